@@ -5,13 +5,13 @@
 
 namespace solvane {
 
-// Somebody in a field who shares an arena ticket of a friend. He isn't there without one.
+// A character in the field who shares an arena ticket of a friend. It is hidden if there is no ticket for it.
 class ArenaShareMenuObject final : public FieldObjectIcon {
 public:
-    // Set by the field: which of its tickets he has.
+    // Set by the field. `object_index` selects one of the field's tickets.
     int field_id = 0, object_index = 0;
 
-    // Those that the server has for a field. Only the first ones count.
+    // Takes the ticket from those that the server has sent for a field. Only the first call counts.
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:

@@ -10,24 +10,24 @@ class SkinnedMeshRenderer;
 
 namespace solvane {
 
-// The look of somebody in the crowd. One that stands in a field by itself lets the player see through it when
-// he is right beside it; one that belongs to the crowd is faded by that.
+// The model of a person in the crowd. If it stands in a field on its own, it fades when the player's
+// character is near. If it belongs to a BackgroundNpcObject, that fades it.
 class BackgroundModelObject final : public FieldObject {
 public:
-    // Set by the model.
+    // Set by the model's template. `is_npc_manager_child` is set by BackgroundNpcObject.
     std::vector<Ref<SkinnedMeshRenderer>> mesh_renderers;
     Ref<Animator> simple_animation;
     bool is_npc_manager_child = false;
 
     const std::vector<Ref<SkinnedMeshRenderer>>& GetRenderer() const { return mesh_renderers; }
-    // By the names of the animation's states.
+    // `in_name` is a state of the animator.
     void SetAnimation(const std::string& in_name);
     bool IsExistAnimation(const std::string& in_name) const;
-    // Of this model alone, also where others share its materials.
+    // Affects only this model, even if others share its materials.
     void SetOpacity(float in_opacity);
 
 protected:
-    // Whoever wants it shows it.
+    // Hides the model. The code that needs it activates it.
     void OnStart() override;
     void OnFrame() override;
 

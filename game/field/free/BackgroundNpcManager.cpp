@@ -13,7 +13,7 @@ using CrowdState = StateMachine<BackgroundNpcManager>::State;
 
 static glm::vec3 PlaceOf(const BackgroundNpcObject& npc) { return npc.transform().Position(); }
 
-// One comes into being a frame.
+// Creates one person per frame.
 class BackgroundNpcManager::InitializeState final : public CrowdState {
     void Update() override {
         BackgroundNpcManager& crowd = context();
@@ -29,7 +29,7 @@ class BackgroundNpcManager::InitializeState final : public CrowdState {
     }
 };
 
-// Looks are dealt out in turn.
+// Gives the people their models, in the order of the list and again from its beginning.
 class BackgroundNpcManager::CreateState final : public CrowdState {
     void Enter() override { GiveModels().Forget(); }
 
@@ -52,7 +52,7 @@ class BackgroundNpcManager::CreateState final : public CrowdState {
         Ref<SceneObject> model;
         if (npc && handle.Status() == LoadStatus::Succeeded)
             model = &handle.Result()->Instantiate(npc->object());
-        // It hides itself first.
+        // The model deactivates itself when it starts, so activate it only after that.
         co_await NextFrame();
         if (!npc) co_return;
         npc->SetModelObject(model);
@@ -62,7 +62,7 @@ class BackgroundNpcManager::CreateState final : public CrowdState {
     }
 };
 
-// Whoever has nothing to do gets something.
+// Gives people without a task a place to stand or a route.
 class BackgroundNpcManager::WaitState final : public CrowdState {
     void Update() override {
         BackgroundNpcManager& crowd = context();
@@ -77,7 +77,7 @@ class BackgroundNpcManager::WaitState final : public CrowdState {
         return glm::distance(place, context().target->transform.Position()) < radius;
     }
 
-    // The first free one, from that number on.
+    // Takes the first free place near the player. The search begins at `index`.
     bool TakeStandPoint(const Ref<BackgroundNpcObject>& npc, size_t& index) const {
         BackgroundNpcManager& crowd = context();
         for (; index < crowd.stand_point_list.size(); ++index) {
@@ -93,7 +93,8 @@ class BackgroundNpcManager::WaitState final : public CrowdState {
         return false;
     }
 
-    // One that nobody took for a while, unless somebody is in the way.
+    // Takes a route near the player that hasn't been used for a while, unless somebody is near its first
+    // point.
     void TakeRoute(BackgroundNpcObject& npc) const {
         BackgroundNpcManager& crowd = context();
         const size_t count = crowd.route_point_list.size();

@@ -9,8 +9,8 @@ namespace solvane {
 class BackgroundNpcObject;
 class CameraController;
 
-// The crowd of the field. So many people exist, each with a look of its own; whoever has nothing to do takes
-// a free place or a way near the player.
+// The crowd of the field. It has up to `object_max` people, each with a model. Whoever is idle stands at a
+// free place or walks along a route near the player.
 class BackgroundNpcManager final : public Behaviour {
 public:
     enum class StateEvent { None, Next, Reload };
@@ -19,25 +19,25 @@ public:
         float stand_rotate_y = 0;
     };
 
-    // Set by the scene. Each group of people has a number of its own.
+    // Set by the scene. SetNpcAddressablesList replaces `object_max` by that of the chosen group.
     int object_max = 100;
-    // How often a way is considered until somebody takes it again.
+    // How many times a route is passed over before somebody takes it again.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
-    // Nobody is seen nearer to the player, and nobody comes farther away from him.
+    // Metres from the player: people fade out within the first, and appear only within the others.
     float length_alpha_radius = 10, create_npc_radius = 50, create_stand_npc_radius = 50;
 
-    // Who lives here, in the place of those who did before.
+    // Replaces the crowd by the people of this group.
     void SetNpcAddressablesList(int in_background_npc_id);
     void SetRoutePoint(std::vector<RoutePoint> in_routes,
                        const std::vector<FieldEvent::MobStand>& in_mob_stands);
     void SetRoutePoint(std::vector<RoutePoint> in_routes, const std::vector<glm::vec3>& in_positions,
                        const std::vector<float>& in_rotates_y, const std::vector<std::string>& in_motions);
     void SetCameraController(Ref<CameraController> in_camera) { camera_controller = std::move(in_camera); }
-    // Whether more of them may come.
+    // Whether idle people may appear again.
     void SetCreateEnables(bool in_enable) { create_enables = in_enable; }
     void SetActiveObject(bool in_active);
-    // Nobody of it is seen from now on.
+    // Hides everybody at once.
     void DissembleObject();
     void DeleteObject();
 
@@ -63,19 +63,19 @@ private:
     Own<StateMachine<BackgroundNpcManager>> state_machine;
     std::vector<Ref<BackgroundNpcObject>> object_list;
     std::vector<std::string> addressables_name_list;
-    // By their address; all who look alike share one.
+    // Models by address. People who look alike share one.
     std::map<std::string, AssetHandle<Template>> npc_handles;
     Ref<CameraController> camera_controller;
-    // Where the player is.
+    // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // Since each was taken.
+    // For each route: how many times it has been passed over since somebody took it.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;
     std::vector<UsedStandPoint> used_stand_point;
     bool create_enables = true;
-    // The people who are there belong to an older group.
+    // Set if the existing people belong to an older group and must be replaced.
     bool is_reload = false;
     bool is_addressables_name_exist = false;
 };

@@ -33,7 +33,7 @@ bool BackgroundNpcObject::SetModelObject(const Ref<SceneObject>& in_model_object
 
 void BackgroundNpcObject::SetState(AlphaState in_state) {
     state = in_state;
-    // Whoever isn't there needn't move.
+    // Hidden people need no animation.
     if (background_model_object) background_model_object->simple_animation->SetEnabled(CheckUsed());
 }
 
@@ -124,8 +124,8 @@ void BackgroundNpcObject::Walk() {
     if (route_point.CheckTerminalPoint(route_index)) SetState(AlphaState::Out);
 }
 
-// The object faces each new way at once, and north at the route's end. The model turns softly, and then not
-// at all.
+// The object turns to a new direction at once, and to the north at the end of the route. The model turns
+// gradually, and not at all at the end.
 void BackgroundNpcObject::TurnModel(glm::vec3 way) {
     constexpr float degrees_per_second = 240;
     const glm::quat goal = transform().Rotation();

@@ -7,26 +7,26 @@ namespace solvane {
 
 class BackgroundModelObject;
 
-// Somebody in the crowd, who walks a route or stands somewhere, and is nowhere in between. The crowd's
-// manager has and steps it.
+// A person in the crowd, who walks along a route or stands at a place, and is hidden when idle.
+// BackgroundNpcManager creates and updates it.
 class BackgroundNpcObject final : public FieldObject {
 public:
     enum class AlphaState { Transparent, In, Opacity, Out };
 
-    // In a frame of 1/60 s, while it comes or goes.
+    // Change of opacity per 1/60 s while fading in or out.
     float fade_alpha_speed = 0.01f;
-    // In metres a second.
+    // Metres per second.
     float move_speed = 1;
     bool is_running = false;
 
     bool SetModelObject(const Ref<SceneObject>& in_model_object);
     void StartStand(glm::vec3 in_position, float in_rotate_y, const std::string& in_motion);
     void StartRoute(const RoutePoint& in_route_point);
-    // Nobody of the crowd is seen that near to the target.
+    // Called in every frame. People within `in_length_alpha_radius` metres of the target are invisible.
     void UpdateBackgroundNpc(const Ref<SceneObject>& in_target, float in_length_alpha_radius);
-    // Answers the first as it then is, from 0 to 1.
+    // Shows the model with the product of both as its opacity. Returns `in_alpha`, limited to 0 to 1.
     float SetAlpha(float in_alpha, float in_length_alpha);
-    // Goes slowly, or at once.
+    // FadeOut hides the person gradually, DissembleObject at once.
     void FadeOut();
     void DissembleObject();
     void SetAllRendererShadowCastingMode(bool in_casts_shadow);
@@ -50,13 +50,13 @@ private:
     AlphaState state = AlphaState::Transparent;
     bool stand = false;
     Ref<SceneObject> model_object;
-    // Of the model in the world while it walks; none before the first step.
+    // The model's rotation in the world while walking. None before the first step.
     std::optional<glm::quat> model_rotation;
     Ref<BackgroundModelObject> background_model_object;
-    // Which of the model's renderers cast one by themselves.
+    // Which of the model's renderers originally cast a shadow.
     std::vector<bool> start_shadows;
     RoutePoint route_point;
-    // Of the point that was reached last.
+    // Index of the route point that was reached last.
     int route_index = 0;
 };
 

@@ -13,7 +13,7 @@ private:
     void Reaction();
 };
 
-// Where something was that can be had only now and then: shows how long it takes.
+// Stands in for an object that can be used only now and then, and shows how long that still takes.
 class CoolDownObject final : public FieldObjectIcon {
 protected:
     void PlayerComes() override { ShowTime().Forget(); }

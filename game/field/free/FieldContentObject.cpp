@@ -57,7 +57,7 @@ void FieldContentObject::PlayerComes() {
 Task<> FieldContentObject::Invite() {
     const auto balloon = co_await ShowBalloon();
     if (!balloon) co_return;
-    // Under the icon, from wherever one looks.
+    // Place the message below the icon on the screen, from whatever angle it is seen.
     icon_data.Get()->offset = over_head;
     icon_data.Get()->ui_offset = {0, -80};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);
@@ -65,7 +65,7 @@ Task<> FieldContentObject::Invite() {
 }
 
 void FieldContentObject::Reaction() {
-    // The balloon is still there while a fight begins.
+    // The message can still be pressed while a fight begins.
     if (!EventManager::instance()->CheckEvent() && !BattleManager::IsAnyBattle())
         MenuEvent::Create(content->event_name, content->menu);
 }

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Leads from the field into another way to play, which its id names: the arena 1, the daily quests 2 or the
-// conflicts of teams 3. Nobody is there before the player has been introduced to it.
+// Opens another game mode from the field. The object's id selects it: 1 is the arena, 2 the daily quests, 3
+// the team conflicts. Hidden until the player has been introduced to that mode.
 class FieldContentObject final : public FieldMessageObject {
 public:
     static constexpr const char* FIELD_MESSAGE_TABLE = "FieldMessage";

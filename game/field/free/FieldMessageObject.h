@@ -6,18 +6,19 @@ namespace solvane {
 
 class FieldMessage;
 
-// Says something to whoever comes near. Its id is that of the text.
+// Shows a message when the player comes near. The object's id is that of the text.
 class FieldMessageObject : public FieldObjectIcon {
 protected:
     void PlayerComes() override { ShowMessage().Forget(); }
-    // None when the player has left meanwhile.
+    // Returns none if the player has left meanwhile.
     Task<Ref<FieldMessage>> ShowBalloon();
 
 private:
     Task<> ShowMessage();
 };
 
-// Somebody who only stands there, and is in the way once he does.
+// A character that only stands in the field. `reach` is its body, which blocks the way once the character is
+// ready.
 class FieldNPCObject final : public FieldObjectIcon {};
 
 }

@@ -9,18 +9,19 @@ struct BattleFaceEmotion;
 }
 class FacialBlender;
 
-// How a character of the free field moves and looks while he stands there and talks.
+// Plays the motions and facial expressions of a character that stands and talks in the free field.
 class FreeActor final : public Object {
 public:
     struct Act {
-        // Of a motion without a name nothing is seen.
+        // With an empty `motion_id`, the character's motion doesn't change.
         MotionPlayer::MotionInfo motion;
         int face = 0;
-        // Of an animator for a character who has no motions; it stays until the next one.
+        // Animator controller, for characters without motions. It stays until the next one.
         std::string controller;
     };
 
-    // Every act that he will ever do; the first is what he does by himself.
+    // `in_acts` must contain every act that will be played, as their motions are loaded now. The first one is
+    // the idle act.
     FreeActor(SceneObject& in_model, int in_chara_id, const Battle::BattleFaceEmotion& in_faces,
               const std::vector<Act>& in_acts);
     void Update(float in_delta_time);
@@ -28,13 +29,13 @@ public:
     void Idle();
 
 private:
-    // The face stays until the next act.
+    // Plays the idle motion. The facial expression stays until the next act.
     void StandStill();
     Task<> SetController(std::string in_address);
 
     const Act idle;
     Ref<Animator> _npcAnimator;
-    // None without any motion.
+    // None if no act has a motion.
     Own<MotionPlayer> _motionPlayer;
     Own<FacialBlender> _facialBlender;
     std::string last_motion, shown_controller;

@@ -25,7 +25,7 @@ void FreeChallengeCell::SetData(const std::string& in_name, int64_t in_now_count
 
 Task<> FreeChallengeCell::InAnimation() {
     if (!std::exchange(isOut, false)) co_return;
-    // News may have cut short how the last one left.
+    // A new reply may have interrupted the last OutAnimation, so hide the old stamp.
     clear_animation_player->SetLastFrame("ClearOut");
     co_await ui_animation_player->PlayToEnd("In");
 }
@@ -36,7 +36,7 @@ Task<> FreeChallengeCell::OutAnimation() {
     if (isOut) co_await clear_animation_player->PlayToEnd("ClearOut");
 }
 
-// Which one
+// Choosing the challenge
 
 static MasterRow<ChallengeMasterData> TownRow(const auto& is_wanted) {
     for (const auto& row : MasterDataAccessor::instance()->GetChallengeMaster())
@@ -59,7 +59,7 @@ void FreeChallengeList::Choose(int challenge_id) {
 
 const MissionData* FreeChallengeList::Choose() const {
     const int& chosen = GameDataAccessor::instance()->system->free_mode_display_challenge;
-    // It may be from a time when there were others.
+    // The saved challenge may not exist any more.
     if (!TownRow(chosen)) {
         const auto next = TownRow([this](const ChallengeMasterData& row) {
             const MissionData* mission = Find(row.challengeId);
@@ -74,7 +74,7 @@ const MissionData* FreeChallengeList::Choose() const {
 // The list
 
 void FreeChallengeList::Initialize() {
-    // After the notices of what was cleared have been told.
+    // Adding the listener again makes it the last one: notices of cleared challenges are handled before it.
     auto& replies = ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion;
     replies.Remove({this, &FreeChallengeList::HearReply});
     replies.Add({this, &FreeChallengeList::HearReply});
@@ -90,7 +90,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    // While an answer with the player's quests is read, the story's one is among them for a moment.
+    // While a reply with the player's quests is handled, the story is among these for a moment, so that
+    // IsFreeMode is false.
     if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
@@ -105,8 +106,8 @@ Task<> FreeChallengeList::Refresh() {
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;
-        // The reply to its own question isn't news; any other may tell of something that came too late for
-        // it.
+        // One of these replies is that to this request. Any other may have changed the progress too late for
+        // it, so ask again.
     } while (replies_while_asking > 1);
     const auto& reply = *api->response();
     free_challenge_list = reply.dailyChallengeList;
@@ -136,7 +137,7 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // The server has yet to open the next one, or any.
+    // Hide the list if the server hasn't opened the next challenge yet, or none at all.
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

@@ -12,7 +12,8 @@ struct ApiResponseStructBase;
 }
 struct ChallengeMasterData;
 
-// A challenge, which comes and goes, and is stamped once it is done.
+// Shows a challenge. It has animations for appearing and disappearing, and for a stamp when the challenge is
+// cleared.
 class FreeChallengeCell final : public Behaviour {
 public:
     // Set by the template.
@@ -20,7 +21,7 @@ public:
     Ref<UISimpleAnimationPlayer> ui_animation_player, clear_animation_player;
 
     void SetData(const std::string& in_name, int64_t in_now_count, int in_max_count);
-    // Nothing when it is there already.
+    // Does nothing if the cell is already shown.
     Task<> InAnimation();
     Task<> ClearAnimation() { return clear_animation_player->PlayToEnd("ClearIn"); }
     Task<> OutAnimation();
@@ -29,25 +30,25 @@ private:
     bool isOut = true;
 };
 
-// The one challenge of the town that the player pursues in the free field. When it is done, the next one
-// follows, and after the last what he can always do. A new display begins anew, so a list that has nothing to
-// show stays away.
+// Shows the town's challenge that the player pursues in the free field. When it is cleared, the next one
+// follows, and after the last one a general suggestion. If there is nothing to show, the list hides itself
+// until the display is created again.
 class FreeChallengeList final : public Behaviour {
 public:
     // Set by the template.
     Ref<CustomRichText> challenge_title_text;
     Ref<FreeChallengeCell> challenge_cell;
 
-    // Asks the server how far the player is, now and whenever there may be news.
+    // Requests the player's progress from the server, now and after every reply that may have changed it.
     void Initialize();
-    // From then on he pursues this one.
+    // Selects the challenge that the player pursues, and saves that.
     static void Choose(int challenge_id);
 
 private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
-    // Chosen before, or now; none when there is nothing left to do.
+    // Returns the selected challenge, or selects the next one. Null if there is none left.
     const ClientAPI::MissionData* Choose() const;
     const ClientAPI::MissionData* Find(int challenge_id) const;
 

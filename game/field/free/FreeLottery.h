@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// One of some rows, more often those with a greater weight; none when there are none.
+// Draws a random row; those with a greater weight are more likely. Returns an empty value if there are no
+// rows.
 template <class Rows> auto DrawByWeight(const Rows& rows) -> std::decay_t<decltype(*rows.begin())> {
     int left = 0;
     for (const auto& row : rows)
@@ -15,7 +16,7 @@ template <class Rows> auto DrawByWeight(const Rows& rows) -> std::decay_t<declty
     return {};
 }
 
-// Whether the player steers that person now, who meets himself nowhere.
+// Whether the player controls this character now. It must not stand in the field as well then.
 bool IsSteered(int another_character_id);
 
 }

@@ -25,7 +25,7 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
         log::Info("テーブル内のNPCは別の箇所で生成済みです:{}", freeNpcGroupId);
         return {};
     }
-    // The generator always asks for the start of the story.
+    // Always use the rows for the beginning of the story.
     constexpr int progress = 0;
     Drawn drawn;
     const int character = DrawByWeight(group)->character_id;
@@ -46,7 +46,8 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
         log::Info("フリーモードではないので生成しない");
         co_return;
     }
-    // What chance brings elsewhere has nothing to do with it.
+    // The fixed seed gives the same character at each draw. Afterwards everything else goes on with a random
+    // seed.
     const uint64_t elsewhere = Random::Bits();
     Random::Seed(uint64_t(data->temp->freemode_npc_random_seed));
     const Drawn drawn = Draw();

@@ -9,8 +9,8 @@ class FreeNpcObject;
 struct FreeNpcMasterData;
 struct FreeNpcSeamlessGroupMasterData;
 
-// A place in the free field where one of a group of characters is met. Who that is, what he wears and talks
-// about stays the same until the player comes into the free field anew.
+// Places one of a group of characters in the free field. Character, costume and talk stay the same until the
+// player enters the free field anew.
 class FreeNPCGenerator final : public StandingObjectGenerator {
 public:
     int freeNpcGroupId = 0;
@@ -26,7 +26,7 @@ private:
         MasterRow<FreeNpcMasterData> npc;
         MasterRow<FreeNpcSeamlessGroupMasterData> talk;
     };
-    // Without a talk there is nobody, and the log says why.
+    // Draws character and talk. If nobody can stand here, `talk` is none, and the log says why.
     Drawn Draw() const;
 
     Ref<FreeNpcObject> generated_object;

@@ -6,7 +6,7 @@ namespace solvane {
 
 class FreeNpcObject;
 
-// A talk with a character of the free field, who also moves and looks as he speaks.
+// A talk with a character in the free field, which plays motions and facial expressions for its lines.
 class FreeNpcEvent final : public SeamlessFieldMessageEvent {
 public:
     FreeNpcEvent() : SeamlessFieldMessageEvent({"FreeNPC", ControllerData::UICommonType::West}) {}

@@ -50,7 +50,7 @@ void FreeNpcObject::FreeSeamlessMaster(const FreeNpcSeamlessGroupMasterData& in_
     }
 }
 
-// How he acts
+// Motions
 
 std::vector<FreeActor::Act> FreeNpcObject::ActsOf(const std::string& in_group_id) const {
     using enum MotionPlayer::UseType;
@@ -88,7 +88,7 @@ void FreeNpcObject::OnFrame() {
     if (actor) actor->Update(float(Time::Delta()));
 }
 
-// The player
+// Meeting the player
 
 std::string FreeNpcObject::GetSpecifiedGroupId(int in_style_id) {
     std::vector<std::string> own;

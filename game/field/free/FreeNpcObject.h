@@ -8,8 +8,8 @@ namespace solvane {
 
 struct FreeNpcSeamlessGroupMasterData;
 
-// A character whom the player meets in the free field, who says something to himself and can be talked to.
-// What he talks about depends on how often the player came, and on the style that the player steers.
+// A character in the free field. It says something when the player comes near, and the player can talk to it.
+// The lines depend on the number of talks so far and on the style that the player controls.
 class FreeNpcObject final : public SeamlessObjectBase {
 public:
     struct SpecifiedGroup {
@@ -22,20 +22,21 @@ public:
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void SetModelObject(SceneObject& in_model) { _modelObject = &in_model; }
-    // For the model. From then on he can be talked to.
+    // Loads the motions for the model. After that the player can talk to the character.
     void MotionDataCreate();
 
-    // Of the next talk, which they count. None when he has nothing to say.
+    // Return the group of lines for the next talk, and count that talk. Empty if the character has nothing to
+    // say.
     std::string GetGroupId() { return ChooseTalk(_messageType, _groupList, _eventCount); }
     std::string GetSpecifiedGroupId(int in_style_id);
 
     int CharacterId() const { return _charaId; }
-    // As that line of a group says.
+    // Plays motion and facial expression for this line of the group.
     void Act(const std::string& in_group_id, size_t in_line);
     void Idle();
 
 protected:
-    // Also while a talk stops the world.
+    // Moves the character even while a talk stops the world.
     void OnFrame() override;
     Task<> OnEnter() override;
 
@@ -50,12 +51,12 @@ private:
     int _idleFacialId = 0;
     std::vector<std::string> _groupList;
     std::vector<SpecifiedGroup> _specifiedGroupList;
-    // Talks so far: the common ones, and those for each style of the party that has some.
+    // Number of talks so far: the common ones, and those for certain styles by style id.
     int _eventCount = 0;
     std::map<int, int> _specifiedStyleCount;
 
     Ref<SceneObject> _modelObject;
-    // None before he is seen.
+    // None before MotionDataCreate.
     Own<FreeActor> actor;
     std::map<std::string, std::vector<FreeActor::Act>> _groups;
 };

@@ -24,11 +24,11 @@ Task<> FreeTalkEvent::Talk() {
     std::string group = talkers->StartGroup();
     while (!group.empty())
         group = co_await Talk(group);
-    // Also when he has skipped the rest.
+    // A talk counts as read even if the player has skipped the rest.
     if (!IsDestroyed() && talkers) talkers->SetRead();
 }
 
-// Their texts, and the lines that follow.
+// The line's choices: the key of the text, and the group of lines that follows.
 static std::vector<std::pair<std::string, std::string>> ChoicesOf(const FreeTalkMessageMasterData& line) {
     std::vector<std::pair<std::string, std::string>> choices = {
         {line.choices_text1, line.choices_message_group_id1},
@@ -83,7 +83,7 @@ Task<std::string> FreeTalkEvent::Choose(MasterRow<FreeTalkMessageMasterData> lin
             co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FreeChoices", text),
             Callback<>(this, [chosen, group] { *chosen = group; }));
     if (IsOver()) co_return "";
-    // A touch beside them answers nothing.
+    // Only the choices react now, not the panel with which the player continues the talk.
     _touchPanel->object().SetActive(false);
     window->SetFreeTalkChoices(std::move(choices));
     window->SetFreeChoicesUIActive(true);

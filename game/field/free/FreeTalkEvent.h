@@ -9,7 +9,8 @@ class FreeTalkObject;
 class FreeTalkWindow;
 struct FreeTalkMessageMasterData;
 
-// The player joins a group that chats: he reads them in the window of the display, and answers.
+// The player joins a group of characters that chat. Their lines appear in the talk window, and the player can
+// choose answers.
 class FreeTalkEvent final : public FieldTalkEvent {
 public:
     FreeTalkEvent() : FieldTalkEvent({"FreeTalk", ControllerData::UICommonType::Decide}) {}
@@ -21,10 +22,10 @@ protected:
     Task<> Talk() override;
 
 private:
-    // Both answer the lines that follow; empty at the end of the talk.
+    // Return the group of lines that follows; empty at the end of the talk.
     Task<std::string> Talk(std::string in_group_id);
     Task<std::string> Choose(MasterRow<FreeTalkMessageMasterData> line);
-    // A touch shows all of it.
+    // Shows the text letter by letter. A touch shows the rest at once.
     Task<> Typewriter(std::string in_text);
     void HideChoices();
 

@@ -14,7 +14,7 @@
 
 namespace solvane {
 
-// The last quest of the story that was cleared; 0 before that.
+// Id of the last story quest that was cleared; 0 if there is none.
 static int Progress() {
     int progress = 0;
     for (const auto& quest : GameDataAccessor::instance()->system->quest_status)
@@ -36,7 +36,7 @@ MasterRow<FreeTalkMasterData> FreeTalkGenerator::Draw() const {
         return {};
     }
     auto placed = ObjectManager::instance()->GetSpawnTalkCharaIds();
-    // Nor is anybody in two places who stands there for himself, or for a quest.
+    // Characters that stand in the field on their own, or for a quest, can't be in a group as well.
     for (const auto& person : FindAll<StaticObjectGenerator>())
         if (person->character_id != 0) placed.push_back(person->character_id);
     const auto is_away = [&](int id) { return IsSteered(id) || Contains(placed, id); };
@@ -80,7 +80,7 @@ void FreeTalkGenerator::Delete(const Ref<FreeTalkObject>& group) const {
     const auto world = ObjectManager::instance();
     if (!world) return;
     world->DeleteObject(group, ObjectGroup::Neutral);
-    // They can be met again.
+    // Other groups may contain these characters again.
     std::erase_if(world->GetSpawnTalkCharaIds(), [this](int id) { return Contains(chara_ids, id); });
 }
 

@@ -8,8 +8,8 @@ namespace solvane {
 class FreeTalkObject;
 struct FreeTalkMasterData;
 
-// A place in the free field where a group chats, one of several by chance. There are more to choose from as
-// the story goes on.
+// Places a random group of chatting characters in the free field. As the story advances, there are more
+// groups to draw from.
 class FreeTalkGenerator final : public MapObjectGenerator {
 public:
     int freeTalkTableId = 0;
@@ -22,16 +22,16 @@ protected:
     bool UpdateObject() override { return false; }
 
 private:
-    // None when nobody can stand here, and the log says why.
+    // Returns none if no group can stand here; the log says why.
     MasterRow<FreeTalkMasterData> Draw() const;
     void Delete(const Ref<FreeTalkObject>& group) const;
 
     Ref<FreeTalkObject> generated_object;
-    // Who is in the group, and so nowhere else.
+    // The group's characters. They can't be in another group meanwhile.
     std::vector<int> chara_ids;
 };
 
-// The same for what belongs to a mission.
+// Places the objects of a mission in the free field.
 class FreeMissionGenerator final : public MapObjectGenerator {
 protected:
     Task<> CreateObject(Callback<> in_end_action) override;

@@ -112,7 +112,7 @@ void FreeTalkObject::OnRemove() {
         if (talker.model) talker.model->Release();
 }
 
-// The player
+// Meeting the player
 
 bool FreeTalkObject::IsRead() const {
     return Contains(GameDataAccessor::instance()->system->already_read_free_talk, _id);

@@ -14,7 +14,7 @@ struct FreeTalkMessageMasterData;
 // Up to three characters who stand together in the free field and chat. The player can join them.
 class FreeTalkObject : public SeamlessObjectBase {
 public:
-    // A place in the group; nobody stands there without an id.
+    // A place in the group. It is empty if `_charaId` is 0.
     struct Talker {
         // Set by the template.
         Ref<SceneObject> _spawnPoint;
@@ -23,23 +23,23 @@ public:
         FreeActor::Act idle;
         LatestPiece icon;
         Own<ModelGenerator> model;
-        // None before he is seen.
+        // None before the model has loaded.
         Own<FreeActor> actor;
     };
     std::array<Talker, 3> talkers;
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
-    // Everybody comes. From then on the player can join them.
+    // Loads the characters. After that the player can join them.
     Task<> ModelLoad();
 
     const std::string& StartGroup() const { return _startTalkMessageGroupId; }
     MasterRows<FreeTalkMessageMasterData> LinesOf(const std::string& in_group_id) const;
     void Act(const FreeTalkMessageMasterData& in_line);
-    // What hangs over their heads is out of the way while they talk to the player.
+    // Shows or hides the icons over the characters, which are in the way while they talk to the player.
     void SetIconsActive(bool in_active);
     void Idle();
-    // The player has heard them out.
+    // Saves that the player has heard this talk.
     void SetRead();
 
 protected:
@@ -52,20 +52,20 @@ protected:
 private:
     void SetFreeTalkMaster(const FreeTalkMasterData& in_data);
     std::vector<FreeActor::Act> ActsOf(size_t in_talker) const;
-    // False when the player has gone meanwhile.
+    // Returns false if the player has left meanwhile.
     Task<bool> ShowIcons();
     bool IsRead() const;
     void Reaction();
 
     int _id = 0;
     std::string _startTalkMessageGroupId;
-    // All that the talk can come to.
+    // All lines that may occur in the talk.
     MasterRows<FreeTalkMessageMasterData> _talkMessageMasterDatas;
-    // Whether the player has heard it.
+    // An icon that shows whether the player has heard the talk.
     LatestPiece talk_icon_data;
 };
 
-// Those whom a mission brings with its template. They need no explanation.
+// A group that belongs to a mission and is part of its template. It needs no explanation.
 class FreeMissionObject final : public FreeTalkObject {
 public:
     int talk_id = 0;

@@ -37,7 +37,7 @@ void SuggestObject::ShowBadge() {
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
     if (!holder) marker = nullptr;
-    // By itself it is seen as far as whoever made it likes.
+    // The previous badge becomes a marker of its own again.
     if (badge && badge != marker) badge->object().SetActive(true);
     badge = marker;
     if (badge) badge->object().SetActive(false);

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Stands for the icons of one spot, which it holds one below the other. The marker of a quest becomes a badge
-// of an icon that has one. It goes with the last of them.
+// Holds the icons of one place, one below the other. If an icon can show a quest's marker as a badge, the
+// marker itself is hidden. Removed together with the last icon.
 class SuggestObject final : public SuggestIconOf<SuggestIcon::SuggestType::SUGGEST_OBJECT> {
 public:
     void SetObjectData(WorldSpaceUI::ObjectDataRef in_object_data) {
@@ -23,7 +23,7 @@ private:
 
     WorldSpaceUI::ObjectDataRef object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    // The marker that isn't seen by itself now.
+    // The quest marker that is hidden because another icon shows it as a badge.
     Ref<SuggestIcon> badge;
 };
 

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Something in the field that has a story to tell whoever comes near.
+// An object in the field that offers a story when the player comes near.
 class TalkObject final : public FieldObjectIcon {
 protected:
     void PlayerComes() override;

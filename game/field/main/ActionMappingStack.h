@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// What buttons mean while something else than usual counts, such as freeing oneself. The newest wins, and its
-// result isn't looked up again.
+// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins, and
+// its result isn't looked up again.
 class ActionMappingStack {
 public:
     struct Mapping {
@@ -13,7 +13,7 @@ public:
         bool operator==(const Mapping&) const = default;
     };
     using Mappings = std::vector<Mapping>;
-    // The buttons do nothing.
+    // Mappings that make these buttons do nothing.
     static Mappings Blocked(std::initializer_list<ButtonActionMapping> buttons) {
         Mappings blocked;
         for (ButtonActionMapping button : buttons)
@@ -26,7 +26,7 @@ public:
         for (const Mapping& mapping : added)
             Add(mapping);
     }
-    // Only while nothing else counts.
+    // Counts only while no other mapping overrides the same button.
     void AddOldest(Mapping mapping) { mappings.push_back(mapping); }
     void Remove(const Mapping& mapping) {
         auto newest = std::ranges::find(mappings, mapping);
@@ -40,7 +40,8 @@ public:
         mappings.clear();
         ++times_cleared;
     }
-    // Whoever added some before the last time has none to take back.
+    // Whoever adds mappings keeps this number with them. If it has changed, they are gone already and must
+    // not be removed again.
     int TimesCleared() const { return times_cleared; }
     ButtonActionMapping Find(ButtonActionMapping button) const {
         auto newest = std::ranges::find(mappings, button, &Mapping::overridden_id);
@@ -48,7 +49,7 @@ public:
     }
 
 private:
-    // The newest first.
+    // Newest first.
     Mappings mappings;
     int times_cleared = 0;
 };

@@ -27,7 +27,7 @@ void CameraController::OnCreate() {
     lock_on_camera->lookAt = lock_on_view;
 }
 
-// Whom it follows
+// What it follows
 
 void CameraController::Anchor(Ref<SceneObject>& anchor, const char* name, SceneObject& parent) {
     if (!anchor) anchor = &parent.AddChild(name);
@@ -82,14 +82,14 @@ void CameraController::ResetCameraRotation() {
     const Transform& target = target_object->transform;
     free_look_camera->ForcePosition(
         camera_target_obj->transform.Position() - target.Forward() * camera_pos_offset, target.Rotation());
-    // It doesn't swing there.
+    // The next step isn't damped, so the camera jumps there.
     free_look_camera->SetPreviousState(false);
     free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
     free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
 }
 
 void CameraController::ShowWay(glm::vec3 in_goal) {
-    // In metres; and in degrees, as he would hide what is near.
+    // `ahead` is in metres. `aside` is in degrees, so that the character doesn't hide what lies ahead.
     constexpr float ahead = 4, aside = -6;
     if (!target_object) return;
     const glm::vec3 from = target_object->transform.Position();
@@ -129,11 +129,11 @@ void CameraController::KeepSteeringView() {
     else if (is_other_camera && !steering_view)
         steering_view = before;
     else if (steering_view && free_look_camera && live == free_look_camera) {
-        // Turning the camera turns the player, too.
+        // When the player turns the camera, the character's direction turns, too.
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // While the picture blends, the shown view still agrees, or already does.
+    // While the picture blends, compare both the shown rotation and that of the new camera.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
@@ -147,7 +147,7 @@ void CameraController::SetCameraPos(const Transform& in_place, bool in_previous_
     free_look_camera->SetPreviousState(in_previous_state);
 }
 
-// How it follows
+// Settings
 
 void CameraController::SetCameraparameter(const CameraParameters& in_param, int in_speed_id) {
     cemra_param = goal_camera_param = in_param;
@@ -190,7 +190,7 @@ void CameraController::SetCameraXAxisSpeed(int in_speed_id) {
     free_look_camera->xAxis.maxSpeed = cemra_param.x_axis.GetSpeed(in_speed_id);
 }
 
-// Of the highest ring, the middle one and the lowest.
+// Those of the highest ring, the middle one and the lowest.
 std::vector<Ref<SVCameraComposer>> CameraController::Composers() const {
     std::vector<Ref<SVCameraComposer>> composers;
     for (const FreeLookCamera::Rig& rig : free_look_camera->rigs)
@@ -239,9 +239,9 @@ void CameraController::CameraParamChange(const CameraParameters& in_param) {
 
 void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                              const Curve& in_blend) {
-    // Somebody may fall after the battle's end.
+    // An enemy may still die after the battle's end.
     if (!free_look_camera || !field_camera_param) return;
-    // A change on its way leads to its goal all the same.
+    // Continue from the goal of a running change, so that its other settings are still reached.
     CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -260,7 +260,7 @@ static CameraOrbit Mix(CameraOrbit from, CameraOrbit to, float part) {
     return {glm::mix(from.height, to.height, part), glm::mix(from.radius, to.radius, part)};
 }
 
-// The new angles count once; the player may look around meanwhile.
+// Sets the new angles only at the beginning, as the player may turn the camera meanwhile.
 Task<> CameraController::ChangeParameters(CameraParameters from, CameraParameters to, Curve curve) {
     const double begin = Time::Now();
     SetCameraparameter(to, rotation_speed_camera_id);
@@ -270,7 +270,7 @@ Task<> CameraController::ChangeParameters(CameraParameters from, CameraParameter
         now.TopRig = Mix(from.TopRig, to.TopRig, part);
         now.MiddleRig = Mix(from.MiddleRig, to.MiddleRig, part);
         now.BottomRig = Mix(from.BottomRig, to.BottomRig, part);
-        // The lens moves in the last part.
+        // The field of view changes only in the last `fov_blend_time` seconds.
         const float wide = to.fov_blend_time > 0 ? 1 - left / to.fov_blend_time : 0;
         now.fov = glm::mix(from.fov, to.fov, std::clamp(wide, 0.0f, 1.0f));
         ApplyRig(now);
@@ -307,7 +307,7 @@ Task<> CameraController::CreateLockOnMarkerUI() {
     if (!made) co_return;
     DeleteLockOnMarkerUI();
     made->following = false;
-    // It stays when its target goes, for the next one.
+    // Keep the marker for the next target when this one is removed.
     made->no_following_target_desroy = false;
     lock_on_marker_obj_data = made;
     lock_on_marker = made->created_object->Get<LockOnMarker>();
@@ -334,8 +334,9 @@ static bool IsSteered() {
     return hud && (hud->move_horizontal != 0 || hud->move_vertical != 0);
 }
 
-// In degrees a second, for a camera that looks there: towards an enemy who isn't well in the picture, and
-// around when the player hides him. Nearby he may stand almost beside the player.
+// Degrees per second by which a camera with this heading must turn: towards an enemy that isn't well in the
+// picture, or away from one that the player's character hides. A near enemy may be farther from the middle of
+// the picture.
 static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);
@@ -343,7 +344,7 @@ static float TurnFor(glm::vec3 way, float heading) {
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
-    // Nobody runs in a curve for it.
+    // Not while the player steers the character, which would then run in a curve.
     return side < hidden && !IsSteered() ? std::copysign(std::min(softly, haste * (hidden - side)), -off) : 0;
 }
 
@@ -406,7 +407,7 @@ void CameraController::SetInheritPosition(bool in_inherit) {
 Task<> CameraController::AwaitChange(float in_blend_time) {
     SetInheritPosition(false);
     SetBlendTime(in_blend_time);
-    // Cameras that go with their scene are gone a frame later.
+    // A virtual camera that goes with its scene is removed a frame later.
     for (int frame = 0; frame < 2; ++frame)
         if (!co_await change_routine.Await(NextFrame())) co_return;
     if (IsDestroyed()) co_return;
@@ -417,7 +418,7 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Others
 
 void CameraController::BattleStart() {
-    // Not what it was on its way from the last battle.
+    // Not the current settings: the change back from the last battle may still be running.
     if (!field_camera_param) field_camera_param = goal_camera_param;
 }
 
@@ -449,7 +450,7 @@ void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_s
     brain->Shake({.noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id),
                   .amplitude = float(in_setting.amplitude_gain),
                   .frequency = float(in_setting.frequency_gain),
-                  // The game's own chance is for the fight.
+                  // Not from Random, so that shakes don't influence the chances in a fight.
                   .start = in_setting.randomize ? float(std::fmod(Time::Now() * 7, 10)) : 0,
                   .sustain = in_setting.sustain_time,
                   .decay = in_setting.decay,
@@ -478,7 +479,7 @@ float CameraController::TurnToEnemy() const {
         Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *player, near, 360, false);
     if (!enemy) return 0;
     const glm::vec3 way = enemy->transform().Position() - player->transform().Position();
-    // Whoever runs away sees where to, and doesn't run in circles.
+    // A player who runs away must see the way ahead, and not be led in circles.
     if (IsSteered() && glm::dot(player->transform().Forward(), way) < 0) return 0;
     return TurnFor(way, HeadingOf(main_camera->transform().Forward())) / free_look_camera->xAxis.maxSpeed;
 }

@@ -14,95 +14,96 @@ class LockOnMarker;
 class PawnObject;
 class SVCameraComposer;
 
-// The camera of field and battles: it follows the player's character from rings around him, looks at whom he
-// has locked on, or rides on a path. Each of these is a virtual camera, and the one with the main priority is
-// seen.
+// The camera of field and battles. It orbits the player's character, looks at a locked-on target, or rides
+// along a path. Each of these is a virtual camera, and the one with the highest priority is shown.
 class CameraController final : public Behaviour {
 public:
     using RigData = BattleCameraDistanceSetting::CameraRigData;
 
-    // Set by the template. Without the free one, nothing is followed.
+    // Set by the template. Without `free_look_camera` nothing is followed.
     Ref<Camera> main_camera;
     Ref<CameraBrain> brain;
     Ref<FreeLookCamera> free_look_camera;
     std::shared_ptr<const Template> lock_on_camera_obj;
     Ref<VirtualCamera> tracked_dolly;
-    // What blurs and colours the picture for a while.
+    // Adds effects to the whole picture while MotionBlur switches them on.
     Ref<Camera> post_process_camera;
     Ref<EffectsVolume> post_process_settings;
-    // The scene has told what to follow, and how; fields wait for it with settings of their own.
+    // Set once the camera follows the player. The field's own camera settings are applied only then.
     bool init_camera_setting = false;
 
-    // Whom it follows
+    // What it follows
 
-    // A point beside this object; `in_reset_rotation` puts the camera behind it.
+    // Follows the point at `in_look_at_offset` in the target's space. `in_reset_rotation` puts the camera
+    // behind the target.
     void SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation);
-    // A fixed one stays until it is told otherwise in this way.
+    // With `in_fixed`, the overload above does nothing until this one is called with false.
     void SetTarget(Ref<SceneObject> in_target, bool in_fixed);
     void SetLookAt(SceneObject& in_target);
     void SetLookAt(SceneObject& in_target, float in_damping);
     void SetLookAtFormTime(SceneObject& in_target, Curve in_damping, float in_time);
     const Ref<SceneObject>& GetTarget() const { return target_object; }
     void ResetCameraRotation();
-    // The view that the move stick's directions refer to.
+    // The camera rotation that the move stick's directions refer to.
     glm::quat SteeringView() const;
-    // Turns the player to where the way there begins, and looks past him.
+    // Turns the player's character towards the beginning of the path to `in_goal`, and puts the camera behind
+    // it.
     void ShowWay(glm::vec3 in_goal);
-    // From there at once, or softly.
+    // Without `in_previous_state`, the camera's next step isn't damped.
     void SetCameraPos(const Transform& in_place, bool in_previous_state);
 
-    // How it follows
+    // Settings
 
-    // In the player's speed of that number.
+    // `in_speed_id` selects one of the horizontal speeds in the parameters.
     void SetCameraparameter(const CameraParameters& in_param, int in_speed_id);
     void SetCameraXAxisSpeed(int in_speed_id);
-    // Changes softly, as the new settings say.
+    // Blends to new settings along their curve `blend_time`. Without keys in that curve nothing changes.
     void CameraParamChange(const CameraParameters& in_param);
     void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                const Curve& in_blend);
-    // In degrees and seconds; the end goes back to the settings'.
+    // Change the field of view, in degrees and seconds. EndChangeFOV returns to that of the settings.
     void StartChangeFOV(float in_fov, float in_time);
     void EndChangeFOV(float in_time);
-    // Lets the camera turn later for a while, by seconds that change over that time.
+    // Replaces the damping of the camera's rotation by these curves for `in_time` seconds.
     void StartDamping(Curve in_horizontal, Curve in_vertical, float in_time);
     void SetDamping(float in_damping);
 
     // Lock-on
 
-    // The marker, without which nobody can be locked on.
+    // Loads the lock-on marker. StartLockOn does nothing without it.
     Task<> CreateLockOnMarkerUI();
     void DeleteLockOnMarkerUI();
     void StartLockOn(PawnObject& in_pawn);
     void StartLockOn(SceneObject& in_target);
     void EndLockOn();
     bool IsLookOn() const;
-    // The camera hangs on him.
+    // Whether the lock-on camera looks at this object.
     bool IsLockOnParent(const SceneObject& in_object) const;
     const Ref<SceneObject>& GetLookOnTarget() const { return camera_lock_on_obj; }
-    // Whom he has locked on, else the player's character.
+    // The locked-on object; without a lock-on, the player's character.
     SceneObject* GetLookOnTargeParent() const;
     SceneObject* GetLockOnCamera() const;
 
     // Others
 
-    // Battles have settings of their own, after which the field's come back.
+    // BattleStart remembers the field's camera settings, and BattleEnd restores them.
     void BattleStart();
     void BattleEnd();
-    // A camera that keeps to a path.
+    // Lets the camera ride along this path instead of orbiting.
     void SetDollyCameraparameter(CameraPath& in_path);
     void ResetDollyCamera();
-    // Of the next change from one camera to another.
+    // How the picture changes from one virtual camera to another.
     void SetBlend(CameraBrain::Blend in_blend) { brain->defaultBlend = std::move(in_blend); }
     void SetBlendStyle(CameraBrain::BlendStyle in_style) { brain->defaultBlend.style = in_style; }
     void SetBlendTime(float in_time) { brain->defaultBlend.seconds = in_time; }
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
-    // Whether a camera begins where the one before it stood.
+    // Whether a virtual camera begins at the place of the one before it.
     void SetInheritPosition(bool in_inherit);
-    // The change that comes now takes so long, and goes to a camera as it is: the player's own shows again
-    // what it showed before.
+    // For a change of virtual cameras in this frame or the next: it takes `in_blend_time` seconds, and the
+    // new camera keeps its own place instead of beginning at the old one's.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
-    // Not before the last one is some time ago.
+    // Ignored during the cooldown of the last shake.
     void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
     void MotionBlur(bool in_enable, std::shared_ptr<EffectsProfile> in_profile);
 
@@ -112,9 +113,9 @@ protected:
     void OnLateFrame() override { KeepSteeringView(); }
 
 private:
-    // Hangs an anchor on something, and makes it when it isn't there any more.
+    // Makes `anchor` a child of `parent`, and creates it first if it is gone.
     void Anchor(Ref<SceneObject>& anchor, const char* name, SceneObject& parent);
-    // The axes stay as the player has turned them.
+    // Applies all settings except the angles, which the player controls.
     void ApplyRig(const CameraParameters& param);
     void ApplyDamping();
     std::vector<Ref<SVCameraComposer>> Composers() const;
@@ -124,46 +125,49 @@ private:
     Task<> AwaitChange(float in_blend_time);
     Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
     void LockOn(SceneObject& target, SceneObject* marked);
-    // Turns what the lock-on camera shows until the enemy is well in sight.
+    // Turns the lock-on camera until the enemy is well in view.
     void FaceEnemy(float seconds);
     bool IsInput() const;
     // Keeps the character's direction when another camera takes over: the stick refers to the view before
     // the change until it is released or pushed elsewhere.
     void KeepSteeringView();
-    // Who goes far from the rail's way has his own camera again.
+    // Returns to the orbiting camera if the player's character is far from the path.
     void LeaveRail();
-    // Towards whom the player fights, when he is out of the picture, and around when the player hides him.
+    // Camera input during a battle: turns towards a near enemy that is out of view, or away from one that the
+    // player's character hides. 0 if no turn is needed.
     float TurnToEnemy() const;
 
     Ref<SceneObject> target_object;
-    // What the cameras follow and look at; each hangs on somebody.
+    // What the virtual cameras follow and look at. Each is a child of its target.
     Ref<SceneObject> camera_target_obj, camera_lookat_obj, camera_lock_on_obj;
-    // Beyond the player, in the direction in which the lock-on camera shows him.
+    // A point beyond the player's character, at which the lock-on camera looks. `lock_on_heading` is its
+    // direction in degrees.
     Ref<SceneObject> lock_on_view;
     float lock_on_heading = 0;
     Ref<VirtualCamera> lock_on_camera;
     glm::vec3 look_at_offset = {0, 0, 0};
     bool is_Fixed = false;
     CameraParameters cemra_param;
-    // Where a change of these leads.
+    // The settings at the end of a running change.
     CameraParameters goal_camera_param;
-    // Of the field, while a battle has its own.
+    // The field's settings, kept during a battle.
     std::optional<CameraParameters> field_camera_param;
     int rotation_speed_camera_id = 0;
     float default_blend_time = 0;
     WorldSpaceUI::ObjectDataRef lock_on_marker_obj_data;
     Ref<LockOnMarker> lock_on_marker;
     float current_camera_shake_cool_time = 0;
-    // Of the frame before.
+    // Virtual camera and rotation in the previous frame.
     Ref<VirtualCamera> live_camera;
     glm::quat view = {1, 0, 0, 0};
-    // Set while an older view than the shown one counts; `steered` is the stick's direction at that time.
+    // Set while the stick refers to an older rotation than the shown one. `steered` is the stick's direction
+    // at that time.
     std::optional<glm::quat> steering_view;
     glm::vec2 steered = {0, 0};
-    // Since the player has looked around by himself.
+    // Seconds since the player last turned the camera.
     float untouched_time = 0;
     Latest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
-    // A change of the lens alone has the last word over one of all settings.
+    // Set by StartChangeFOV: a running change of all settings then leaves the field of view alone.
     bool is_fov_changed = false;
 };
 

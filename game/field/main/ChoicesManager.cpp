@@ -19,7 +19,7 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
         row.text->text = choiceData[place].first;
         row.button->AddClickEvent({this, [this, action = choiceData[place].second] { Choose(action); }});
     }
-    // Whoever asks shows the panel only now.
+    // The caller activates this object only after this call.
     if (!co_await shown_.Await(NextFrame())) co_return;
     SetController();
     reads_ = CustomButton::HoldInput(this);
@@ -32,7 +32,7 @@ void ChoicesManager::OnFrame() {
 
 void ChoicesManager::Choose(const Callback<>& action) {
     ClickEventRemove();
-    // Before the action, which may ask the next question.
+    // Remove it before the action, which may show the next choices.
     RemoveController();
     action();
 }
@@ -40,7 +40,7 @@ void ChoicesManager::Choose(const Callback<>& action) {
 void ChoicesManager::SetController() {
     auto data = ControllerData::New(KeyGuideType::None, controllerName);
     auto& cursor = object().GetOrAdd<PageCursor>();
-    // Not on the row that was answered last.
+    // Begin on the first row, not on the one that was chosen last.
     cursor.MoveTo(rows.front().button);
     cursor.Drive(*data);
     data->SetFinished();

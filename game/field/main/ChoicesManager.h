@@ -10,19 +10,21 @@ class Label;
 
 namespace solvane {
 
-// What the player may answer in a talk of the free field. Whoever asks hides it again.
+// Shows the answers that the player can choose from in a talk of the free field. The caller hides them
+// afterwards.
 class ChoicesManager final : public Behaviour {
 public:
-    // Their labels, in order, and what they do.
+    // Text and action of each answer.
     using Choices = std::vector<std::pair<std::string, Callback<>>>;
     struct Row {
         Ref<CustomButton> button;
         Ref<Label> text;
     };
-    // From top to bottom; there are no more answers than these.
+    // From top to bottom. Choices beyond the last row aren't shown.
     std::vector<Row> rows;
 
-    // One answer counts, the first. Whoever still leads on through the talk hasn't read them yet.
+    // Only the first answer counts. Input is blocked at first, as the player may still be pressing to
+    // continue the talk.
     Task<> InitChoicesData(Choices choiceData);
     void RemoveController();
     void ClickEventRemove();

@@ -82,7 +82,7 @@ void ControlledCharacter::Update() {
         ChangeTo((*fallen + step) % count);
 }
 
-// The next change
+// Cooldown and team attacks
 
 void ControlledCharacter::StartWait() {
     const auto hud = PlayerUI::instance();
@@ -111,7 +111,7 @@ void ControlledCharacter::TeamAttack(bool up) {
     team_attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
     team_attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
                                      {this, [this, attack = team_attack] {
-                                          // Also when nobody could join him.
+                                          // This also runs if the partner couldn't join.
                                           if (controller)
                                               controller->is_auto =
                                                   GameDataAccessor::instance()->temp->is_auto_battle;
@@ -121,7 +121,7 @@ void ControlledCharacter::TeamAttack(bool up) {
 
 void ControlledCharacter::EndTeamAttack() { EventManager::instance()->DestroyEvent(team_attack); }
 
-// For whoever changes them
+// Steps of a change
 
 void ControlledCharacter::TakeLead(PawnObject& pawn, int index) {
     const auto hud = PlayerUI::instance();
@@ -159,7 +159,7 @@ Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
         ally.GetStateMachine()->insert_anim().AnimPlay({.clip = out, .no_blend_out = true});
         co_await Delay(out->length);
     }
-    // He may have been called back, or be gone with the field.
+    // The player may have changed back to this character meanwhile, or left the field.
     if (!pawn || !pawn->GetController<AllyNPCContoroller>()) co_return;
     pawn->object().SetActive(false);
     pawn->object().Need<BattleComponent>().system_invincible_flag = false;

@@ -10,43 +10,44 @@ class PawnObject;
 class PlayerController;
 class TeamAttackEvent;
 
-// Whom of the party the player steers, and how he takes another. The others keep out of the field.
+// The party member that the player controls, and the change to another one. The other members are hidden in
+// the field.
 class ControlledCharacter final : public Object {
 public:
-    // None for the moment in which one leaves and the next arrives.
+    // None for a moment while one character leaves and the next arrives.
     Ref<PlayerController> controller;
 
-    // To the member above or below; nothing while that can't be had.
+    // Changes to the member above or below the controlled one, if a change is possible now.
     void Change(bool up);
     void ChangeTo(int index);
-    // The member of this place has fallen: the next who lives takes his, as soon as he can.
+    // Called when a member has died. If the player controls it, the next living member replaces it as soon as
+    // possible.
     void Replace(int dead_index);
-    // Together with the member above or below, who then goes on.
+    // Attacks together with the member above or below, whom the player controls afterwards.
     void TeamAttack(bool up);
-    // Such an attack ends with the field.
+    // Ends a running team attack when the field is left.
     void EndTeamAttack();
-    // The next change is possible at once.
     void EndWait();
     void Update();
 
-    // While a change or an attack of two is under way.
+    // Whether a change of characters or a team attack is running.
     static bool IsChanging();
 
-    // For whoever changes them. None for a place without a member.
+    // Steps of a change, for the events that run it. Member returns none if the party has no such index.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);
-    // A little from where the camera looks, which it answers.
+    // Turns the pawn sideways from the camera's direction, and returns that direction.
     static glm::quat TurnAway(PawnObject& pawn);
-    // Walks off, and is gone.
+    // Plays the pawn's exit animation, then hides the pawn.
     static Task<> Leave(Ref<PawnObject> pawn);
-    // The party's first member takes the place of who leads now, at once: while nobody sees it.
+    // Replaces the controlled character by the party's first member, at once and without animations.
     static void TakeFirst();
 
 private:
     bool CanChangeTo(int index) const;
     void StartWait();
 
-    // A place whose member waits for somebody else.
+    // Index of a dead member that hasn't been replaced yet.
     std::optional<int> fallen;
     Ref<CharaChangeCoolTimeEvent> chara_change_cool_time_event;
     Ref<TeamAttackEvent> team_attack;

@@ -6,7 +6,7 @@ namespace solvane {
 
 class UISimpleAnimationPlayer;
 
-// In which people of the free field talk to the player.
+// The window in which characters of the free field talk to the player.
 class FreeTalkWindow final : public Behaviour {
 public:
     // Set by the template.
@@ -17,11 +17,11 @@ public:
 
     void SetFreeTalkUIActive(bool in_active) { story_message->SetActive(in_active); }
     void SetFreeChoicesUIActive(bool in_active) { choices_manager->object().SetActive(in_active); }
-    // The window comes or goes.
+    // Plays the animation that opens or closes the window.
     void SetFreeTalkAnimation(bool is_in, Callback<> in_end_action);
     void SetFreeTalkName(std::string in_text);
     void SetFreeTalkMessage(std::string in_text);
-    // There is more to read.
+    // Shows that the talk waits for the player to continue.
     void SetFreeTalkArrow(bool in_active) { talk_message_arrow->SetActive(in_active); }
     void SetFreeTalkChoices(ChoicesManager::Choices in_choices) {
         choices_manager->InitChoicesData(std::move(in_choices)).Forget();

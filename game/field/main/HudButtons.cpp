@@ -28,7 +28,7 @@ void HudButtons::Connect(PlayerUI& hud) {
         return Callback<>(&hud, [&hud, action] { hud.PushActionButton(action); });
     };
     if (attack_button) {
-        // It also speaks to people and opens doors.
+        // Take instead of AttackStarted, as this button also starts talks and opens doors.
         attack_button->button->AddClickEvent(push(Action::Take));
         attack_button->button->AddLongTapEvent(push(Action::Take));
         Hold(attack_button->button, {}, push(Action::AttackHoldEnd));
@@ -152,7 +152,7 @@ void HudButtons::SetBattle(bool in_battle) {
     is_battle = in_battle;
     if (attack_button) {
         attack_button->button->SetLongTapEnabled(in_battle);
-        // A finger that is still on it meant something else.
+        // The button changes its function here, so a press that began before must not count for the new one.
         Release(attack_button->button);
         attack_button->button->SetEnabled(false);
         attack_button->button->SetEnabled(true);

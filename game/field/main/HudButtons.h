@@ -13,10 +13,10 @@ class PlayerUI;
 struct GameSkillParameter;
 enum class SkillType : int;
 
-// The display's buttons: what they push, and what they show of the skills and of what the field offers.
+// The buttons of the display: which actions they trigger, and which icons and cooldowns they show.
 class HudButtons final : public Object {
 public:
-    // What the player can do where he stands.
+    // What the player can do at a place in the field.
     MEMBER_ENUM(FieldActionType, DEFAULT, TALK, CHECK, MOVE, ENTER, SHOP, BATTLE, ARENA, DAILY_QUEST,
                 TEAM_CONFLICT)
 
@@ -25,60 +25,58 @@ public:
         special_button;
     Ref<Label> attack_button_text;
     Ref<CustomButton> home, menu, pause, auto_battle, minimap, information, member, style, soul, team, enemy;
-    // On the button for it, while the characters fight by themselves.
+    // Shown on the auto battle button while characters fight automatically.
     Ref<SceneObject> auto_mark;
-    // By what they are for.
+    // Indexed by FieldActionType.
     std::array<Sprite, 10> field_action_icons;
     Sprite normal_attack_icon;
-    // Whose waiting time the button for grabs shows.
+    // The skill whose cooldown the grapple button shows.
     SkillType grapple_button_cool_time_type{};
 
     static void SetActive(const Ref<CustomButton>& button, bool active);
-    // The menus of the free field.
+    // Shows or hides the menu buttons of the free field.
     void SetMenusActive(bool active);
     std::vector<Ref<CustomButton>> Menus() const;
-    // The action goes the same way as one of the gamepad.
+    // Binds the buttons to the same actions as those of the gamepad.
     void Connect(PlayerUI& hud);
-    // How long its skills have to wait.
+    // Shows the character's cooldowns and special gauge on the buttons.
     void Show(const BattleController& controller);
-    // Lets go of buttons that were switched off or hidden under a finger, which no longer hear of it.
+    // Releases buttons that were disabled or hidden while pressed, as they get no release event.
     void ReleaseLost();
 
-    // A button is hidden unless the character has a skill for it.
+    // Loads the icons of these skills. Buttons without a skill are hidden.
     Task<> ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillParameter>> skills);
-    // Those of the character whom the player steers are there.
+    // Whether the icons of the controlled character have loaded.
     bool HasSkillIcons() const { return has_skill_icons; }
     void ClearAllSkillIconHandle() { skill_icon_handle_dic.clear(); }
     void SetSkillButtonVisible(bool in_visible);
 
-    // In battles the button attacks, else it does what the field offers last.
+    // In battles the attack button shows the attack, otherwise the newest action that the field offers.
     void SetBattle(bool in_battle);
     void SetTrample(bool in_trample);
     void PushAttackButtonSprite(FieldActionType in_type);
     void PopAttackButtonSprite();
-    // The newest of that kind, wherever it stands.
+    // Removes the newest entry of this type, wherever it is in the list.
     void RemoveAttackButtonSprite(FieldActionType in_type);
-    // It stays while something else is offered.
+    // Outside battles: whether the attack button works even if the field offers nothing.
     void SetAttackButtonEneble(bool in_enable);
 
 private:
-    // A button that also says when it is let go, whatever becomes of it.
+    // Binds a button whose release must be reported, even if the button is disabled or hidden while pressed.
     void Hold(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released);
     void Release(const Ref<CustomButton>& button);
     Ref<skill::SkillButton> ButtonOf(SkillType type) const;
     void ShowAttackIcon();
 
-    // Under a finger, with what lets go of them.
+    // Pressed buttons with their callbacks for the release.
     std::vector<std::pair<Ref<CustomButton>, Callback<>>> held;
     std::map<SkillType, skill::SkillButton::SkillIconData> skill_icon_handle_dic;
     bool has_skill_icons = false;
-    // The newest at the end.
+    // Newest last.
     std::vector<FieldActionType> attack_button_sprites;
     bool is_battle = false, is_trample = false, is_attack_enabled = false;
-    // To tell the newest character from those before.
+    // Counts the calls of ResetSkillIcon, so that an outdated one stops.
     int reset_count = 0;
 };
-
-// Their texts have these keys.
 
 }

@@ -11,27 +11,28 @@ namespace solvane {
 class PlayerUI;
 class TutorialMask;
 
-// Teaches one control of the display at a time: the screen is dimmed, apart from that one.
+// Highlights one control of the display for a lesson, and dims the rest of the screen.
 class HudTutorial final : public Object {
 public:
     using Actions = std::vector<ButtonActionMapping>;
     explicit HudTutorial(PlayerUI& in_hud) : hud(&in_hud) {}
 
-    // The second text is for players with a gamepad. `None` ends the highlight; the texts stay.
+    // `in_pad_text` is for players with a gamepad. The action `None` ends the highlight, but still shows the
+    // texts.
     Task<> TutorialButtonHighlight(ButtonActionMapping in_action, std::string in_text,
                                    std::string in_pad_text);
     void TutorialButtonHighlight(ButtonActionMapping in_action, const Actions& in_hidden, std::string in_text,
                                  std::string in_pad_text);
-    // The stick, whose place this object takes.
+    // Highlights the move stick. `in_area` is placed over it and marks the highlighted area.
     Task<> TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text, std::string in_pad_text);
-    // What shows the area in which a finger finds the stick.
+    // Places `in_area` over the move stick, with room for a finger around it, and returns its Rect.
     Ref<Rect> PlaceOverStick(SceneObject& in_area) const;
-    // Nobody sees flicks, which count or don't.
+    // Shows or hides the controls of these actions. Flicks (`Avoid`) have none: they are enabled or disabled.
     void SetVisible(const Actions& in_actions, bool in_visible);
     void UnLoadTutorialMask();
 
 private:
-    // None when there can't be one, or somebody has ended it meanwhile.
+    // Returns none if no mask can be made, or if UnLoadTutorialMask was called meanwhile.
     Task<Ref<TutorialMask>> GetMask();
     Task<Ref<TutorialMask>> MakeMask();
     Ref<Rect> PlaceOf(ButtonActionMapping action) const;
@@ -39,7 +40,7 @@ private:
 
     Ref<PlayerUI> hud;
     Ref<TutorialMask> tutorial_mask;
-    // Under way, for all who ask.
+    // The running MakeMask, which all callers of GetMask await.
     Task<Ref<TutorialMask>> making;
     int unloads = 0;
     Ref<SceneObject> swipe_obj;

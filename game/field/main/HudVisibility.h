@@ -11,17 +11,17 @@ namespace solvane {
 class Joystick;
 class UISimpleAnimationPlayer;
 
-// Whether the display is there: it loads, comes in and goes out. What was asked for last counts, also while
-// something else is still under way.
+// Loads, shows and hides the display. The newest request wins, even while an older one is still being
+// animated.
 class HudVisibility final : public Object {
 public:
     enum class State { Start, Load, InAnimation, OutAnimation, Wait, UnLoad };
 
-    // Set by the template: its parts, which move together.
+    // Set by the template. These animate the parts of the display, all at the same time.
     std::vector<Ref<UISimpleAnimationPlayer>> animation_list;
-    // Idle frames after which it goes out in the free field.
+    // Frames without input after which the display fades in the free field.
     int freemode_ui_fade_frame = 120;
-    // It stays, whatever the player does.
+    // Keeps the display from fading in the free field.
     bool is_dont_fade_ui = false;
 
     void Load() {
@@ -30,12 +30,13 @@ public:
     void UnLoad();
     void Show(bool in_show) { is_wanted = in_show; }
     bool IsLoaded() const { return state != State::Start; }
-    // Neither moving nor loading.
+    // Whether the display has loaded and no animation is running.
     bool IsWaiting() const { return state == State::Wait; }
     void Play(std::string_view in_state_name);
     void Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera);
 
-    // The player did something, or is to see the field alone.
+    // ResetUiFadeCount shows a faded or hidden display again; every action of the player calls it.
+    // UiFadeStart hides the display until then.
     void ResetUiFadeCount() {
         freemode_ui_fade_frame_count = -1;
         is_put_away = false;
@@ -51,9 +52,10 @@ private:
     State state = State::Start;
     Task<> loading_task;
     bool is_wanted = true, is_shown = false;
-    // Somebody wants it out, until the player does something.
+    // Set by UiFadeStart, until ResetUiFadeCount is called.
     bool is_put_away = false;
-    // Out by itself; or only faded, so that its buttons can still be pressed.
+    // `is_ui_out`: hidden after UiFadeStart. `is_faded`: only faded after a time without input, so that
+    // buttons can still be pressed.
     bool is_ui_out = false, is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };

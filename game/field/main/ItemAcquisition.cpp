@@ -6,7 +6,7 @@
 #include "game/field/scene/FieldLog.h"
 #include "game/platform/Names.h"
 
-// What the player got.
+// Lists in the field's log what the player has received.
 namespace solvane {
 namespace {
 
@@ -16,7 +16,7 @@ void TellGain(const std::string& key, TextArguments arguments) {
             LocalizeManager::instance()->GetLocalizedString("FieldSystem", key, std::move(arguments)));
 }
 
-// Nobody needs to know of tutorial flags.
+// Lists the items, except for the type `also_hidden` and for tutorial flags, which mean nothing to players.
 template <class Item> void TellItems(const std::vector<Item>& items, ItemType also_hidden) {
     for (const Item& item : items) {
         const auto type = ItemType(item.itemType);
@@ -41,7 +41,7 @@ void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward) {
 
 void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
                                   const std::vector<ClientAPI::CharacterExp>& in_character_exp_list) {
-    // It has a line of its own.
+    // Player experience has a line of its own.
     TellItems(in_reward.addItemList, ItemType::PlayerExperience);
     TellExperience(in_player_exp, in_character_exp_list);
 }

@@ -19,7 +19,8 @@ void KeyBindingMainActions::PushAfterTutorial(Context context, Button button) co
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) Push(context, button);
 }
 
-// A stick can't be lifted, so it goes out and back.
+// Detects flicks of a gamepad's stick. It can't be lifted like a finger, so its return to the middle counts
+// instead.
 void KeyBindingMainActions::CheckFlick(Flick& flick, Context context) const {
     if (context.Canceled()) return flick.AddNeutralFlickCount();
     if (context.Started() && !flick.IsCheck()) flick.CheckStart(context.value);
@@ -39,7 +40,7 @@ void KeyBindingMainActions::OnCameraMove(Context context) {
     hud->camera_vertical = context.value.y;
 }
 
-// Its lesson shows the button before the tutorial is over.
+// Before the end of the tutorial, the home button is shown only for its lesson. Then its key works, too.
 void KeyBindingMainActions::OnHome(Context context) {
     if (hud->buttons->home->IsActive())
         Push(context, Button::Hume);

@@ -8,7 +8,7 @@ namespace solvane {
 class Flick;
 class PlayerUI;
 
-// The way from gamepad and keyboard to the display, which treats them like its own buttons and sticks.
+// Passes input of gamepad and keyboard to PlayerUI, which treats it like that of its own buttons and sticks.
 class KeyBindingMainActions final : public Object, public SolvaneActions::IMainActions {
 public:
     explicit KeyBindingMainActions(PlayerUI& in_hud) : hud(&in_hud) {}
@@ -17,9 +17,9 @@ private:
     using Context = const ActionContext&;
     using Button = ButtonActionMapping;
     void Push(Context context, Button button) const;
-    // For buttons that also say when they are let go.
+    // For buttons that also trigger an action when released.
     void Push(Context context, Button pressed, Button released) const;
-    // What the player learns of only in the tutorial.
+    // For actions that players learn only in the tutorial.
     void PushAfterTutorial(Context context, Button button) const;
     void CheckFlick(Flick& flick, Context context) const;
 

@@ -36,7 +36,8 @@ static const CurrentQuestParameter* PlayedStory() {
     return nullptr;
 }
 
-// The field of a character whose birthday is to be celebrated; none otherwise.
+// Starts the event for a character's birthday, and returns its field. None if there is no birthday to
+// celebrate.
 static std::optional<int> BeginBirthday() {
     const BirthdayGameData& day = GameDataAccessor::instance()->game->birthday;
     const auto birthday = day.birthdayFlag ? EventManager::GetBirthdayData(day.birthdayId) : std::nullopt;
@@ -47,7 +48,7 @@ static std::optional<int> BeginBirthday() {
     return birthday->fieldId;
 }
 
-// Where the player stands, the story may no longer go on.
+// If the story has advanced, lets the player begin at its current step instead of the saved place.
 static void FollowStory(int last_step) {
     const auto* story = PlayedStory();
     if (!story || story->step == last_step) return;
@@ -60,7 +61,7 @@ static void FollowStory(int last_step) {
 }
 
 static void PutContents(FieldMoveParameter& contents) {
-    // What is used up doesn't stand there.
+    // Leave out enemies and objects that are used up.
     const auto is_used_up = [](const auto& object) { return object.isEnd != 0; };
     std::erase_if(contents.enemyDatas, is_used_up);
     std::erase_if(contents.fieldObjects, is_used_up);
@@ -73,7 +74,7 @@ Task<> MainConstructState::Construct() {
     if (const auto* story = PlayedStory()) {
         const EventData step("quest", story->questId, story->questType, story->step);
         const auto end = co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
-        // Nothing in the field would lead the player on.
+        // The quest is complete. No event in the field would show its result, so show it here.
         if (end)
             EventManager::instance()
                 ->CreateEvent<MainStoryResultEvent>(EventData("quest end", step.quest_id))
@@ -90,7 +91,7 @@ Task<> MainConstructState::Construct() {
     const auto camera = context().camera_controller;
     camera->ResetDollyCamera();
     camera->init_camera_setting = false;
-    // The ways out of the next field add their own.
+    // Forget the exits of the last field. Those of the next one register themselves.
     const auto events = EventManager::instance();
     events->SetMapjumpList();
     events->mapjump_marker_position_list.clear();
@@ -105,7 +106,7 @@ Task<> MainConstructState::Construct() {
     temp.map_start_parameter.Reset();
     if (const auto panel = context().story_progress_ui) panel->Initialize();
     const bool is_asked = std::exchange(temp.is_before_connect_field_move, false);
-    // What stands there for a single player isn't there for several.
+    // In co-op there are none of the enemies and objects that a single player meets.
     if (MainUtility::IsMulti())
         temp.field_move_parameter = {};
     else if (!is_asked)
@@ -123,15 +124,15 @@ int MainConstructState::ChooseField() {
     if (game.continued.valid) return game.continued.field_id;
     if (data->IsFreeMode() && game.continued_freemode.valid) return game.continued_freemode.field_id;
     if (data->temp->map_start_parameter.Valid()) return data->temp->map_start_parameter.field_id;
-    // After a lost fight, for example, nobody has said where to.
+    // No field is set, for example after a lost fight: continue at the current step of the story.
     const auto* story = PlayedStory();
     const auto step =
         story ? MasterDataAccessor::instance()->GetQuestStepMaster(story->questId, story->step) : nullptr;
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whoever fights for a daily quest, an event or the arena has the place for that: neither is anything offered
-// there, nor does another quest go on.
+// Whether the player is fighting for this quest, e.g. a daily quest, an event or the arena. The field then
+// offers no other quests, and none of them continues there.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
@@ -150,7 +151,7 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
     bool has_quest = false;
-    // The player needn't wait for them.
+    // These events load in the background, so that the player needn't wait for them.
     const auto add = [&](int quest_id, int step) {
         const auto row = master->GetQuestStepMaster(quest_id, step);
         if (!row || row->fieldId != in_field_id) return;
@@ -160,7 +161,7 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const bool is_alone = std::ranges::any_of(data->system->current_quest, IsFoughtAlone);
     for (const CurrentQuestParameter& quest : data->system->current_quest) {
         const auto type = QuestTypes(quest.questType);
-        // One of the others may have been broken off.
+        // Quests of other types count only while they are played: the list may contain aborted ones.
         const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Free;
         if ((is_story && !is_alone) || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
     }
@@ -172,12 +173,12 @@ void MainConstructState::LoadQuest(int in_field_id) {
         events->LoadEvent(field->object_addressable_name).Forget();
 }
 
-// A start that the field doesn't have is its middle.
+// Sets `place` to the start position. If the field has no such position, its origin is used.
 static void GoToStart(ContinuedGameData& place, const MapStartParameter& start) {
     place.player_position = start.position;
     place.player_rotation = start.rotation;
     if (start.map_warp_2d) {
-        // Maps count in whole metres, and he stands on the floor.
+        // Positions from a map are in whole metres, so the height must be taken from the floor.
         const auto floor = Physics::RayCast(start.position + glm::vec3(0, 0.5f, 0), {0, -1, 0});
         if (floor) place.player_position.y = floor->point.y;
         return;
@@ -214,7 +215,7 @@ void MainConstructState::PlacePlayer() const {
     scene.save_rotation = place.player_rotation;
 }
 
-// Quests with tasks of their own and players who meet have the place for themselves.
+// Sets up the crowd. There is none in co-op, and none in story quests with battle challenges.
 void MainConstructState::PlaceCrowd() const {
     const auto crowd = context().background_npc_manager;
     const auto field = EventManager::instance()->field_event;
@@ -241,9 +242,9 @@ void MainConstructState::PlaceCrowd() const {
 
 Task<> MainConstructState::AskForContents(int in_field_id) {
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
-    // What he has picked up may not have been told yet.
+    // Objects that the player has used may not have been reported yet.
     api->SetRequestParam(in_field_id, GameDataAccessor::instance()->temp->use_generate_id_list);
-    // Without an answer the player walks through the field as it was.
+    // If the request fails, the field keeps the enemies and objects that it had.
     co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
 }
 

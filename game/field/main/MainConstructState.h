@@ -6,10 +6,10 @@ namespace solvane {
 
 struct FieldMasterData;
 
-// Builds the field: its scene, what its quests bring, and where the player begins.
+// Builds the field: loads its scene and its quests' events, and places the player.
 class MainConstructState final : public MainState {
 public:
-    // The field that the player goes on in. 0 if neither a quest nor a menu has said where.
+    // The field in which the player continues. 0 if neither a quest nor a menu has set one.
     static int ChooseField();
 
 private:
@@ -18,7 +18,7 @@ private:
     static void LoadQuest(int in_field_id);
     void PlacePlayer() const;
     void PlaceCrowd() const;
-    // What stands there now.
+    // Asks the server which enemies and objects are in the field now.
     static Task<> AskForContents(int in_field_id);
 };
 

@@ -25,12 +25,12 @@ Task<> MainMultiplayableState::Begin() {
     context().held = nullptr;
 
     const auto ui = UIManager::instance();
-    // The others need him.
+    // The back key must not lead out of the field, as the other players need this one.
     SystemUtility::SetAndroidBackKeyEvent({ui.Get(), &UIManager::ShowInoperableMessage});
     ui->FadeIn();
     ui->SystemUI()->DisplayLoadScreen(false);
     is_enter_proc = false;
-    // The others would wait for him.
+    // Preparing the field has failed. Leave, so that the other players don't wait for this one.
     if (!takes_part)
         NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                        "PHOTON_TIMEOUT_ERROR_MESSAGE");

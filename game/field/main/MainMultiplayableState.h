@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Several players play in one field. Nothing leads on from here: the scene ends when they go back to their
-// room.
+// The state in which several players play in one field. No other state follows: the scene ends when they
+// return to their co-op room.
 class MainMultiplayableState final : public MainPlayableState {
     void Enter() override { Begin().Forget(); }
     Task<> Begin();

@@ -49,7 +49,7 @@ Task<> MainPlayableState::Begin() {
 
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(false);
-    // Until the field has settled.
+    // Stay dark until the field has settled.
     ui->FadeOut(0);
     ShowButtons();
     is_asking = false;
@@ -74,13 +74,13 @@ Task<> MainPlayableState::Prepare() {
     co_await CreateParty();
 }
 
-// Which character of all players is his own.
+// Index of this player's character in the co-op party.
 static int GetPartyIndex() {
     const auto data = GameDataAccessor::instance();
     const auto& party = data->game->party;
     const auto own = std::ranges::find(party, data->system->user.user_id, &BattleParameter::user_id);
     if (own != party.end()) return int(own - party.begin());
-    // Nobody is left of a session that has broken up, which he is told.
+    // If the session has broken up, the party is empty. The player is told about that elsewhere.
     if (!party.empty()) log::Error("パーティのindexが見つからなかった→0を返す.");
     return 0;
 }
@@ -105,7 +105,7 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
     return is_free ? data->game->continued_freemode : data->game->continued;
 }
 
-// Whoever came into his fight from the free field finds the menu open in which he chose it.
+// After a fight that was chosen in a menu of the free field, opens that menu again.
 void MainPlayableState::ReturnFromMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
@@ -131,7 +131,7 @@ void MainPlayableState::ShowButtons() const {
     context().held = nullptr;
 }
 
-// Nobody attacks who reads it.
+// Keeps enemies from attacking while the player reads the explanation.
 static Task<> HoldFieldBattles(Ref<TutorialMaskOrganizer> guide) {
     const auto hold = BattleManager::instance()->HoldFieldBattles();
     co_await Until([guide] { return !guide || !guide->Mask(); });
@@ -143,12 +143,12 @@ static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
     if (guide) guide->Release();
 }
 
-// When the player is there for the first time.
+// Explains the display when the player is in the free field for the first time.
 void MainPlayableState::ExplainFreeMode() const {
     const auto guide = context().tutorial_mask_organizer;
     const auto data = GameDataAccessor::instance();
     if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
-    // He only came for a story.
+    // The player is here only for a birthday story.
     if (data->game->birthday.birthdayFlag) return;
     const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
     guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] {
@@ -157,10 +157,10 @@ void MainPlayableState::ExplainFreeMode() const {
                                    }});
 }
 
-// A frame
+// Updating
 
 void MainPlayableState::Update() {
-    // Whoever leaves does nothing else here: what was broken off would count as done.
+    // While the player leaves the scene, update nothing: interrupted events would count as done.
     if (is_enter_proc || SceneManager::instance()->IsLeaving()) return;
     if (const auto way = EventManager::instance()->FrameUpdate()) return Leave(*way);
     PlayerUI::instance()->Load();
@@ -170,8 +170,8 @@ void MainPlayableState::Update() {
     ObjectManager::instance()->PlayableUpdate(Time::Delta());
 }
 
-// Nobody is beaten while a window asks him something, say whether to try a lost connection again. Others
-// wouldn't wait for him.
+// Whether a fight is paused because a window asks the player something, e.g. whether to retry a request.
+// Co-op fights go on, as the other players wouldn't wait.
 bool MainPlayableState::IsFightHeld() {
     return !MainUtility::IsMulti() && !PlayerUI::instance()->IsPlayerMove &&
            BattleManager::instance()->IsBattleState();
@@ -179,7 +179,7 @@ bool MainPlayableState::IsFightHeld() {
 
 void MainPlayableState::Leave(MainStateEvent way) {
     if (way == MainStateEvent::None) return;
-    // While the player still stands there.
+    // Save the player's place while the character still exists.
     if (way == MainStateEvent::Menu) PlayerUI::instance()->TemporarySave();
     stateMachine().SendEvent(int(way));
 }
@@ -187,7 +187,7 @@ void MainPlayableState::Leave(MainStateEvent way) {
 void MainPlayableState::FadeInWhenSettled() {
     constexpr int WaitTime = 15;
     if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
-    // An event may have shown it already.
+    // An event may have faded the screen in already.
     if (UIManager::instance()->GetFadeState() != Fade::State::Idle) {
         LookAhead();
         UIManager::instance()->FadeIn();
@@ -195,7 +195,7 @@ void MainPlayableState::FadeInWhenSettled() {
     PlayerUI::instance()->visibility->is_dont_fade_ui = false;
 }
 
-// Wherever the scene before has left him looking, the story's way on lies before the player.
+// Turns character and camera towards the next place of the story.
 void MainPlayableState::LookAhead() {
     const auto hud = PlayerUI::instance();
     if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main || !hud->GetPlayerTransform()) return;
@@ -229,7 +229,8 @@ void MainPlayableState::Exit() {
 }
 
 void MainPlayableState::BackButtonCallBack() {
-    // What stops the world would keep him, and he it. In the dark he still means the menu that closes.
+    // Don't ask during an event that stops the world, as question and event would block each other. In the
+    // dark, the key press was meant for the menu that is closing.
     const bool is_seen = UIManager::instance()->GetFadeState() == Fade::State::Idle;
     if (!is_asking && is_seen && !EventManager::instance()->CheckEvent()) AskToLeave().Forget();
 }

@@ -7,14 +7,14 @@ namespace solvane {
 enum class MainStateEvent;
 struct ContinuedGameData;
 
-// The player plays: here the field with all in it is stepped.
+// The state in which the player plays: it updates events, battles and objects of the field in every frame.
 class MainPlayableState : public MainState {
 protected:
     void Enter() override { Run(Begin()).Forget(); }
     void Update() override;
     void Exit() override;
 
-    // The display as it is without a fight, and the party in the field.
+    // Sets up the display as it is without a fight, and creates the party in the field.
     Task<> Prepare();
 
     bool is_enter_proc = false;
@@ -27,16 +27,16 @@ private:
     void ShowButtons() const;
     void ExplainFreeMode() const;
     static bool IsFightHeld();
-    // Where an event has led.
+    // Changes to the state that an event has asked for.
     void Leave(MainStateEvent way);
     void FadeInWhenSettled();
     static void LookAhead();
     void BackButtonCallBack();
     Task<> AskToLeave();
 
-    // Since the party stands in the field.
+    // Frames since the party was created; counts only until the screen fades in.
     int fadeWaitTime = 0;
-    // Also once the player has agreed.
+    // Whether the player is being asked about leaving the field. Stays set if the player agrees.
     bool is_asking = false;
 };
 

@@ -70,7 +70,8 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
-// The game keeps another place then, and the server would send others.
+// While `save_valid` is false, `continued` holds another place, and the server would send other enemies and
+// objects. So keep those of the fight, and begin where the player stands.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();
@@ -96,7 +97,8 @@ Task<> MainScene::ReopenField() {
     });
 }
 
-// A sub quest is played beside the story, or in the free field.
+// Advances the timers of the quests that are being played. Sub quests run beside the story, or in the free
+// field.
 void MainScene::UpdadeQuestTitme() {
     using enum QuestTypes;
     const auto data = GameDataAccessor::instance();
@@ -108,7 +110,7 @@ void MainScene::UpdadeQuestTitme() {
         if (type != Sub || (played != Main && played != None)) return type == played && type != None;
         return Contains(data->system->current_quest, int(Sub), &CurrentQuestParameter::questType);
     };
-    // Who has started the game again goes on without one.
+    // After a restart of the game, a continued quest has no timer yet.
     for (const QuestTypes type : {played, Sub})
         if (runs(type) && !Contains(timers, type, &std::pair<QuestTypes, float>::first))
             timers.emplace_back(type, 0.0f);

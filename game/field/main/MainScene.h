@@ -11,8 +11,8 @@ class FieldScene;
 class StoryProgressUI;
 class TutorialMaskOrganizer;
 
-// The scene of field and battles: it chooses and builds the field, lets the player play there, and leads on.
-// Each of these is a state, and events of the field say where it goes next.
+// The scene of field and battles. Its states choose and build the field, let the player play there, and leave
+// it. Events of the field decide which state comes next.
 class MainScene final : public SceneRootBase {
 public:
     // Set by the scene.
@@ -24,16 +24,18 @@ public:
     Ref<BackgroundNpcManager> background_npc_manager;
     // Explains the display of the free field.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
-    // Where the game goes on while the player's own place must not be noted.
+    // The place to save in `continued` while the player's own place must not be saved (`save_valid` is
+    // false).
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
-    // Keeps the buttons from the player between two fields.
+    // Blocks all buttons and keys between two fields.
     std::shared_ptr<const void> held;
 
-    // Takes the place above, while that is so.
+    // Writes the place above into `continued`, if the player's own must not be saved.
     void KeepSavePlace() const;
-    // For menus that need its room, the field closes; it comes anew with the player where he stood.
+    // For menus that take the place of the field: CloseField unloads it, and ReopenField loads it again with
+    // the player at the same place.
     Task<> CloseField();
     Task<> ReopenField();
 
@@ -49,11 +51,11 @@ private:
     Own<StateMachine<MainScene>> state_machine;
 };
 
-// What the scene's states share.
+// Base class of the scene's states.
 class MainState : public StateMachine<MainScene>::State {
 protected:
-    // For what takes several frames. When it fails, the player is told and led to the title; nobody asks any
-    // more once the scene has gone.
+    // Awaits steps that take several frames. If they fail, the player is told and returns to the title,
+    // unless the scene has been removed meanwhile.
     Task<> Run(Task<> steps);
 };
 

@@ -22,7 +22,7 @@ static const CurrentQuestParameter* StoryQuest() {
 }
 
 Task<> MainInitializeState::Begin() {
-    // The screen is dark until it shows.
+    // The screen is dark. Fade in once the loading screen is shown.
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(true, {ui.Get(), [ui] { ui->FadeIn(0); }});
     ChooseStart();
@@ -83,7 +83,8 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    // After an old scene the player is in the story that has waited.
+    // After an old quest, StoryQuest() is the story that has waited meanwhile. Then only `quest_id` shows
+    // that the quest is over.
     const bool is_over = !StoryQuest() || GameDataAccessor::instance()->game->quest_id == 0;
     if (is_free || is_over) co_await FetchQuests();
     if (IsDestroyed()) co_return;
@@ -101,7 +102,7 @@ void MainMenuState::ReturnToFreeMode() {
     else if (game.quest_id == 0)
         game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
-    // What the player has changed meanwhile counts from now on.
+    // Build the party anew, as the player may have changed it meanwhile.
     game.valid = game.continued.valid = false;
 }
 

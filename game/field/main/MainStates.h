@@ -6,7 +6,7 @@ namespace solvane {
 
 struct CurrentQuestParameter;
 
-// Chooses the place where the quest goes on.
+// Chooses the field in which the current quest continues.
 class MainInitializeState final : public MainState {
     void Enter() override { Run(Begin()).Forget(); }
     Task<> Begin();
@@ -22,7 +22,7 @@ class MainMenuState final : public MainState {
     static void ReturnToFreeMode();
 };
 
-// The tutorial is over, and the rest of the game has yet to come.
+// Leads to the download of the remaining game data after the tutorial.
 class MainDownloadState final : public MainState {
     void Enter() override;
 };

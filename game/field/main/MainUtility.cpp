@@ -18,8 +18,7 @@ namespace {
 using Peer = NetworkPlayerObject::NetworkCharacterParameter;
 using MainUtility::CreateMember;
 
-// Those that the player has learned, or else what everybody can do in that style. Others can't join in a team
-// attack.
+// The skills that the player has learned, or else the default ones of the style. Co-op has no team attacks.
 std::vector<GameSkillParameter> SkillsOf(const StyleParameter& style, int skill_set_id) {
     const auto master = MasterDataAccessor::instance();
     const bool has_team = !MainUtility::IsMulti();
@@ -60,7 +59,7 @@ std::shared_ptr<BattleParameter> CreateMember(const Peer& peer) {
                                              peer);
 }
 
-// Of the session; none when it has broken up.
+// The members of the co-op session; none if it has broken up.
 std::vector<Peer> Peers() {
     const auto session = BattleSession::Current();
     return session ? session->Members() : std::vector<Peer>();

@@ -14,26 +14,26 @@ struct IoItemResult;
 
 namespace MainUtility {
 
-// Fighting beside other players, in either way that there is.
+// Whether several players fight together, in the old or the new co-op mode.
 bool IsMulti();
-// In the first one.
+// Whether this is a game in the old co-op mode.
 bool IsOldMulti();
 
-// The party that the player has chosen becomes that of the play, as it is now and unhurt. Beside others it is
-// what each of them brings.
+// Builds the field's party at full HP: the chosen party, or in co-op the members that the players bring.
 void CreatePartyParameter(bool in_reset_team_attack);
-// Its members grow as they have by now, which wounds nobody, and the display shows it.
+// Recalculates the status values of the party, e.g. after a level-up. When maximum HP rise, current HP rise
+// as much. The display is updated, too.
 void UpdateParty();
-// One of them, as he would fight with that equipment. None for a style or character that the player doesn't
-// have.
+// Creates a party member with the style and equipment of this slot. None for a style or character that the
+// player doesn't have.
 std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& in_slot);
-// Not in the story, which is as hard for everybody.
+// Whether bought food has an effect. It has none in the story, which is equally hard for everybody.
 bool DoesFoodWork();
-// What the player bought for a while; nobody has the same twice.
+// Adds the effects of bought food to the members. Effects that a member already has aren't added twice.
 void AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,
                   const std::vector<FieldBuffItem>& in_field_buff_item_data_list);
 
-// Each tells the player in the field's log what he got.
+// These list in the field's log what the player has received.
 
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward);
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
@@ -42,7 +42,7 @@ void ItemAcquisition(const std::vector<ItemData>& in_item_data);
 void ItemAcquisition(const std::vector<ItemData>& in_item_data, int in_player_exp,
                      const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
 void ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data);
-// What the object of this slot of the field holds.
+// For the items in the field object with this `generateId`.
 void ItemAcquisition(int in_generated_id);
 
 }

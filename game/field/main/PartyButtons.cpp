@@ -84,7 +84,7 @@ static bool HasTeamAttack(const BattleParameter& member) {
     });
 }
 
-// Pictures that can't be had leave their place empty.
+// Returns an empty picture if it can't be loaded.
 static Task<Sprite> PortraitOf(const BattleParameter& member) {
     const auto style = member.style_master_data;
     if (!style) co_return Sprite();
@@ -94,7 +94,7 @@ static Task<Sprite> PortraitOf(const BattleParameter& member) {
     co_return picture.Status() == LoadStatus::Succeeded ? Sprite{picture.Result()} : Sprite();
 }
 
-// Nothing works on new members yet.
+// New members have no status effects yet.
 void PartyButtons::ClearStatusIcons() const {
     const auto battle = BattleManager::instance();
     const auto* looks = battle ? battle->battle_data_assessor->GetStatusEffectData() : nullptr;

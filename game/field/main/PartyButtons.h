@@ -9,8 +9,7 @@ class BattleParameter;
 class BattlePartyCharaButton;
 class PlayerUI;
 
-// The buttons of the party's members, by their place in it. That of the member whom the player steers is
-// hidden.
+// The buttons of the party's members, by party index. The controlled member's button is hidden.
 class PartyButtons final : public Object {
 public:
     using Party = std::vector<std::shared_ptr<BattleParameter>>;
@@ -23,21 +22,22 @@ public:
     void Update(float in_delta_time);
     const Party& party() const { return party_battle_parameter; }
 
-    // Above or below the member whom the player steers, of the party of three.
+    // Party index of the member above or below the controlled one, in a party of three.
     static int GetCharaButtonIndex(bool is_up);
-    // What the member's buttons push.
+    // The actions that the buttons of this member trigger. None for the controlled member.
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
-    // The same as input actions, which keys and buttons are bound to: to change, and to attack together.
+    // The same actions as names of input actions, for key hints: changing to the member, and attacking with
+    // it.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 
     void SetInteractable(bool in_interactable);
     void SetActive(int in_index, bool in_active);
-    // Only members who have such a skill get one.
+    // Members without a team attack skill get no such button.
     void ShowTeamAttackButtons(bool in_show);
 
-    // None without a button.
+    // Return none if the member has no button.
     Ref<BattlePartyCharaButton> At(int in_index) const;
     Ref<BattlePartyCharaButton> Of(const BattleParameter& in_member) const;
     template <class Use> void ForEach(Use in_use) const {
@@ -51,9 +51,9 @@ private:
 
     Party party_battle_parameter;
     Latest resets;
-    // While they are made anew, nothing is shown on them.
+    // While the buttons are being set up, Update shows no values on them.
     bool is_party_button_reset = true;
-    // Whom the player steered when their keys were told.
+    // The controlled member's index when the key hints were last updated.
     int keys_beside = 0;
 };
 

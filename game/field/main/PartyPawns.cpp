@@ -36,7 +36,7 @@ static BattleController& TakeController(PawnObject& pawn, bool is_player) {
     return pawn.SetController<AllyNPCContoroller>();
 }
 
-// On both sides of the one in the middle.
+// Places the pawn `middle` at the position, and the others on both sides of it.
 static void SetPartyCharaPos(const std::vector<Ref<PawnObject>>& pawns, int middle, glm::vec3 position,
                              glm::quat rotation) {
     float side = -2;
@@ -72,7 +72,7 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
         controllers.push_back(controller.Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
-    // It may break up meanwhile.
+    // The session may break up meanwhile.
     for (const auto& pawn : pawns)
         if (const auto session = is_multi ? BattleSession::Current() : nullptr)
             co_await session->Bind(pawn->GetController<BattleController>());

@@ -10,13 +10,13 @@ class PlayerController;
 
 namespace PartyPawns {
 
-// Gives a pawn the look of somebody who can fight, and his speed.
+// Gives a pawn the model and the speed of this party member.
 Task<> CreateModel(Ref<PawnObject> pawn, std::shared_ptr<BattleParameter> member);
 
-// Puts the party of the play into a field. The member whom the player steers stands there, in the display's
-// and the camera's care; the others wait beside him. In co-op they are the characters of all players, and
-// stand alike in all games. None when there is no such member. The one whom the player steers may get a
-// controller of his own.
+// Creates the party's pawns in the field, and returns the controller of the member that the player controls,
+// or none if there is no such member. Display and camera follow this member; the others wait beside it. In
+// co-op the pawns are the characters of all players, at the same places for everybody. `in_controller`
+// replaces the usual class of the controlled member's controller.
 Task<Ref<PlayerController>> CreatePartyCharaPawn(int player_controller_index, glm::vec3 in_position,
                                                  glm::quat in_rotation,
                                                  ControllerType in_controller = nullptr);

@@ -48,7 +48,7 @@ void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
     visibility->Update(object().Need<Canvas>(), joystick_move, joystick_camera);
-    // Under the finger there is another one.
+    // While a finger moves the stick, another picture shows it there.
     if (joystick_move && joystick_move_transform)
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
             joystick_move->background->object().ActiveSelf() ? 0 : 1;
@@ -59,7 +59,7 @@ void PlayerUI::OnFrame() {
     ShowCharacter();
     if (const SceneObject* player = GetPlayerTransform())
         field_navigation->UpdateFieldNavigation(player->transform.Position());
-    // Whoever takes up the mouse is done with it.
+    // Cursor mode ends when the player no longer uses gamepad or keyboard.
     if (const auto input = SolvaneActionsAssessor::instance(); is_cursor_mode && !input->IsDriven())
         SetController();
     const auto data = GameDataAccessor::instance();
@@ -83,12 +83,12 @@ void PlayerUI::ShowCharacter() {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(parameter->auto_recovery_hp));
     if (guard_gauge) guard_gauge->SetRatio(controller->GetSkillCoolTimeRatio(SkillType::Guard));
     buttons->Show(*controller);
-    // The fallen lies behind it.
+    // The bar would cover a dead character.
     if (player_hp_bar)
         player_hp_bar->object().GetOrAdd<CanvasGroup>().alpha = parameter->IsDead() ? 0.0f : 1.0f;
 }
 
-// Keeps none of the pictures of one who is gone.
+// Removes the icons of a character that is gone.
 void PlayerUI::ForgetCharacter() {
     if (player_hp_bar && player_hp_bar->element_icon) player_hp_bar->element_icon->sprite = {};
     if (status_icon_list_ui) status_icon_list_ui->ResetIconList();
@@ -105,7 +105,7 @@ bool PlayerUI::IsCanvasEnabled() const {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
-    // The last one may have gone with his guard up.
+    // The previous character may have been guarding, which checks for flicks.
     if (joystick_move) joystick_move->EndFlickCheck();
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
@@ -140,7 +140,7 @@ bool PlayerUI::IsBattleStart() {
     return visibility->IsWaiting() && buttons->HasSkillIcons();
 }
 
-// What leads the player on would hide opponents and their HP.
+// Map, story progress and challenge are hidden in battles, as they would cover opponents and their HP.
 void PlayerUI::ShowGuides(bool in_show) const {
     const Ref<SceneObject> challenges = challenge_list ? &challenge_list->object() : nullptr;
     for (const auto& guide : {main_story, map_parent, map_location, challenges}) {
@@ -159,19 +159,19 @@ static const ActionMappingStack::Mappings& BattleMappings() {
     return mappings;
 }
 
-// Also when an enemy began it while the display was out.
+// An enemy may have started the battle while the display was hidden, so show it.
 void PlayerUI::BattleStart() {
     In();
-    // His keys steer him again.
+    // Leave cursor mode, so that the keys control the character.
     if (is_cursor_mode) SetController();
     ShowGuides(false);
-    // It told of this, and lessons stand in its place.
+    // The notice has announced this battle, and lessons are shown in the same place.
     if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)
         notices->quest_notice->MakeWay();
     field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
-    // A retried battle begins again.
+    // A retried battle starts again without having ended.
     if (!std::exchange(is_battle, true)) {
         mappings.Remove(no_attack_action_id_list);
         mappings.Remove(freemode_action_id_list);
@@ -188,7 +188,7 @@ void PlayerUI::BattleEnd() {
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());
-    // What it lets go of still belongs to the battle.
+    // This releases pressed buttons, which still need the battle's overrides. So remove those afterwards.
     buttons->SetBattle(false);
     if (std::exchange(is_battle, false)) {
         mappings.Remove(BattleMappings());
@@ -233,7 +233,7 @@ void PlayerUI::SetFieldMessagesActive(bool in_active) {
         if (piece->tag == "FieldMessage") piece->SetActive(in_active);
 }
 
-// What it shows
+// Visibility and contents
 
 static void Show(const Ref<SceneObject>& piece, bool is_shown) {
     if (piece) piece->SetActive(is_shown);
@@ -265,7 +265,7 @@ void PlayerUI::SetFieldMenusActive(bool in_active) {
     buttons->SetMenusActive(in_active && data->IsFreeMode());
     SetMiniMapButtonActive(is_guided);
     SetMainStoryButtonActive(is_guided);
-    // Quests may have gone on while it was away.
+    // Quests may have advanced while the panel was hidden.
     if (owner && owner->story_progress_ui) owner->story_progress_ui->Initialize();
 }
 
@@ -295,7 +295,7 @@ void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
 }
 
-// The members who wait
+// Buttons of the other party members
 
 void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
                                                 const std::string& in_effect, DamageNumberType in_number,

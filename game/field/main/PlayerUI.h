@@ -31,9 +31,9 @@ class KeyBindingMainActions;
 class Minimap;
 class StatusEffectIconList;
 
-// The display over the field and the battle, and the way of buttons and sticks to the character that the
-// player steers. What it does stands in its parts; here they meet. Battles that the player only watches
-// derive a display of their own, which they ask in the same way.
+// The display over field and battles. It also passes the player's input to the controlled character. Most of
+// the work is done by its parts, such as `buttons` and `party`. Battles that the player only watches have a
+// display derived from this one.
 class PlayerUI : public SingletonBehaviour<PlayerUI> {
 public:
     using OverrideActionMapping = ActionMappingStack::Mapping;
@@ -53,47 +53,48 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
-    // What the buttons of a fight do while there must be none: nothing.
+    // Outside battles: the buttons of a fight do nothing.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
-    // The same in the free field.
+    // Added to the above in the free field.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
-    // The scene that shows it; may be missing.
+    // The scene that shows this display; may be missing.
     Ref<MainScene> owner;
-    // Where others put their pieces: over all of it, beside the buttons, and over everything for results.
+    // Parents for other classes' UI: over the whole display, beside its buttons, and for results in front of
+    // everything.
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
-    // Over the world, but under the rest of the display.
+    // UI that is pinned to places in the world, under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
-    // Under all of it.
+    // For pictures over the world, under the whole display.
     Ref<SceneObject> ScreenEffectRoot;
     Ref<CameraController> camera_controller;
-    // Those of the character that the player steers; each may be missing.
+    // Bars and icons of the controlled character; each may be missing.
     Ref<HPBar> player_hp_bar;
-    // Behind it: what comes back by itself.
+    // Behind the HP bar: the HP that recover automatically.
     Ref<HPBar> auto_recovery_hp_bar;
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     Ref<FieldLog> field_log;
     Ref<Minimap> minimap;
     Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
-    // Pieces of the field, each of which may be missing: the map and the place's name beside it, how far the
-    // story is, and the player's challenge.
+    // Parts of the field's display, each of which may be missing: the map, the name of the place, the story's
+    // progress and the player's challenge.
     Ref<SceneObject> map_parent, map_location, main_story;
     Ref<FreeChallengeList> challenge_list;
     Ref<FreeTalkWindow> talk;
-    // On while characters are seen in a menu over the field.
+    // Enabled while a menu over the field shows characters.
     Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
-    // What the player sees of the first while it rests.
+    // The picture of the move stick while it isn't used.
     Ref<Rect> joystick_move_transform;
-    // Finds flicks of the gamepad's stick.
+    // Detects flicks of the gamepad's stick.
     Ref<Flick> game_pad_flick;
     AssetRef<FlickAvoidData> flick_data;
-    // Of the field that the main scene shows; 0 before there is one.
+    // Id of the field that the main scene shows; 0 before the first one.
     int field_id = 0;
-    // The player's character stands still while a pop-up asks something.
+    // False while a pop-up asks the player something. The character then stands still.
     bool IsPlayerMove = true;
-    // What sticks say, from -1 to 1; cameras ask below.
+    // Positions of the sticks, from -1 to 1. For the camera use GetCameraHorizontal and GetCameraVertical.
     float move_vertical = 0, move_horizontal = 0;
     float flick_vertical = 0, flick_horizontal = 0;
     float camera_vertical = 0, camera_horizontal = 0;
@@ -101,17 +102,17 @@ public:
     Own<PartyButtons> party = Make<PartyButtons>();
     Own<HudVisibility> visibility = Make<HudVisibility>();
     Own<HudTutorial> tutorial = Make<HudTutorial>(*this);
-    // Hears every action, as it reaches the character.
+    // Called for every action, after overrides have been applied.
     Callback<ButtonActionMapping> push_action;
-    // The menus open themselves.
+    // Raised when the player presses a menu button. Listeners open the menu.
     Event<MenuButtonID> menu_asked;
 
     int GetFieldID() const { return field_id; }
-    // Turned around unless the player's options say otherwise.
+    // The camera stick's position. Its sign is reversed unless the player's options say otherwise.
     float GetCameraHorizontal() const;
     float GetCameraVertical() const;
 
-    // Coming and going
+    // Showing and hiding
 
     void Load() { visibility->Load(); }
     bool isLoaded() const { return visibility->IsLoaded(); }
@@ -124,38 +125,38 @@ public:
     void SetPlayerController(Ref<PlayerController> in_controller);
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
     virtual SceneObject* GetPlayerTransform() const;
-    // He walks there, to leave the field.
+    // Lets the character walk to `in_goal`, where it leaves the field.
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
-    // The next change is possible at once.
     void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
-    // While one leaves and the next arrives.
+    // InputIsProhibited blocks most input while one character leaves and the next arrives.
     void InputIsProhibited();
     void InputIsAccepted();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
     void TeamAttackSkillFire(bool is_up) { character->TeamAttack(is_up); }
-    // On and off.
+    // Switches automatic fighting on or off.
     void AutoBattle();
 
-    // None without a character.
+    // Null if the player controls no character.
     virtual BattleParameter* battle_parameter() const;
 
     // Battles
 
-    // Ready for one; it then stays until that has ended.
+    // Whether the display is ready for a battle. From this call on, it doesn't fade until the battle has
+    // ended.
     virtual bool IsBattleStart();
     virtual void BattleStart();
     virtual void BattleEnd();
-    // What a battle offers, and what the field does again after it.
+    // Show the buttons for a battle, or those for the field after it.
     virtual void ShowBattleButtons(const BattleUIData& in_data);
     virtual void ShowFieldButtons(const BattleUIData& in_data);
     void SetAutoButtonActive(AutoButtonType in_type);
     void SetResultParentSortingOrder(int in_order);
     void ResetResultParentSortingOrder() { SetResultParentSortingOrder(0); }
-    // Hides the messages that hang over the field.
+    // Shows or hides the messages that are pinned to places in the field.
     void SetFieldMessagesActive(bool in_active);
 
-    // Where the game goes on after it was closed
+    // Saving the place where the game continues after a restart
 
     bool TemporarySave() { return suspend->TemporarySave(); }
     void TemporarySaveFreemode() { suspend->TemporarySaveFreemode(); }
@@ -165,13 +166,13 @@ public:
 
     // Buttons
 
-    // What all of them do; only while the player plays, not in menus.
+    // Called for all buttons and keys. Does nothing while a menu is open; PushAction works even then.
     virtual void PushActionButton(ButtonActionMapping in_button_action_id);
     void PushAction(ButtonActionMapping in_button_action_id);
-    // What a button does now: nothing while it is blocked, or while a menu has them all.
+    // The action that this button triggers now. None if the button is blocked or a menu is open.
     ButtonActionMapping MeaningOf(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
-    // What a place offers, unless there is a fight.
+    // For actions that a place in the field offers. Overrides of battles come first.
     void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
@@ -180,27 +181,28 @@ public:
     void RemoveOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
         mappings.Remove(in_mappings);
     }
-    // Play ends. Who outlives that takes back only what he has added since.
+    // Removes all overrides when a field ends. Compare TimesOverridesCleared before removing older ones.
     void ClearOverrideActionMapping();
     int TimesOverridesCleared() const { return mappings.TimesCleared(); }
-    // Play begins, without a fight.
+    // Adds the overrides for a field without a battle.
     void NotBattleOverrideActionMapping();
     void SetPartyButtonActive(bool in_interactable);
-    // Not while an event stops the world.
+    // Opens the button's menu. Ignored while an event stops the world, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
-    // With the cursor the player reaches the display's buttons with the gamepad.
+    // In cursor mode, players in the free field select the display's buttons with gamepad or keyboard.
+    // GetCursolFlag is also true outside the free field, where there is no such mode.
     bool GetCursolFlag() const;
     void SetControllerFieldUI();
-    // The gamepad and the keyboard steer the character.
+    // Lets gamepad and keyboard control the character, and ends cursor mode.
     void SetController();
     void RemoveController();
-    // The attack button tramples on somebody who lies there.
+    // While enabled, the attack button tramples on an enemy that lies on the ground.
     void TrampleEnable(bool in_enable);
     void SetFlickCheck(bool in_check, bool is_always);
-    // Dodges that way.
+    // Dodges in this direction.
     void FlickAction(glm::vec2 direction);
 
-    // What it shows
+    // Visibility and contents
 
     void SetHomeButtonActive(bool in_active) { buttons->SetActive(buttons->home, in_active); }
     void SetMenuButtonActive(bool in_active) { buttons->SetActive(buttons->menu, in_active); }
@@ -210,23 +212,24 @@ public:
     void SetSoulMenuButtonActive(bool in_active) { buttons->SetActive(buttons->soul, in_active); }
     void SetTeamMenuButtonActive(bool in_active) { buttons->SetActive(buttons->team, in_active); }
     void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
-    // The map is never seen without the place's name.
+    // Also shows or hides the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
-    // Where both lead the player on: in the free field and in the story, once he has been taught.
+    // Whether map and story progress are shown here: in the free field and in the story, but not in co-op.
     static bool IsGuided();
     void SetChallengeListActive(bool in_active);
-    // All of these that the player knows already, and that the field has.
+    // Shows or hides the field's buttons, its map and the story's progress, except what the player hasn't
+    // learned yet or this field doesn't have.
     void SetFieldMenusActive(bool in_active);
     void SetHpBarActive(bool in_active);
     void SetCharaShaderActive(bool in_active);
 
-    // All of it at once.
+    // Shows or hides the whole display at once.
     void SetCanvasEnabled(bool in_enabled);
     bool IsCanvasEnabled() const;
-    // Results are also seen without the rest.
+    // Doesn't affect battle results.
     void SetCanvasAlpha(float in_alpha);
-    // The skill buttons, for what this character can do.
+    // Loads the skill buttons for this character.
     void ResetSkillIcon(const BattleController& in_controller);
     void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
                                           DamageNumberType in_number, int in_value);
@@ -245,10 +248,10 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
-    // For the buttons that are its own; the others are the character's.
+    // Handles actions of the display itself, such as opening menus. Returns false for those of the character.
     bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
-    // For one of two reasons.
+    // Blocks or unblocks changes of characters and team attacks. `is_blocked` remembers the current state.
     void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();
     void FlickInitialize();
@@ -265,10 +268,10 @@ private:
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
-    // What the player has chosen last with the cursor, which begins there.
+    // The button that the player has selected last in cursor mode. The cursor begins there.
     Ref<ControllerBase> cursor_choice;
     bool is_battle = false, is_trample = false;
-    // Switched off, or busy with a change of its members.
+    // Whether the party's buttons are disabled, and whether a change of characters is running.
     bool is_party_off = false, is_party_changing = false;
 };
 

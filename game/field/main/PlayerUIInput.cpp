@@ -16,7 +16,7 @@
 #include "game/platform/PlayLogger.h"
 #include "game/quest/QuestUtility.h"
 
-// What the player does reaches his character, or a menu, in one way.
+// Passes all input of the player to the controlled character or to a menu.
 namespace solvane {
 
 using Mappings = ActionMappingStack::Mappings;
@@ -42,7 +42,7 @@ static const Mappings& PartyMappings() {
     return mappings;
 }
 
-// While characters change, only fighting goes on.
+// While characters change, only fighting goes on: everything from `Check` on is blocked, except for Take.
 static const Mappings& ChangingMappings() {
     using enum ButtonActionMapping;
     static const Mappings mappings = [] {
@@ -56,7 +56,7 @@ static const Mappings& ChangingMappings() {
 
 // Buttons
 
-// Screens have maps of their own, under which nobody walks on.
+// Menus have action maps of their own, during which the character can't be controlled.
 static bool IsPlaying() {
     const auto input = SolvaneActionsAssessor::instance();
     return !input || input->GetCurrentActionMapID() == SolvaneActionsAssessor::ActionMapID::Main;
@@ -88,7 +88,7 @@ static const std::map<ButtonActionMapping, PlayerUI::MenuButtonID>& MenuButtons(
     return menus;
 }
 
-// Its key leads out again too, with a press of its own.
+// The same key ends cursor mode. Wait for a frame, so that this press doesn't end it at once.
 static Task<> BeginCursor(Ref<PlayerUI> hud) {
     co_await NextFrame();
     if (hud && !hud->GetCursolFlag()) hud->SetControllerFieldUI();
@@ -103,7 +103,7 @@ bool PlayerUI::Operate(ButtonActionMapping action) {
     const bool is_cursor = action == ButtonActionMapping::CursorMode &&
                            GameDataAccessor::instance()->IsFreeMode() && !GetCursolFlag();
     if (menu == MenuButtons().end() && !is_cursor) return false;
-    // The menu gets the releases.
+    // Release all pressed buttons, as their release events will go to the menu.
     character->controller->ReleaseAll();
     if (is_cursor)
         BeginCursor(this).Forget();
@@ -121,7 +121,7 @@ void PlayerUI::ClearOverrideActionMapping() {
     character->EndTeamAttack();
     InputIsAccepted();
     mappings.Clear();
-    // Their buttons are still off.
+    // The party's buttons are still disabled.
     if (is_party_off) mappings.Add(PartyMappings());
 }
 
@@ -163,14 +163,14 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
-    // It would stop the world, and nobody sees it in the dark.
+    // A menu would stop the world, and the player wouldn't see it in the dark.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
         return;
-    // Nobody leaves the others.
+    // In co-op nobody may leave the other players.
     if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
         return UIManager::instance()->ShowInoperableMessage();
-    // Nor a fight, also while it begins and the field's buttons are still there.
+    // Nobody may leave a fight either, even if it is just beginning and the field's buttons are still shown.
     const bool is_of_fights =
         in_id == MenuButtonID::Pause || in_id == MenuButtonID::Information || in_id == MenuButtonID::Toast;
     if (!is_of_fights && BattleManager::IsAnyBattle()) return;
@@ -185,7 +185,7 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
 
 void PlayerUI::AutoBattle() {
     const auto& controller = character->controller;
-    // Among others it is only for now.
+    // In co-op the choice isn't saved.
     if (MainUtility::IsMulti()) {
         if (controller) controller->is_auto = !controller->is_auto;
         return;
@@ -218,7 +218,7 @@ void PlayerUI::ConnectSticks() {
     }
 }
 
-// It doesn't turn the camera.
+// A flick must not turn the camera.
 void PlayerUI::FlickOnScreen(glm::vec2 direction) {
     camera_horizontal = camera_vertical = 0;
     FlickAction(direction);
@@ -261,7 +261,7 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
     };
     show(buttons->home, "Main/Home");
     show(buttons->minimap, "Main/MiniMap");
-    // Who walks about freely opens it with the cursor.
+    // In the free field, menus are opened in cursor mode.
     if (GameDataAccessor::instance()->IsFreeMode())
         show(buttons->member, "Main/CursorMode");
     else
@@ -294,7 +294,7 @@ void PlayerUI::SetController() {
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
     ShowGamepadButtons(*data);
-    // A new rank may have come while the field was built.
+    // Put it below the others: a window may have opened while the field was being built, e.g. for a new rank.
     if (auto input = SolvaneActionsAssessor::instance()) input->SetLowestControllerData(std::move(data));
 }
 
@@ -308,7 +308,8 @@ bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccesso
 void PlayerUI::SetControllerFieldUI() {
     visibility->is_dont_fade_ui = true;
     is_cursor_mode = true;
-    // As they stand there, then the map below them, and on the left where quests go on.
+    // In the order on the screen: the menu buttons, the map below them, and on the left the panels of the
+    // story.
     auto all = buttons->Menus();
     all.insert(all.end(), {buttons->home, buttons->menu, buttons->minimap});
     if (owner && owner->story_progress_ui)
@@ -322,7 +323,7 @@ void PlayerUI::SetControllerFieldUI() {
     list->SetGrid({row}, true);
     list->OnSelecte(cursor_choice);
     using Input = ControllerData::UICommonType;
-    // In place of the other one.
+    // This replaces the controller data for play, which has the same name.
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol, ControllerKeyName);
     data->SetListControllerData(list);
     const Callback<> leave(this, &PlayerUI::SetController);
@@ -337,13 +338,13 @@ void PlayerUI::SetControllerFieldUI() {
     data->SetFinished();
 }
 
-// Whenever the player has changed them.
+// Applies key bindings that the player has changed.
 void PlayerUI::SetConfigReflect() {
     const auto input = SolvaneActionsAssessor::instance();
     SystemParameters& system = *GameDataAccessor::instance()->system;
     if (!input || std::exchange(system.is_input_reflect, true)) return;
     InputActions& actions = input->GetActions().asset();
-    // Somebody else may have played before.
+    // Remove the key bindings of another player who may have played before.
     system.input.empty() ? actions.RemoveOverrides() : actions.LoadOverrides(system.input);
 }
 

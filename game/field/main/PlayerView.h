@@ -6,8 +6,8 @@ namespace engine {
 class SceneObject;
 }
 
-// What most of the field and of battles want of the player's display, without all that it is. Each is missing
-// while there is none.
+// Gives most code of field and battles what it needs of PlayerUI, without including all of that. Each
+// function returns none while there is no such object.
 namespace solvane {
 
 class CameraController;
@@ -15,7 +15,7 @@ class WorldSpaceUI;
 
 Ref<CameraController> PlayerCamera();
 Ref<WorldSpaceUI> WorldLabels();
-// Whom the player steers.
+// The character that the player controls.
 Ref<SceneObject> PlayerCharacter();
 
 }

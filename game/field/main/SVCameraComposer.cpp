@@ -4,7 +4,7 @@ namespace solvane {
 
 static constexpr float nearly_nothing = 1e-4f;
 
-// A part of the flat picture as part of the angle that it shows.
+// Converts a part of the flat picture into a part of the field of view in degrees.
 static float AsAngle(float part, float fov) {
     return 0.5f + glm::degrees(std::atan((2 * part - 1) * std::tan(glm::radians(fov) / 2))) / fov;
 }
@@ -42,14 +42,14 @@ void SVCameraComposer::Prepare(CameraState& state, float seconds) {
     if (IsValid() && state.lookAt) state.lookAt = GetLookAtPointAndSetTrackedPoint(*state.lookAt, seconds);
 }
 
-// Looking ahead must not make it look back.
+// Limits the prediction: if the tracked point passed the camera, the camera would turn round.
 void SVCameraComposer::KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point) {
     const glm::vec3 ahead = TrackedPoint - point, middle = (camera + point) / 2.0f;
     if (glm::length(ahead) < nearly_nothing || glm::dot(point - middle, TrackedPoint - middle) >= 0) return;
     TrackedPoint = point + ahead * std::min(1.0f, glm::distance(point, middle) / glm::length(ahead));
 }
 
-// Stays below and above the poles, where left and right change places.
+// Limits the area so that the camera doesn't tilt past straight up or down, where left and right are swapped.
 static ScreenArea ClampVerticalBounds(ScreenArea area, glm::vec3 direction, float fov) {
     const float angle = glm::degrees(std::acos(std::clamp(glm::normalize(direction).y, -1.0f, 1.0f)));
     const float half = fov / 2 + 1;
@@ -104,7 +104,7 @@ void SVCameraComposer::Apply(CameraState& state, float seconds) {
         state.rotation = RotateToScreenBounds(Upright(state.rotation), goal, point - camera, -1);
     } else {
         state.rotation = RotateToScreenBounds(GoOn(state), dead, TrackedPoint - camera, seconds);
-        // Where the target really is.
+        // The target itself, without prediction, must stay inside the hard guides.
         if (Camera().lookAtAttachment > 0.9999f)
             state.rotation =
                 RotateToScreenBounds(state.rotation, mCache.mFovHardGuideRect, point - camera, -1);

@@ -7,20 +7,20 @@
 
 namespace solvane {
 
-// Turns a virtual camera so that its target stays where the guides want it. What is right above or below the
-// camera doesn't make it nod.
+// Turns a virtual camera so that its target stays inside the screen guides. A target straight above or below
+// the camera doesn't turn it.
 class SVCameraComposer final : public CameraStage, public ScreenGuides {
 public:
-    // From the target, in its own space.
+    // Offset from the target, in the target's space.
     glm::vec3 m_TrackedObjectOffset = {0, 0, 0};
-    // Seconds by which it looks ahead.
+    // Seconds by which the target's movement is predicted.
     float m_LookaheadTime = 0;
     float m_LookaheadSmoothing = 0;
     bool m_LookaheadIgnoreY = false;
     float m_HorizontalDamping = 0.5f, m_VerticalDamping = 0.5f;
-    // When it begins, the target is in the middle of the dead zone.
+    // Whether the camera begins with the target in the middle of the dead zone.
     bool m_CenterOnActivate = true;
-    // With the look ahead.
+    // The target point, including the predicted movement.
     glm::vec3 TrackedPoint = {0, 0, 0};
 
     Turn GetTurn() const override { return Turn::Aim; }
@@ -30,7 +30,8 @@ public:
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
-    // The guides as angles of the view: from 0 to 1 of it, which is not the same as on the flat picture.
+    // The guides as parts of the field of view in degrees, from 0 to 1. These differ from parts of the flat
+    // picture.
     struct FovCache {
         ScreenArea mFovSoftGuideRect, mFovHardGuideRect;
         float mFovH = 0, mFov = 0;
@@ -43,7 +44,8 @@ private:
     void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
-    // Before anything turned in this frame.
+    // The rotation with which this frame begins: it shows the target's last position at the same place of the
+    // picture as before.
     glm::quat GoOn(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};

@@ -56,7 +56,8 @@ void SVCameraFramingTransposer::Apply(CameraState& state, float seconds) {
     m_InheritingPosition = false;
 }
 
-// On the plane before the camera, as large as it is there.
+// Converts an area of the screen to camera space, at the target's distance. `size` is half the picture's
+// height there.
 static ScreenArea ScreenToOrtho(ScreenArea area, float size, float aspect) {
     return {2 * size * aspect * (area.xMin - 0.5f), 2 * size * (0.5f - area.yMax),
             2 * size * aspect * (area.xMax - 0.5f), 2 * size * (0.5f - area.yMin)};
@@ -91,7 +92,7 @@ void SVCameraFramingTransposer::Place(CameraState& state, glm::vec3 target, floa
         const VirtualCamera& own = Camera();
         offset = Damp(offset + OrthoOffsetToScreenBounds(seen, dead), {m_XDamping, m_YDamping, m_ZDamping},
                       seconds * own.followAttachment);
-        // Where the target really is.
+        // The target itself, without prediction, must stay inside the hard guides.
         if (!m_UnlimitedSoftZone && own.followAttachment > 0.9999f)
             offset += OrthoOffsetToScreenBounds(toCamera * target - camera - offset,
                                                 ScreenToOrtho(HardGuideRect(), size, state.lens.aspect));
@@ -137,7 +138,7 @@ glm::vec3 SVCameraFramingTransposer::ComputeGroupBounds(const CameraTargetGroup&
     return seen.position + state.rotation * seen.bounds.Center() - forward * depth;
 }
 
-// From right before the middle of the group, so that it fills both halves of the picture alike.
+// Moves the view so that the group is centred in it, and updates the group's bounds.
 void SVCameraFramingTransposer::GetScreenSpaceGroupBoundingBox(const CameraTargetGroup& group) {
     GroupView& view = LastBounds;
     const auto off = group.Seen(view.position, view.rotation);

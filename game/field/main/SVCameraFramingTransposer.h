@@ -8,39 +8,40 @@
 
 namespace solvane {
 
-// Places a virtual camera behind whom it follows, along the direction in which it looks, so that he stays
-// where the guides want him. How softly it does so may depend on the distance between him and what it looks
-// at. A group is framed as a whole.
+// Moves a virtual camera without turning it, so that the object it follows stays inside the screen guides and
+// at a certain distance. Damping and dead zone may depend on the distance between the followed object and the
+// one that the camera looks at. A group is framed as a whole.
 class SVCameraFramingTransposer final : public CameraStage, public ScreenGuides {
 public:
     enum class FramingMode { Horizontal, Vertical, HorizontalAndVertical, None };
     enum class AdjustmentMode { ZoomOnly, DollyOnly, DollyThenZoom };
     static constexpr float kMinimumCameraDistance = 0.01f, kMinimumGroupSize = 0.01f;
 
-    // From the targets, in their own space.
+    // Offset from the targets, in their own space.
     glm::vec3 m_TrackedObjectOffset = {0, 0, 0};
     float m_LookaheadTime = 0;
     float m_LookaheadSmoothing = 0;
     bool m_LookaheadIgnoreY = false;
     float m_XDamping = 1, m_YDamping = 1, m_ZDamping = 1;
-    // Damps what the target does, but not the camera's own turns.
+    // Damps only movements of the target, not turns of the camera.
     bool m_TargetMovementOnly = true;
     float m_CameraDistance = 10, m_DeadZoneDepth = 0;
     bool m_UnlimitedSoftZone = false;
     bool m_CenterOnActivate = true;
-    // Over the distance on the ground; empty ones change nothing.
+    // Damping and dead zone by the horizontal distance between the two targets. Empty curves leave them as
+    // they are.
     Curve m_x_damping_curve, m_y_damping_curve, m_z_damping_curve;
     Curve m_dead_zone_width_curve, m_dead_zone_height_curve;
 
-    // Groups.
+    // Settings for groups
     FramingMode m_GroupFramingMode = FramingMode::HorizontalAndVertical;
     AdjustmentMode m_AdjustmentMode = AdjustmentMode::ZoomOnly;
-    // Of the screen.
+    // Part of the screen that the group fills.
     float m_GroupFramingSize = 0.8f;
     float m_MaxDollyIn = 5000, m_MaxDollyOut = 5000, m_MinimumDistance = 1, m_MaximumDistance = 5000;
     float m_MinimumFOV = 3, m_MaximumFOV = 60, m_MinimumOrthoSize = 1, m_MaximumOrthoSize = 5000;
 
-    // With the look ahead.
+    // The target point, including the predicted movement.
     glm::vec3 TrackedPoint = {0, 0, 0};
 
     Turn GetTurn() const override { return Turn::BodyAfterAim; }
@@ -50,7 +51,7 @@ public:
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
-    // Where the group lies, as seen from here.
+    // The group's bounds, seen from this position and rotation.
     struct GroupView {
         CameraTargetGroup::Bounds bounds;
         glm::vec3 position = {0, 0, 0};

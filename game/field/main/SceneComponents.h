@@ -4,7 +4,7 @@
 #include "engine/ui/Rect.h"
 #include "game/battle/pawn/BattleCameraSettings.h"
 
-// Small things that fields put on their objects.
+// Small behaviours for objects in fields.
 namespace engine {
 class CameraPath;
 class Light;
@@ -14,7 +14,7 @@ namespace solvane {
 
 class CameraController;
 
-// Keeps a virtual camera at one height above whom it follows.
+// Keeps a virtual camera at a fixed height above the object that it follows.
 class LockCameraY final : public CameraStage {
 public:
     float m_YPosition = 10;
@@ -23,7 +23,7 @@ public:
     void Apply(CameraState& state, float seconds) override;
 };
 
-// How characters are shaded while it is on, in menus over the field, where its light doesn't reach them.
+// While enabled, shades characters for a menu over the field, and switches the field's surrounding light off.
 class CharaShader_Controller final : public Behaviour {
 public:
     float _Shaded_default = 0.6f, _LightPower_default = 0.8f;
@@ -34,7 +34,7 @@ protected:
     void OnDisable() override;
 };
 
-// A volume with a light of its own, for whoever goes in.
+// While the player's character is in this volume, the area's light replaces the main light.
 class AreaLightChanger final : public Behaviour {
 public:
     Ref<Light> main_light, area_light;
@@ -47,7 +47,7 @@ private:
     void Change(const Collider& other, bool is_inside) const;
 };
 
-// A view of its own for whoever goes into the volume.
+// While the player's character is in this volume, a camera of its own follows it.
 class OverrideCameraObject final : public Behaviour {
 public:
     Ref<VirtualCamera> virtual_camera;
@@ -60,7 +60,8 @@ private:
     void Change(const Collider& other, bool is_inside) const;
 };
 
-// How a field is seen. The camera is told once it follows the player.
+// Base class for camera settings of a field. They are applied once the camera follows the player, and the
+// component is then removed.
 class FieldCameraSetting : public Behaviour {
 protected:
     void OnStart() override { TellCamera().Forget(); }
@@ -78,7 +79,7 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// From a path along which the camera rides.
+// Lets the camera ride along a path in this field.
 class FieldDollyCameraSettingComponent final : public FieldCameraSetting {
 public:
     Ref<CameraPath> path;
@@ -87,13 +88,13 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// Belongs to the free field: it isn't there while the story is played.
+// Hides an object of the free field while the story is played.
 class AbsentInStory final : public Behaviour {
 protected:
     void OnCreate() override;
 };
 
-// Turns its picture to the viewer.
+// Turns its object so that the picture faces the camera.
 class Billboard final : public Behaviour {
 public:
     float GetDistance() const;

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// A part of the picture, from 0 to 1 each way; y counts downwards.
+// An area of the picture. Coordinates go from 0 to 1, with y downwards.
 struct ScreenArea {
     float xMin = 0, yMin = 0, xMax = 0, yMax = 0;
     bool operator==(const ScreenArea&) const = default;
@@ -22,11 +22,11 @@ struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
     float m_SoftZoneWidth = 0.8f, m_SoftZoneHeight = 0.8f;
-    // Moves the soft zone, by parts of what it is larger.
+    // Moves the soft zone, by this part of the difference in size between both zones.
     float m_BiasX = 0, m_BiasY = 0;
 
     ScreenArea SoftGuideRect() const;
-    // The zones stay within each other.
+    // The setters also change the other zone if needed: the dead zone is never larger than the soft zone.
     void SetSoftGuideRect(ScreenArea area);
     ScreenArea HardGuideRect() const;
     void SetHardGuideRect(ScreenArea area);

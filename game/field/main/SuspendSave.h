@@ -7,7 +7,7 @@ namespace solvane {
 class PlayerUI;
 struct ContinuedGameData;
 
-// Where the game goes on after it was closed.
+// Saves where the game continues after a restart.
 class SuspendSave final : public Object {
 public:
     explicit SuspendSave(const PlayerUI& in_hud) : hud(&in_hud) {}
@@ -17,7 +17,7 @@ public:
     bool TemporarySave() const;
     void TemporarySaveFreemode() const;
     bool TemporarySaveNextField(int in_next_field_id) const;
-    // Whether one may begin there.
+    // Whether the game may continue in this field. Fields with `eventFlag` don't allow it.
     static bool CheckSafeField(int in_field_id);
 
 private:

@@ -6,7 +6,7 @@ namespace solvane {
 
 class EffectIcon;
 
-// What the player has eaten, and how long it still works, in the display of the field.
+// Shows in the field's display which food still has an effect, and for how long.
 class ActiveFood final : public Behaviour {
 public:
     std::vector<Ref<EffectIcon>> icons;

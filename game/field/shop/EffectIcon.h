@@ -6,14 +6,14 @@
 
 namespace solvane {
 
-// The icon of an effect that can be bought in the field, and how long it still works.
+// The icon for an effect that the player can buy in the field, with the time for which it still works.
 class EffectIcon final : public Behaviour {
 public:
     // Set by the template.
     int effect_type = 0;
     Ref<Image> effect_icon;
     Ref<TimeLimitInfo> time_limit;
-    // Shines once, when it was bought just now.
+    // Played once when the effect has just been bought.
     Ref<UISimpleAnimationPlayer> effect_object;
 };
 

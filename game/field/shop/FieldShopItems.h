@@ -3,17 +3,18 @@
 #include "game/ui/ChoiceScrollView.h"
 #include "game/ui/CustomRichText.h"
 
-// What the menu of a field's shop shows of its goods.
+// The list of goods in a field's shop, and the description of the selected one.
 namespace solvane {
 
 struct FieldShopScrollItemData final : CustomScrollItemData {
     int shop_item_id = 0;
-    // Its texts have this key.
+    // Key of the name and the description.
     std::string name_id;
     int price = 0;
-    // The player may buy it so often until the shop is filled again; type 0 never runs out.
+    // The player may buy the item `limit_num` times until the shop is refilled, and still `remain_count`
+    // times now. There is no limit if `limit_type` is 0.
     int limit_type = 0, limit_num = 0, remain_count = 0;
-    // Of the kind of its effect.
+    // Icon for the item's type of effect.
     Sprite effect_image;
     bool is_sold_out = false;
 
@@ -32,7 +33,7 @@ public:
 
 class FieldShopScrollView final : public ChoiceScrollView {};
 
-// Describes the chosen one.
+// Describes the selected item.
 class FieldShopItemInfo final : public Behaviour {
 public:
     static constexpr const char *FIELD_SHOP_ITEM_NAME = "FieldShopItemName",
@@ -42,7 +43,7 @@ public:
     Ref<SceneObject> limit;
 
     void Show(const FieldShopScrollItemData& item);
-    // On one line.
+    // The text without line breaks.
     static std::string Text(const char* table, const std::string& key);
 };
 

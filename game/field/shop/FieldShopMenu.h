@@ -15,11 +15,11 @@ struct FieldShopScrollItemData;
 
 struct FieldShopMenuInitializeData : WindowInitDataBase {
     int shop_type_id = 0;
-    // After it has closed, or when there is nothing to show.
+    // Called after the menu has closed, or if there is nothing to show.
     Callback<> end_event;
 };
 
-// Sells what strengthens the party for a while. The party gets it when the player leaves the shop.
+// Sells food that strengthens the party for a while. The effects begin when the player leaves the shop.
 class FieldShopMenu final : public WindowBase<FieldShopMenuInitializeData, PopupTransition> {
 public:
     static constexpr const char *address = "Main/FieldShop/FieldShopTop", *SOUND_SHEET = "Sound/shop";
@@ -27,14 +27,14 @@ public:
     // Set by the template.
     Ref<FieldShopScrollView> field_shop_scroll_view;
     Ref<CustomButton> back_button, purchase_button;
-    // Of the money, now and after the purchase.
+    // The player's money now, and after the purchase.
     Ref<CustomRichText> money_num_old, money_num_will;
     Ref<FieldShopItemInfo> field_shop_item_info;
     Ref<FieldShopPurchaseCheckPopup> field_shop_purchase_check_popup;
     // One for each kind of effect.
     std::vector<Ref<EffectIcon>> active_effect_icon_list;
 
-    // Opens by itself once the line-up has come.
+    // Requests the goods from the server, then opens the menu.
     void Initialize(const FieldShopMenuInitializeData& data) override;
 
 protected:
@@ -48,17 +48,17 @@ private:
     std::shared_ptr<FieldShopScrollItemData> Describe(const Shop::ShopData& data) const;
     std::shared_ptr<const FieldShopScrollItemData> Chosen() const;
     void UpdateFocusEvent();
-    // Those of the kinds that were just bought shine.
+    // `effect_buff_num` contains the types of effect that were just bought. Their icons shine.
     void UpdateActiveEffect(const std::vector<int>& effect_buff_num);
 
     Task<> Purchase();
-    // Whether it was bought.
+    // Returns whether the item was bought.
     Task<bool> PurchaseConnectStart(int shop_item_id);
     void ApiResult(int shop_item_id, const ClientAPI::ResponsePurchaseData& reply);
 
     Callback<> end_event;
     std::vector<Shop::ShopData> shop_list;
-    // None before the gamepad can be used.
+    // None before OnController.
     std::shared_ptr<ScrollControllerSetting> cursor;
     bool has_bought = false;
 };

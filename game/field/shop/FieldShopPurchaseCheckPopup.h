@@ -9,7 +9,7 @@ struct FieldShopPurchaseCheckPopupData : WindowInitDataBase {
     std::shared_ptr<const FieldShopScrollItemData> item_data;
 };
 
-// Asks whether the player really wants to buy this.
+// Asks whether the player really wants to buy this item.
 class FieldShopPurchaseCheckPopup final
     : public WindowBase<FieldShopPurchaseCheckPopupData, PopupTransition> {
 public:

@@ -9,7 +9,7 @@ struct ShopEventData : EventData {
     int shop_id = 0;
 };
 
-// The player is in a shop of the field. Its data is of the kind above.
+// Opens a shop in the field, and ends when the player leaves it. Its data must be a ShopEventData.
 class ShopEvent final : public TaskEvent {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;

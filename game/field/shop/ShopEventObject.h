@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Sells something in the field; its id says what.
+// A shop in the field. The object's id selects its goods.
 class ShopEventObject final : public FieldObjectIcon {
 protected:
     void PlayerComes() override;
