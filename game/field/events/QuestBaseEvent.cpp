@@ -89,7 +89,7 @@ MainStateEvent QuestBaseEvent::Proc() {
         // The game is already on its way to another scene.
         state_machine = nullptr;
     } catch (const std::exception&) {
-        // The event would pause the field for ever.
+        // The failed step would keep the field paused for ever, so the player is told and goes to the title.
         LogThrown(ClassName(*this));
         state_machine = nullptr;
         SceneManager::instance()->TellFailure();

@@ -54,7 +54,7 @@ protected:
     // player anywhere.
     void ForgetQuest();
 
-    // Something else leads the player on after this step.
+    // The player leaves the field by other means after this step, for example by a MenuEvent.
     bool is_led_on = false;
     // The server's reply to a battle of this step, if there was one. QuestCompletion adds its rewards to the
     // step's.

@@ -65,7 +65,7 @@ void QuestBaseEvent::ExitState::ChooseExit() {
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
     else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
-        // The quest ends with a result, or in co-op something else leads all players on together.
+        // Something else leads the player on: the result, the game over, or in co-op the battle's end.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())
         go(QuestStateEvent::Notjump);

@@ -20,7 +20,7 @@ protected:
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // The player has come, but the event had to wait, for example for the end of a battle.
+    // The player has come, but the event isn't created yet, for example because of a battle.
     bool has_come = false;
 };
 

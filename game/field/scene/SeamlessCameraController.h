@@ -13,8 +13,8 @@ class CameraController;
 // Shows the player while a character in the field talks, seen from where the camera was.
 class SeamlessCameraController final : public Behaviour {
 public:
-    // Set by the template. The camera is off except during talks. It looks at the point at `_playerOffset`
-    // from the player's feet.
+    // Set by the template. The camera is off except during talks. It looks at a point that is
+    // `_playerOffset` away from the player's feet.
     Ref<VirtualCamera> _virtualCamera;
     glm::vec3 _playerOffset = {0, 0, 0};
     // The camera's height above the player's feet.

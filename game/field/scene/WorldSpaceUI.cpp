@@ -119,7 +119,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
 int WorldSpaceUI::FirstBalloon() const {
     const auto& pieces = object().Children();
     const auto balloon = std::ranges::find(pieces, std::string_view("FieldMessage"), &SceneObject::tag);
-    // The new piece is among the children already, so the last index is one less than their number.
+    // The new piece is one of the children already, so the greatest index is one less than their number.
     return std::min(int(balloon - pieces.begin()), int(pieces.size()) - 1);
 }
 
