@@ -26,7 +26,7 @@ Task<> AdvQuestEvent::EndEvent() {
 void AdvQuestEvent::Exit() {
     QuestBaseEvent::Exit();
     if (hidden) hidden->SetActive(true);
-    // It was broken off.
+    // Closes a story that was interrupted. After `EndEvent` this does nothing.
     story->End().Forget();
 }
 

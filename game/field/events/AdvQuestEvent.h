@@ -5,12 +5,13 @@
 
 namespace solvane {
 
-// A step of a quest that is a story.
+// A quest step that plays a story over the field.
 class AdvQuestEvent final : public QuestBaseEvent {
 public:
-    // 0 tells nothing, and the quest goes on.
+    // With 0 no story plays, and the quest goes on.
     void SetScrpitID(int id) { script_id = id; }
-    // Whom the player talks to, if anybody; he turns to him unless he is to stay as he is.
+    // The character or thing that the player talks to; may be missing. A character turns to the player unless
+    // `in_ignore_turn` is set.
     void SetFieldObject(Ref<FieldObject> in_object) { script_FieldObject = std::move(in_object); }
     void SetTurnInfo(bool in_ignore_turn) { script_FieldObjectTurne = in_ignore_turn; }
 
@@ -26,7 +27,7 @@ private:
     Ref<FieldObject> script_FieldObject;
     bool script_FieldObjectTurne = false;
     Own<FieldStory> story = Make<FieldStory>();
-    // What hung over the field stays away until the quest has moved on.
+    // The layer of icons over the field, while this event hides it. `Exit` shows it again.
     Ref<SceneObject> hidden;
 };
 

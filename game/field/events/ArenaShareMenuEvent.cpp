@@ -16,7 +16,7 @@ Task<MainStateEvent> ArenaShareMenuEvent::Run() {
         co_return MainStateEvent::None;
     }
     const Task<> left = menu->StartState(ticket);
-    // It stands in the field, and may go with its place.
+    // The menu's parent belongs to the field. If the field closes, the menu is destroyed with it.
     co_await Until([left, menu] { return left.IsDone() || !menu; });
     if (menu) SceneObject::Remove(&menu->object());
     co_return MainStateEvent::None;

@@ -5,22 +5,23 @@
 
 namespace solvane {
 
-// Shows an arena ticket that somebody in the field shares, for the player to take.
+// The menu in which the player can take an arena ticket that a character in the field shares.
 class ArenaFieldShareMenu : public MenuPage {
 public:
     static constexpr const char* address = "ArenaFieldShareMenuCtrl";
-    // Done when he has left it.
+    // Done when the player has left the menu.
     virtual Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) = 0;
 };
 
 struct ArenaShareMenuEventData : EventData {
     using EventData::EventData;
     ClientAPI::FriendTicketInfo friend_ticket_info;
-    // Where the menu stands.
+    // The parent of the menu's object.
     Ref<SceneObject> ui_parent;
 };
 
-// The player has turned to somebody who shares a ticket. Its data is of the kind above.
+// Opens that menu when the player addresses a character who shares a ticket. Its data is an
+// `ArenaShareMenuEventData`.
 class ArenaShareMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

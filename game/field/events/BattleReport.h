@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// What the battles of a kind of quest were like, for the server.
+// Statistics about the player's battles in one type of quest, for the server.
 struct BattleReport {
     // In seconds.
     int64_t clear_time = 0;

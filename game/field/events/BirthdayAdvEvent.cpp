@@ -28,7 +28,7 @@ Task<> BirthdayAdvEvent::Play() {
 Task<> BirthdayAdvEvent::ReceivePresents() {
     auto api = std::make_shared<ClientAPI::BirthdayEventAPI>();
     api->SetRequestParam(GameDataAccessor::instance()->game->birthday.birthdayId);
-    // The player has then been told why there are none.
+    // If the request fails, the player has already seen an error message.
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     const auto& presents = api->response()->rewardList;
     if (presents.empty()) co_return;

@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// The story of a character's birthday, with presents for the player, who is then led home.
+// Plays the story of a character's birthday and gives the player presents. Then the player leaves the field.
 class BirthdayAdvEvent final : public EventBase {
 public:
-    // Of the birthday; the story is its own.
+    // Takes the birthday's id, not the story's.
     void SetScrpitID(int in_birthday_id) { script_id = in_birthday_id; }
     void SetFieldObject(Ref<FieldObject> in_object) { script_FieldObject = std::move(in_object); }
     void SetTurnInfo(bool in_ignore_turn) { script_FieldObjectTurne = in_ignore_turn; }
-    // As soon as the player is in the field.
+    // The story begins as soon as the player can act in the field.
     void StartEvent() { played = Play(); }
 
     MainStateEvent Proc() override;

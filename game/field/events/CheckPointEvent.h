@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// Something in reach that the player can use: while it is offered, the button for taking things does so. Not
-// during a fight.
+// Lets the player use something within reach. While this event exists, the button for taking things triggers
+// it, except during battles.
 class CheckPointEvent : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
-    // Whoever offers it withdraws it.
+    // Never ends by itself: the object that offers it destroys it.
     MainStateEvent Proc() override { return MainStateEvent::None; }
     bool Reaction(ButtonActionMapping in_button_action_id) override;
     void Exit() override;

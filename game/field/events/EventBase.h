@@ -7,52 +7,56 @@
 
 namespace solvane {
 
-// An `Event` stops the world while it exists, a `Playable` one runs beside it.
+// While an `Event` exists, the field is paused: characters and battles stand still. A `Playable` event runs
+// beside them.
 enum class EventType { None, Event, Playable };
 enum class EventPriority { Low, Middle, High };
 
-// What an event was made for; some events derive their own.
+// The parameters of an event. Some events derive a struct with more of them.
 struct EventData {
     explicit EventData(std::string in_name = "", int in_quest_id = 0, int in_quest_type = 0, int in_step = 1)
         : name(std::move(in_name)), quest_id(in_quest_id), quest_type(in_quest_type), step(in_step) {}
     virtual ~EventData() = default;
 
     EventPriority priority = EventPriority::Low;
-    // Others find the event by it: "quest", "field_battle".
+    // For EventManager::SearchEvent, such as "quest" or "field_battle".
     std::string name;
-    // 0 for none.
+    // 0 if the event belongs to no quest.
     int quest_id;
     int quest_type;
     int step;
 
-    // Where the player is led afterwards: a start of that field, or with `map_warp_2d` this place in whole
-    // metres and degrees.
+    // Where the player goes afterwards: to a numbered start of that field, or with `map_warp_2d` to this
+    // position and rotation, in whole metres and degrees.
     int field_id = 0, start_index = 0;
     bool map_warp_2d = false;
     int position_x = 0, position_y = 0, position_z = 0, rotation = 0;
-    // How he walks into it.
+    // Whether the player's character walks in on arrival, and where to.
     MapChangeParameter map_in_parameter;
-    // A `MenuManager::MenuScene`.
+    // A `MenuScene`, or 0 for the way home; for MenuEvent.
     int menu_id = 0;
 };
 
-// Something that happens over the field, in the queue of EventManager.
+// Something that happens in the field, such as a story, a menu or a quest step. EventManager keeps the queue
+// of them.
 class IEvent : public Object {
 public:
-    // Asked anew at every step.
+    // May change while the event runs, so EventManager asks for it in every frame.
     virtual EventType GetEventType() const = 0;
     virtual const EventData& GetEventData() const = 0;
-    // Once, when the event is in the queue.
+    // Called once, after the event has been added to the queue.
     virtual void Init(std::shared_ptr<const EventData> in_event_data) = 0;
-    // One step; an `Event` may send the main scene on.
+    // Runs one frame. The result of an `Event` says where the main scene goes next; that of a `Playable`
+    // event is ignored.
     virtual MainStateEvent Proc() = 0;
-    // A button, for `Playable` ones. True when it has done its work and others needn't hear of it.
+    // Handles a button; only `Playable` events are asked. True if the event has used the press, so that no
+    // other event gets it.
     virtual bool Reaction(ButtonActionMapping in_button_action_id) = 0;
-    // Gives back what the event took.
+    // Restores what the event has changed, such as buttons and the display.
     virtual void Exit() = 0;
 };
 
-// Most events. It destroys itself in the step after `fin_event` and its exit.
+// The base of most events. `Proc` destroys the event once `fin_event` is set and `Exit` was called.
 class EventBase : public IEvent {
 public:
     EventType GetEventType() const override { return EventType::Event; }
@@ -67,7 +71,7 @@ public:
 protected:
     std::shared_ptr<const EventData> event_data;
     bool fin_event = false;
-    // The main scene then leaves the field.
+    // At its end, the main scene then leaves the field instead of building it again.
     bool fin_main_quest = false;
     bool delete_event_flag = false;
 };

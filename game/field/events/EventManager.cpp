@@ -48,7 +48,7 @@ void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
 std::optional<MainStateEvent> EventManager::FrameUpdate() {
     if (CheckEvent()) return EventUpdate();
     PlayableUpdate();
-    // One of them may have stopped the world.
+    // A `Playable` event may have created an `Event`, or become one.
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 
@@ -70,7 +70,7 @@ MainStateEvent EventManager::EventUpdate() {
 }
 
 void EventManager::Beside(const std::function<bool(IEvent&)>& call) {
-    // Each may make and destroy others.
+    // A copy, as each call may create and destroy events.
     std::vector<Ref<IEvent>> events(event_list.rbegin(), event_list.rend());
     for (const Ref<IEvent>& event : events)
         if (event && event->GetEventType() == EventType::Playable && call(*event)) return;
@@ -84,7 +84,7 @@ void EventManager::PlayableUpdate() {
 }
 
 void EventManager::Reaction(ButtonActionMapping in_button_action_id) {
-    // What begins now would stop the world, and nobody sees it in the dark.
+    // The player wouldn't see an event that begins while the screen is dark or fading.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     Beside([&](IEvent& event) { return event.Reaction(in_button_action_id); });
 }
@@ -95,7 +95,7 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
     return nullptr;
 }
 
-// What the field brings with it
+// Templates
 
 Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
     std::erase_if(loading, [](const Task<>& task) { return task.IsDone(); });
@@ -127,12 +127,12 @@ void EventManager::UnLoadEvent(Ref<SceneObject> event_object) {
 
 void EventManager::UnLoadEvent() {
     ++left_fields;
-    // Whatever has yet to begin at a place of this field must not do so in the next one.
+    // Quest steps that haven't begun belong to places in this field, and must not begin in the next one.
     std::erase_if(event_list, [](const Own<IEvent>& event) {
         const auto* step = dynamic_cast<const QuestBaseEvent*>(event.Get());
         return step && !step->HasBegun();
     });
-    // The world may be gone with the next frame.
+    // Not at the end of the frame: the world that these objects use may be gone by then.
     for (const auto& made : std::exchange(event_object_list, {}))
         SceneObject::RemoveNow(made.Get());
 }

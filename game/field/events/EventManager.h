@@ -11,8 +11,8 @@ class FieldEvent;
 struct BirthdayEventData;
 struct Map2DMasterData;
 
-// The queue of what happens over the field, and the templates that it comes from. The scene steps it before
-// the world.
+// Holds the queue of events, and the templates that put events into a field. The main scene runs the queue
+// before characters and battles.
 class EventManager final : public SingletonBehaviour<EventManager> {
 public:
     template <class T, std::derived_from<EventData> Data = EventData> Ref<T> CreateEvent(Data in_data) {
@@ -22,44 +22,46 @@ public:
         event->Init(std::make_shared<const Data>(std::move(in_data)));
         return event;
     }
-    // The other events of its quest go with it, without an exit of their own.
+    // Calls the event's `Exit` and removes it. The other events of its quest are removed too, without their
+    // `Exit`.
     void DestroyEvent(Ref<IEvent> in_event);
-    // All of that quest but one, without their exit.
+    // Removes all events of the quest but one, without calling their `Exit`.
     void DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except);
-    // A frame. While an event stops the world it says where the scene goes next.
+    // Runs one frame. While an event pauses the field, the result says where the main scene goes next;
+    // otherwise it is empty.
     std::optional<MainStateEvent> FrameUpdate();
-    // Whether one exists that stops the world.
+    // Whether an event pauses the field.
     bool CheckEvent() const;
-    // Steps the oldest of those with the highest priority.
+    // Runs one event: the oldest `Event` of the highest priority.
     MainStateEvent EventUpdate();
     void PlayableUpdate();
     void Reaction(ButtonActionMapping in_button_action_id);
     bool IsAny(FunctionRef<bool(const IEvent&)> in_kind) const;
-    // Of the oldest event of that name; none when there is none.
+    // The data of the oldest event with that name, or null.
     const EventData* SearchEvent(std::string_view event_name) const;
 
-    // Of the field that the player is in.
+    // The root of the current field's own template.
     Ref<FieldEvent> field_event;
-    // Adds what a template holds to the field, as long as the player stays there. One of them is the field's
-    // own; others belong to a step of a quest, and their objects are told so.
+    // Adds the objects of a template to the field until the player leaves it. `in_field_event` marks the
+    // field's own template. Other templates may belong to a quest step, which their quest objects are given.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
-    // Goes on when none of them is under way.
+    // Done when no template is loading any more.
     Task<> Loaded() const;
     void UnLoadEvent();
-    // Only what that template has brought.
+    // Removes a single template, by its root object.
     void UnLoadEvent(Ref<SceneObject> event_object);
 
-    // The maps that the step of the quest lets the player jump to, in free mode.
+    // In free mode: the maps to which the player can jump at the quest's current step.
     MasterRows<Map2DMasterData> map_2d_master_data_list;
     void SetMapjumpList();
-    // Where this field has ways to others.
+    // The positions of this field's exits.
     std::vector<glm::vec3> mapjump_marker_position_list;
 
-    // None when nobody has it.
+    // Empty for an unknown id.
     static std::optional<BirthdayEventData> GetBirthdayData(int in_birthday_id);
 
-    // A quest's event brings music of its own.
+    // Starts the field's music, unless there is an event of a quest, which has its own music.
     void PlayFieldEventBgm() const;
 
 protected:
@@ -67,13 +69,13 @@ protected:
     void OnRemove() override { UnLoadEvent(); }
 
 private:
-    // For each that runs beside the world, the newest first, until one says true.
+    // Calls the function for each `Playable` event, the newest first, until it returns true.
     void Beside(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;
     Task<> Load(std::string addressable_name, bool is_field_event, int quest_id, int step);
     std::vector<Task<>> loading;
-    // To tell what still loads for a field that was left.
+    // Counts calls of UnLoadEvent, so that `Load` drops templates for a field that was left meanwhile.
     int left_fields = 0;
 };
 

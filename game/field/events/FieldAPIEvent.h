@@ -5,14 +5,15 @@
 
 namespace solvane {
 
-// A request to the server beside the play. The event lasts until that is answered, or given up.
+// Sends a request to the server while the game goes on. The event ends when the reply has come, or when the
+// request has failed.
 class FieldAPIEvent : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
     MainStateEvent Proc() override;
 
 protected:
-    // Once an event; false when there is no reply to go on with.
+    // To be called once for each event. False if the request has failed.
     Task<bool> Request(ClientAPI::EndpointRef in_api);
 
 private:

@@ -4,9 +4,8 @@
 
 namespace solvane {
 
-// Prepares the field that an event leads to: the server tells what stands there, and the main scene will
-// begin where the event says. Gives the player's quests as they then are; cancelled when the server can't be
-// told.
+// Prepares the change to the field that an event leads to: asks the server what stands there, and sets the
+// place where the main scene will begin. Returns the player's current quests. Cancelled if the request fails.
 Task<std::vector<ClientAPI::CurrentQuestDataAPI>> FieldMove(Ref<IEvent> in_event);
 
 }

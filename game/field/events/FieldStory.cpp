@@ -30,11 +30,12 @@ Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_tur
     input->SetCurrentActionMap(ActionMapID::System);
     if (const auto hud = PlayerUI::instance()) {
         hud->Out();
-        // At once.
+        // `Out` takes some frames, but the display has to be hidden at once.
         hud->SetCanvasEnabled(false);
     }
     while (!co_await StoryFailure::Succeeds(Load(script_id, talker, ignore_turn)))
-        // Nobody wants it any more once it was broken off.
+        // Without an input map to restore, `End` has closed the story meanwhile, and trying again makes no
+        // sense.
         if (!keep_action_map_id || !co_await StoryFailure::AskToTryAgain()) throw Cancelled();
 }
 
@@ -53,7 +54,7 @@ Task<> FieldStory::End(bool stays_dark) {
     co_await AdventureSceneInstance::UnloadScene();
     SolvaneActionsAssessor::instance()->RestoreActionMap(*map);
     if (stays_dark) co_return;
-    // It may have ended in the dark.
+    // The story may have left the screen dark.
     const auto fade = UIManager::instance()->GetFadeState();
     if (fade == Fade::State::Fade || fade == Fade::State::FadeOut) UIManager::instance()->FadeIn();
 }

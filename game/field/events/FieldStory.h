@@ -6,27 +6,28 @@
 
 namespace solvane {
 
-// A story that an event plays over the field: the display goes out and the player's hands are off, until it
-// is over and the field is there again.
+// Plays a story over the field for an event. Until the story has ended, the display is hidden and the player
+// can't control the character.
 class FieldStory final : public Object {
 public:
-    // The player may still be in a menu. After ten seconds nobody waits for that any more.
+    // Waits until the player can act in the field, for example after a menu; at most ten seconds.
     static Task<> WaitForField();
 
-    // From its beginning to its end.
+    // Plays the whole story.
     Task<> Play(int script_id, Ref<FieldObject> talker = {}, bool ignore_turn = false);
-    // The same in steps. Done when it plays; when it can't, the player chooses between another try and the
-    // title.
+    // The same in steps, for events that do something in between. `Start` is done when the story plays. If
+    // loading fails, the player can try again or go to the title.
     Task<> Start(int script_id, Ref<FieldObject> talker, bool ignore_turn);
-    // Also when somebody has closed it.
+    // Also true if the story was closed from elsewhere.
     bool IsOver() const;
-    // Breaks it off if need be. The field stays dark for whoever goes on elsewhere.
+    // Closes the story, even while it plays, and shows the display again. `stays_dark` leaves a dark screen
+    // as it is, for events that lead to another field.
     Task<> End(bool stays_dark = false);
 
 private:
     static Task<> Load(int script_id, Ref<FieldObject> talker, bool ignore_turn);
 
-    // None while the field is the player's.
+    // The input map to restore at the end. Empty while no story plays.
     std::optional<SolvaneActionsAssessor::ActionMapID> keep_action_map_id;
 };
 

@@ -16,7 +16,7 @@ void FieldTalkEvent::SetTalk(Ref<SeamlessCameraController> in_camera, Callback<>
 }
 
 Task<MainStateEvent> FieldTalkEvent::Run() {
-    // Whoever made it tells it first what is said.
+    // `Run` begins while the event is being created. The creator sets the lines only afterwards.
     co_await NextFrame();
     if (IsOver()) co_return MainStateEvent::None;
     if (_cameraController) _cameraController->Positioning();
@@ -64,7 +64,7 @@ void FieldTalkEvent::PlayVoice(const std::string& in_addressable_name, const std
         SoundManager::instance()->PlayCRI(in_cue_name, in_addressable_name, false);
 }
 
-// Also when the whole field has gone.
+// Not in `Exit`, which isn't called when the whole field is removed.
 void FieldTalkEvent::OnDestroyed() {
     const auto sound = SoundManager::instance();
     for (const std::string& voice : std::exchange(voices, {}))

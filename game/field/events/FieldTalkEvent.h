@@ -8,34 +8,34 @@ namespace solvane {
 class SeamlessCameraController;
 class SeamlessFieldMessageTouchPanel;
 
-// Somebody of the field talks to the player, who leads on with a touch or the gamepad and may skip the rest.
-// The display makes way meanwhile. It also ends when whoever talks has gone.
+// A character in the field talks to the player, who advances the talk with a tap or the gamepad and may skip
+// the rest. Most of the display is hidden meanwhile. The talk also ends when the character is removed.
 class FieldTalkEvent : public TaskEvent {
 public:
     void Exit() override;
 
 protected:
-    // What leads on, under a name that no other talk has.
+    // The input that advances the talk, and a name for it that no other kind of talk uses.
     struct Controller {
         const char* name;
         ControllerData::UICommonType input;
     };
     FieldTalkEvent(Controller in_controller) : controller(in_controller) {}
 
-    // Right after its making.
+    // To be called right after the event was created.
     void SetTalk(Ref<SeamlessCameraController> in_camera, Callback<> in_on_exit);
     void LoadVoice(const std::string& in_addressable_name);
     static void PlayVoice(const std::string& in_addressable_name, const std::string& in_cue_name);
 
     virtual bool IsThere() const = 0;
-    // From the first line to the last.
+    // Shows all lines, one after the other.
     virtual Task<> Talk() = 0;
-    // After every wait: somebody has gone, or the player has heard enough.
+    // To be checked after every wait: the speaker was removed, or the player has skipped the rest.
     bool IsOver() const { return IsDestroyed() || is_skipped || !IsThere(); }
-    // False when it is over.
+    // Waits until the player advances the talk. False if the talk is over.
     Task<bool> WaitForPlayer();
 
-    // None until the talk begins.
+    // Null until the talk begins.
     Ref<SeamlessFieldMessageTouchPanel> _touchPanel;
     bool goes_on = false;
 

@@ -30,7 +30,7 @@ Task<> QuestNoticeTutorialEvent::Teach() {
     hud->SetMainStoryButtonActive(true);
     if (const auto panel = hud->owner->story_progress_ui) {
         panel->Initialize();
-        // It has to lie in its place before light falls on it.
+        // Layout places the panel in the next frame, and the highlight needs its final place.
         co_await NextFrame();
         co_await tutorial_mask->Explain(Rect::Of(*panel->main_story.block), "NAVIGATION_TUTORIAL_MESSAGE");
     }
@@ -51,7 +51,7 @@ Task<> QuestNoticeTutorialEvent::ExplainNotice() {
     co_await in_view.task();
     co_await tutorial_mask->Explain(Rect::Of(notices->quest_notice->object()), "NOTICE_TUTORIAL_MESSAGE");
     notices->TutorialDelete(quest_id);
-    // It would hide what comes next.
+    // The notice would cover what is explained next.
     if (notices->quest_notice) notices->quest_notice->MakeWay();
 }
 
@@ -62,8 +62,8 @@ bool HomeTutorialEvent::IsTaught() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// By the button, a key or the question at the back key: he is on his way once the event for it exists. The
-// lesson is older, and so it ends first.
+// The player may go home with the button, a key or the back key's question. Each creates the event that
+// IsOnWayHome looks for. From then on the tutorial is an `Event` too, and ends first, as it is the older one.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();
@@ -81,7 +81,8 @@ Task<> HomeTutorialEvent::Teach() {
     tutorial_mask->Say("HOME_TUTORIAL_MESSAGE_2");
     is_awaiting_home = true;
     co_await Until([this] {
-        // Another device, and whatever was asked meanwhile, bring all of them back.
+        // In every frame: all actions are enabled again when the player switches to another input device, or
+        // has answered a question.
         const auto input = SolvaneActionsAssessor::instance();
         if (input->GetActions().Main.enabled())
             input->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");

@@ -2,10 +2,10 @@
 
 #include "game/field/events/TutorialBaseEvent.h"
 
-// The lessons about what the player sees in the field.
+// Tutorials about the field's display.
 namespace solvane {
 
-// How to walk.
+// Teaches how to walk.
 class MoveTutorialEvent final : public TutorialBaseEvent {
 public:
     MoveTutorialEvent();
@@ -14,7 +14,8 @@ private:
     Task<> Teach() override;
 };
 
-// Where he reads what to do next: the banner of quests, the story's panel and the map, which appear with it.
+// Explains where to read what to do next: the quest notice, the story panel and the map. The panel and the
+// map appear during this tutorial.
 class QuestNoticeTutorialEvent final : public TutorialBaseEvent {
 public:
     QuestNoticeTutorialEvent();
@@ -24,12 +25,12 @@ private:
     Task<> ExplainNotice();
 };
 
-// The way home. The player takes it himself at the end, and the quest waits there for him.
+// Explains the way home, and ends when the player takes it.
 class HomeTutorialEvent final : public TutorialBaseEvent {
 public:
     HomeTutorialEvent();
     static bool IsTaught();
-    // The button works only while the world goes on.
+    // `Playable` while the player is to press the home button, which doesn't work while the field is paused.
     EventType GetEventType() const override;
 
 private:

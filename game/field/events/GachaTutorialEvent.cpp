@@ -18,7 +18,7 @@ static bool HasCompanion() {
 
 Task<> GachaTutorialEvent::StartEvent() {
     const auto data = GameDataAccessor::instance();
-    // Whoever has skipped the lessons goes on.
+    // The player has skipped the tutorials.
     if (data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
     if (!data->IsEndTutorial(TipsType::TutorialGachaEnd))
         co_await Draw();
@@ -30,7 +30,7 @@ Task<> GachaTutorialEvent::Draw() {
     const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
     if (!gacha) {
         log::Error("チュートリアルのマスターデータが見つかりませんでした。");
-        // The lesson is still to come.
+        // The tutorial hasn't taken place, so the step must not count as done.
         co_return ForgetQuest();
     }
     SystemUtility::SetAndroidBackKeyEvent({});
@@ -49,7 +49,8 @@ Task<> GachaTutorialEvent::FormParty() {
         MenuEvent::RebuildScene();
         co_await Leave();
     }
-    // It couldn't open: the quest goes on in a new field, with the back key as it was.
+    // The party menu couldn't open. Without its template this step ends by building the field again, which
+    // also restores the back key.
     SetQuestObject(nullptr);
 }
 

@@ -5,15 +5,15 @@
 
 namespace solvane {
 
-// The player draws his first companion, and takes him into his party. Each happens in a place of its own;
-// when he comes back, the step begins anew with what is left of it.
+// The player draws a first companion in the gacha, and then adds that character to the party. After each of
+// the two, the field is built again and the step begins anew with what is left to do.
 class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
     Task<> StartEvent() override;
     bool UpdateEvent() override { return true; }
     Task<> EndEvent() override { co_return; }
     Task<> Draw();
     Task<> FormParty();
-    // The scene goes, and this with it.
+    // Waits until the scene closes, which destroys this event.
     Task<> Leave();
 };
 

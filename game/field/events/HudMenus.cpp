@@ -18,7 +18,7 @@
 
 namespace solvane {
 
-// There is no map during a fight.
+// Tells the player that the map can't be opened during a battle.
 static Task<> SetToast() {
     const std::string text =
         co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", "NO_MINIMAP");
@@ -74,7 +74,7 @@ Task<MainStateEvent> SubMenuEvent::Run() {
     window->Initialize({});
     window->Open();
     co_await Until([closed, window] { return closed.IsDone() || !window; });
-    // He has left with the field.
+    // The window was destroyed with the field.
     if (!window) throw Cancelled();
     SceneObject::Remove(made.Get());
     menus.End();
@@ -104,7 +104,7 @@ Task<MainStateEvent> InformationEvent::Run() {
     data._button1Parameter._tableName = data._button2Parameter._tableName = "DailyQuestMenu";
     data._button1Parameter._key = "DAILY_QUEST_CONTINUE";
     data._button2Parameter._key = "DAILY_QUEST_RETIRE";
-    // Who presses on without reading must not give up.
+    // Not the gamepad's usual button, so that a player who presses on without reading doesn't give up.
     data._controller_button2 = ControllerData::UICommonType::West;
     const bool gives_up = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!gives_up || !co_await Retire(quest_id)) co_return MainStateEvent::None;
@@ -115,7 +115,7 @@ Task<MainStateEvent> InformationEvent::Run() {
 Task<bool> InformationEvent::Retire(int quest_id) {
     auto api = std::make_shared<ClientAPI::QuestRetireAPI>();
     api->SetRequestParam(quest_id, int(QuestTypes::Daily));
-    // When it is refused, the quest goes on.
+    // If the server refuses, the quest goes on.
     const bool is_over = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(api));
     if (!is_over || IsDestroyed()) co_return false;
     QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);

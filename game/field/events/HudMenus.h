@@ -3,22 +3,22 @@
 #include "game/field/events/TaskEvent.h"
 #include "game/field/main/PlayerUI.h"
 
-// What the menu buttons of the display open.
+// The events behind the menu buttons of the field's display.
 namespace solvane {
 
 void OpenHudMenu(PlayerUI::MenuButtonID in_id);
 
-// The side menu, over the field.
+// Opens the side menu over the field.
 class SubMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };
 
-// The way home out of a quest, for whoever means it.
+// Asks whether the player wants to leave the quest and go home.
 class LeaveQuestEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };
 
-// What a quest of the day asks for; the player may give it up.
+// Shows the goal of a daily quest. The player can give the quest up there.
 class InformationEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
     Task<bool> Retire(int quest_id);

@@ -8,8 +8,8 @@ class SceneObject;
 
 namespace solvane {
 
-// For events of quests that know the template they came from. When it is set, their step can end where the
-// player stands: the template of the next step takes its place, and the field isn't built anew.
+// For quest events that know the template they came from. If it is set, the next step's template can replace
+// it while the player stays in place. Otherwise the field has to be built again.
 class ISeamlessQuestEventObject {
 public:
     // The root of the step's template.

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// A quest of the story without battles is over. What it brought for the first time is shown after the field;
-// here it is only kept.
+// Ends a quest of the main story that has no battle challenges. It stores the first-time rewards, which the
+// quest menu shows later.
 class MainStoryResultEvent final : public EventBase {
 public:
     static void StartResult(const ClientAPI::IoItemResult& in_first_reward, ExpGain in_exp);

@@ -3,7 +3,7 @@
 #include "game/core/MenuManager.h"
 #include "game/field/scene/Minimap.h"
 
-// What the map menu is given, and what it gives back.
+// The parameters and the result of the map menu.
 namespace solvane {
 
 struct MapMenuMarkerData {

@@ -28,7 +28,7 @@ MainStateEvent MapjumpEvent::Proc() {
 Task<MainStateEvent> MapjumpEvent::Run() {
     UIManager::instance()->FadeOut();
     co_await FieldMove(this);
-    // Without the banner he comes there all the same.
+    // Not awaited directly: if the banner can't be shown, the player still gets to the other field.
     const Task<> shown = JumpAnimation();
     co_await Until([shown] { return shown.IsDone(); });
     co_return MainStateEvent::Next;

@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// Takes the player into another field, where its data says.
+// Takes the player to the field and the place that the event's data names.
 class MapjumpEvent final : public TaskEvent {
 public:
-    // He still walks on.
+    // Lets the party's characters walk on while the field is paused.
     MainStateEvent Proc() override;
 
 private:

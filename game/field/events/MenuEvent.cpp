@@ -16,7 +16,8 @@
 
 namespace solvane {
 
-// Whatever of the chosen party shows or fights otherwise only in a new field.
+// A fingerprint of the party. If a menu has changed it, the field is loaded again with the new models and
+// skills.
 static std::string ChosenParty() {
     const auto data = GameDataAccessor::instance();
     const SystemParameters& system = *data->system;
@@ -51,7 +52,8 @@ MenusOverField::MenusOverField()
 bool MenusOverField::End() const {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    // A fight, also one of the day, goes on with those who have begun it.
+    // A battle goes on with the party that began it. So does a daily quest, during which the place isn't
+    // saved.
     if (party != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
         game.valid = false;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -91,7 +93,7 @@ Task<MainStateEvent> MenuEvent::Run() {
     BlockButtons();
     const MenusOverField menus;
     const bool is_visited = co_await Visit(menu);
-    // Enemies that were called back come with a new field, and he may go to another one.
+    // The player may have brought enemies back, which needs a new field, or may want to go to another one.
     if (menu == MenuScene::EnemyCooldown && is_visited && !GameDataAccessor::instance()->game->valid)
         RebuildScene();
     else if (menus.End())
@@ -103,10 +105,10 @@ Task<bool> MenuEvent::Visit(MenuScene menu) {
     TaskSource<bool> left;
     MenuSceneCallbacks callbacks;
     callbacks._onCloseEvent = [left] { left.SetResult(true); };
-    // Without having closed when it couldn't open.
+    // A menu that couldn't open calls only this one. After `_onCloseEvent` the result is set already.
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
-    // Whoever stands in the menu is lit as at home.
+    // Characters in menus need the same light as at home.
     const auto hud = PlayerUI::instance();
     if (hud) hud->SetCharaShaderActive(true);
     const bool is_visited = co_await left.task();

@@ -7,28 +7,29 @@ namespace solvane {
 
 enum class MenuScene;
 
-// While the player looks at menus over the field. Whatever he begins there leads back to his place.
+// To be kept while menus are open over the field. It notes where the player stands, so that a battle that
+// begins in a menu leads back there.
 class MenusOverField {
 public:
     MenusOverField();
-    // The field takes up what he has changed. False when it comes anew for that.
+    // Applies changes of the party to the field. False if the field has to be loaded again for them.
     bool End() const;
 
 private:
     std::string party;
-    // Where he would have gone on.
+    // The place where the saved game continued before the menus opened.
     ContinuedGameData place;
     bool is_free;
 };
 
-// Opens a menu over the field, or leads home; which, says its data.
+// Opens the menu that its data names, or leads home.
 class MenuEvent final : public TaskEvent {
 public:
     static void Create(std::string in_name, MenuScene in_menu);
     static void CreateToHome();
     static bool IsOnWayHome();
 
-    // For events that open one of those menus themselves. False when there is nothing to see.
+    // Opens a menu and waits until it has closed. False if it couldn't open.
     static Task<bool> Visit(MenuScene menu);
     static void RebuildScene();
 

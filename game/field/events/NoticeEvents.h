@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows the notices that it was given, once the field goes on, and is done.
+// Shows the waiting notices as soon as no event pauses the field.
 class NoticeEvent : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
@@ -15,7 +15,7 @@ public:
 class QuestNoticeEvent final : public NoticeEvent {
 public:
     void ShowNotice(int quest_id, QuestNotice::QuestNoticeType quest_notice_type);
-    // What to do next in the story, where nothing else says so.
+    // Shows what to do next in the story, unless the story panel says so already.
     static void TellGoal();
 };
 

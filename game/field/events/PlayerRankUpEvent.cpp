@@ -12,16 +12,16 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
     const auto hud = PlayerUI::instance();
     const Task<> shown = PlayerRankUp::Celebrate(in_exp, hud ? hud->resultParent : nullptr);
     if (shown.IsDone()) return shown;
-    // A step of a quest may have left it dark.
+    // A quest step may have left the screen dark.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
     EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->shown = shown;
     return shown;
 }
 
 MainStateEvent PlayerRankUpEvent::Proc() {
-    // He may have come into another field with it, which waits for him in the dark.
+    // The field may have changed meanwhile. While this event pauses the new one, nothing else fades it in.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
-    // Or out of a menu, after which the display that shows it is a new one.
+    // The display may be a new one as well, for example after a menu. Nothing else loads it now.
     PlayerUI::instance()->Load();
     if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;

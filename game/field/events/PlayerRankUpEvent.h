@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// The player has learned something; a new rank stops the world for a moment.
+// Celebrates a new player rank, while the field is paused.
 class PlayerRankUpEvent final : public EventBase {
 public:
-    // Done when the player has seen what it has brought.
+    // Done when the player has closed the celebration; at once if the experience brings no new rank.
     static Task<> Create(ExpGain in_exp);
     MainStateEvent Proc() override;
 

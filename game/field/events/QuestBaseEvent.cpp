@@ -55,7 +55,7 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // Nobody else would lead the player to where the story goes on.
+    // The data names a field to go to. The step can end here only if the main story goes on in this field.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;
@@ -86,15 +86,15 @@ MainStateEvent QuestBaseEvent::Proc() {
     try {
         state_machine->Update();
     } catch (const Cancelled&) {
-        // The game is on its way elsewhere.
+        // The game is already on its way to another scene.
         state_machine = nullptr;
     } catch (const std::exception&) {
-        // The world would stand still for ever.
+        // The failed step would keep the field paused for ever, so the player is told and goes to the title.
         LogThrown(ClassName(*this));
         state_machine = nullptr;
         SceneManager::instance()->TellFailure();
     }
-    // It may have run beside the world until now, and then nobody asks where it leads before the next frame.
+    // The result of a `Playable` event is ignored. If this event was one until now, wait for the next frame.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

@@ -10,24 +10,25 @@ struct ResponceUpdateMainStoryQuest;
 struct ResponseBattleEndData;
 }
 
-// One step of a quest. It waits beside the world until the quest has come to it and no other step is being
-// played. Then the world stands still, unless the class says otherwise, and the step runs through:
+// One step of a quest. It waits until the quest has come to this step and no other step is being played. Then
+// the field is paused, unless the class overrides that, and the step runs:
 //
-//     StartEvent    begins what happens there; the screen may become dark meanwhile
-//     UpdateEvent   in every frame after that, until it says true
-//     EndEvent      cleans up, while the server hears of the step and the player gets what he has earned
+//     StartEvent    begins the step; the screen may fade to black meanwhile
+//     UpdateEvent   is called in every frame after that, until it returns true
+//     EndEvent      cleans up, while the step is reported to the server and the player gets the rewards
 //
-// Afterwards the quest goes on: at the next step here, in another field, or with its result. `Exit` gives
-// back what the event took, also when the step was broken off. What a step can't go on without leads the
-// player to the title when it fails.
+// Afterwards the quest goes on: with the next step here, in another field, or with its result. `Exit`
+// restores what the event has changed, also if the step was interrupted. If one of these functions fails, the
+// player is told so and goes to the title.
 class QuestBaseEvent : public EventBase {
 public:
-    // The screen is dark while it begins, and light when it has.
+    // Whether the screen fades to black while the step begins, and fades in again once it has begun.
     bool start_fade_out = false, start_fade_in = false;
-    // What is played tells that the player has failed: the quest stays at this step, which begins anew.
+    // The player has failed: the quest stays at this step, which begins anew.
     bool is_failure = false;
 
-    // From the end on always `Event`: only then the main scene hears where to go.
+    // Classes may stay `Playable` while `UpdateEvent` is called, but not longer: only an `Event` can tell the
+    // main scene where to go.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
@@ -36,7 +37,7 @@ public:
     static bool IsAnyPlayed();
 
 protected:
-    // `UpdateEvent` is being called.
+    // Whether the step has begun, and `UpdateEvent` is called in every frame.
     bool IsInMain() const;
 
     // Whether the quest has come to this step.
@@ -44,16 +45,19 @@ protected:
     virtual Task<> StartEvent() = 0;
     virtual bool UpdateEvent() = 0;
     virtual Task<> EndEvent() = 0;
-    // The field goes, or is built anew, once this event is gone.
+    // Whether the main scene leaves the field, or builds it again, after this event.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
-    // The player goes on in another field, or in this one as it is then: he needn't see it once more before.
+    // Whether the step will end in another field, or in this one built again. The screen can stay dark until
+    // then.
     bool LeadsElsewhere() const;
-    // The step ends without a word: neither the quest nor the player goes on from here.
+    // Detaches the event from its quest: it then ends without a report to the server, and without leading the
+    // player anywhere.
     void ForgetQuest();
 
-    // The player leaves the field by himself afterwards.
+    // The player leaves the field by other means after this step, for example by a MenuEvent.
     bool is_led_on = false;
-    // What the player got for a battle of this step, for whoever settles the step.
+    // The server's reply to a battle of this step, if there was one. QuestCompletion adds its rewards to the
+    // step's.
     std::shared_ptr<const ClientAPI::ResponseBattleEndData> response_battle_end_data;
 
 private:
@@ -69,17 +73,18 @@ private:
     class NotJumpState;
     class MainQuestCleartState;
 
-    // The next step can take the place of this one.
+    // Whether the next step can begin here without building the field again.
     bool isSeamless() const;
-    // Its quest's other events go before this one, and those that come from now on stay.
+    // Removes the quest's other events, and detaches this one from the quest. The end of this event then
+    // doesn't remove the events of the next step.
     void MakeWay();
-    // After this the event is gone.
+    // `Proc` then destroys this event, and tells the main scene where to go.
     void Leave(MainStateEvent in_way) { way = in_way; }
 
-    // None once the step was broken off.
+    // Null once the step has failed or was cancelled.
     Own<StateMachine<QuestBaseEvent>> state_machine;
     std::optional<MainStateEvent> way;
-    // What a quest of the story has brought that is over with this step.
+    // The server's reply if this step was the last of a main story quest; null otherwise.
     std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest> cleared_story;
 };
 

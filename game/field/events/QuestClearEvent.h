@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Writes into the field's log what a sub quest has brought, once the field goes on.
+// Shows the rewards of a sub quest in the field's log, as soon as no event pauses the field.
 class QuestClearEvent final : public EventBase {
 public:
     std::vector<ClientAPI::InsItemData> rewards;

@@ -24,7 +24,8 @@ namespace solvane {
 
 using ClientAPI::ClientAPIManager;
 
-// By its steps so far, also those of earlier runs of the game.
+// What the steps of the current main story quest have earned so far. It is saved, as the game may be closed
+// between two steps.
 struct EarnedByStory {
     int64_t player_id = 0;
     int quest_id = 0;
@@ -51,7 +52,7 @@ static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
     try {
         SaveDataAccesser::Save(SaveDataManager::instance()->StoryFile(), **earned);
     } catch (const Error& error) {
-        // The story goes on, and its next step saves all of it.
+        // The story goes on, and its next step saves all rewards again.
         log::Warning("what the story has brought could not be saved: {}", error.what());
     }
 }
@@ -111,7 +112,7 @@ QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndDa
         GameDataAccessor::instance()->game->quest_id = 0;
         co_return result;
     }
-    // What is left of the quest goes on after that.
+    // The quest's next step begins only after the celebration.
     const Task<> celebrated = PlayerRankUpEvent::Create(exp);
     co_await Until([celebrated] { return celebrated.IsDone(); });
     co_return nullptr;
@@ -163,14 +164,14 @@ static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType 
         EventManager::instance()->CreateEvent<QuestNoticeEvent>(EventData(name))->ShowNotice(quest_id, type);
 }
 
-// The player has taken it on, which was its first step.
+// The first step of a sub quest is that the player accepts it.
 Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);
     co_await ClientAPIManager::instance()->Insist(asker, api);
     QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     ShowField(*api->response());
-    // Its time begins.
+    // Start the quest's timer and battle statistics anew.
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     const auto is_sub = [](const auto& entry) { return std::get<QuestTypes>(entry) == QuestTypes::Sub; };
     std::erase_if(temp.battle_report_list, is_sub);
@@ -191,7 +192,7 @@ Task<> QuestCompletion::UpdateSub() {
     MainUtility::UpdateParty();
     const Task<> celebrated = PlayerRankUpEvent::Create(reply.playerExp);
 
-    // What else has changed with the quest.
+    // Fetch what else has changed with the quest.
     const auto game = GameDataAccessor::instance();
     const bool is_free = game->IsFreeMode();
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
@@ -237,7 +238,7 @@ void QuestCompletion::BeginNextStory() const {
     QuestUtility::UpdateQuestStatus(next, QuestTypes::Main, QuestStatusType::InProgress);
 }
 
-// For all of them
+// Shared
 
 const CurrentQuestParameter* QuestCompletion::Current() const {
     for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest)

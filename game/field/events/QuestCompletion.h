@@ -12,42 +12,44 @@ struct ResponceUpdateSubQuest;
 struct ResponseBattleEndData;
 }
 
-// A step of a quest is over. The server is told, and what it answers becomes the player's: how the quest goes
-// on, and what he has earned. Kinds of quests that end with a result show that.
+// Completes a quest step: reports it to the server, and applies the quest's progress and the rewards from the
+// reply. For daily, event and arena quests it also shows the result.
 class QuestCompletion final : public Object {
 public:
     using StoryResult = std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest>;
 
     explicit QuestCompletion(IEvent& in_step) : QuestCompletion(&in_step, in_step.GetEventData()) {}
-    // For who can tell of a step without having played it.
+    // For steps without an event. Requests are cancelled when `in_asker` is destroyed.
     QuestCompletion(Ref<Object> in_asker, EventData in_step) : asker(in_asker), data(std::move(in_step)) {}
 
-    // Gives what a quest of the story has brought that is over now. A battle of the step may have paid
-    // already.
+    // Returns the server's reply if the step was the last of a main story quest, and null otherwise.
+    // `in_battle` is the reply to the step's battle, if there was one; its rewards are added.
     Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
 
-    // What all steps of the story's quest have brought together.
+    // The rewards of all steps of the main story quest so far.
     static const ClientAPI::ResponceUpdateMainStoryQuest& Earned();
 
-    // The game may have ended between a lesson and its report. Whoever builds a field makes up for that, or
-    // the quest would stand still. Gives what it has brought if that was the end of it.
+    // Reports tutorial steps that the player has finished already. If the game was closed between a tutorial
+    // and its report, the quest would be stuck, so this is called whenever a field is built. Returns the last
+    // reply if that ends the quest, and null otherwise.
     Task<StoryResult> ReportKnownTutorials();
 
 private:
     Task<StoryResult> UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle);
-    // Of one step.
+    // Reports one step.
     Task<StoryResult> ReportMain();
     void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
-    // A tutorial that the player knows already.
+    // Whether the quest's current step is a tutorial that the player has finished already.
     bool IsSkipTutorialQuest() const;
-    // Or where the quest goes on, should the game end on the way there. False when the game was not saved.
+    // Saves the game here, or at the beginning of the next field if the quest goes on there. False if the
+    // game was not saved.
     bool SaveHere() const;
 
     Task<> StartSub();
     Task<> UpdateSub();
     void EndSub(const ClientAPI::ResponceUpdateSubQuest& reply) const;
 
-    // Without the server, for developers.
+    // For developers: advances the quest without the server.
     void QuestUpdate() const;
     void BeginNextStory() const;
 

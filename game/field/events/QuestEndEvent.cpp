@@ -17,7 +17,8 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // The way home was the last of the first lessons. Whoever missed it had the one before.
+    // The last of the first tutorials is about the way home. Players who have missed it know at least the one
+    // about the gacha.
     const bool knows_way =
         data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialGachaEnd);
     if (!knows_way || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;

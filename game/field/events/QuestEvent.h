@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// A story that begins when its quest has come to its step, and may lead to another field. It leaves the quest
-// as it is.
+// Plays a story when its quest has come to the event's step, and may then lead to another field. It doesn't
+// advance the quest.
 class QuestEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return played ? EventType::Event : EventType::Playable; }

@@ -31,14 +31,14 @@ Task<> QuestBaseEvent::MapjumpState::Run() {
 
 Task<> QuestBaseEvent::EventjumpState::Run() {
     co_await UIManager::instance()->Cover();
-    // Who has failed goes back to where he began.
+    // After a failure the player begins again where the game was saved last.
     if (!context().is_failure) PlayerUI::instance()->TemporarySave();
     context().Leave(MainStateEvent::Next);
 }
 
 Task<> QuestBaseEvent::NotJumpState::Run() {
     const int quest_id = context().GetEventData().quest_id;
-    // The next step's places make its events while this one is still there.
+    // The next step's template creates its events while this event still exists.
     context().MakeWay();
     EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
     const auto hud = PlayerUI::instance();
@@ -68,13 +68,13 @@ Task<> QuestBaseEvent::NotJumpState::UpdateQuest(int quest_id) {
 void QuestBaseEvent::MainQuestCleartState::Enter() {
     const int quest_id = context().GetEventData().quest_id;
     const auto result = context().cleared_story;
-    // What follows belongs to the same quest.
+    // The events created below belong to the same quest, and must not be removed with this one.
     context().MakeWay();
     context().Leave(MainStateEvent::None);
     const EventData end("quest end", quest_id);
     const auto events = EventManager::instance();
     const auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(quest_id);
-    // Its fight may have been an earlier step.
+    // The quest's battle may have been in an earlier step, so use the challenges of all steps.
     auto challenges = QuestCompletion::Earned().battleChallengeList;
     const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(quest_id);
     if (challenges.empty() && status) challenges = status->battleChallengeStatusList;

@@ -2,26 +2,26 @@
 
 #include "game/field/events/QuestStates.h"
 
-// The ways on from a step of a quest.
+// How the player gets from a finished quest step to what comes next.
 namespace solvane {
 
-// Into another field.
+// Takes the player to another field.
 class QuestBaseEvent::MapjumpState final : public TaskState {
     Task<> Run() override;
 };
 
-// In this field, which is built anew around the player.
+// Stays in this field, which is built again around the player.
 class QuestBaseEvent::EventjumpState final : public TaskState {
     Task<> Run() override;
 };
 
-// In this field as it is: the next step's place is put where the last one's was.
+// Stays in this field as it is: the next step's template replaces the last one's.
 class QuestBaseEvent::NotJumpState final : public TaskState {
     Task<> Run() override;
     static Task<> UpdateQuest(int quest_id);
 };
 
-// With the result of a quest of the story, after which the player leaves the field.
+// Shows the result of a main story quest, after which the player leaves the field.
 class QuestBaseEvent::MainQuestCleartState final : public State {
     void Enter() override;
 };

@@ -40,11 +40,11 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
         return quest.questType == int(QuestTypes::Event) || quest.questType == int(QuestTypes::Arena);
     });
-    // Here no place is kept, but whoever starts the game again may go anywhere.
+    // `save_valid` is stored as well: saved as false, it would still block saving after a restart.
     const bool is_kept = std::exchange(game->game->save_valid, true);
     SaveDataManager::instance()->Save();
     game->game->save_valid = is_kept;
-    // He has them, whether they can be shown or not.
+    // The player has the rewards already, so an error while showing them is ignored.
     const Task<> seen = type == QuestTypes::Event
                             ? ShowEventBattle(rewards.event_battle)
                             : QuestResultPopup::Show({rewards.first_reward, rewards.reward});
@@ -116,7 +116,7 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndEventBattle() {
     const auto answer = co_await ClientAPIManager::instance()->Ask(api);
     if (IsDestroyed() || (answer.error && LeadsToTitle(*answer.error))) throw Cancelled();
     const int defeated = int(std::exchange(temp.battle_event_enemy_kill_list, {}).size());
-    // A battle that the server doesn't count is over all the same.
+    // The battle is over, even if the server doesn't count it.
     if (!answer) co_return RewardList();
     co_return RewardList{.event_battle = EventQuestResultPopup::InitData{temp.battle_event_data[1], defeated,
                                                                          *api->response()}};

@@ -5,17 +5,17 @@
 
 namespace solvane {
 
-// The end of a quest of the day, of an event or in the arena: the server counts it, the player sees what he
-// gets, and then he leaves the field.
+// Ends a daily quest, an event quest or an arena battle: reports it to the server and shows the rewards. Then
+// the player leaves the field.
 class QuestResultEvent final : public TaskEvent {
 public:
-    // Done when he has seen it; cancelled when the server can't be told.
+    // Done when the player has seen the result; cancelled if the report to the server fails.
     static Task<MainStateEvent> Create(QuestTypes in_type);
 
 private:
     struct RewardList {
         ClientAPI::IoItemResult first_reward, reward;
-        // That of an event has more to tell. Missing when the server doesn't count it.
+        // The result of an event quest, which shows more. Missing if the server doesn't count the battle.
         std::optional<EventQuestResultPopup::InitData> event_battle;
     };
     Task<MainStateEvent> Run() override;
@@ -24,9 +24,9 @@ private:
     Task<RewardList> EndArena();
     Task<RewardList> EndEventBattle();
     static Task<> ShowEventBattle(std::optional<EventQuestResultPopup::InitData> result);
-    // What else has changed with it.
+    // Fetches those of the player's data that the quest may have changed: flags of GetUserInfoAPI::UserInfo.
     Task<> Refresh(int what);
-    // The enemies of the quest, who pay too.
+    // Reports the battle against the quest's enemies, and returns the rewards for them.
     Task<ClientAPI::IoItemResult> EndBattle(int quest_id);
 };
 

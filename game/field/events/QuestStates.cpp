@@ -9,15 +9,16 @@
 
 namespace solvane {
 
-// Until the player has been told what he gets for it. Beside others the fight is a step itself.
+// Stays true after a battle until the server has counted it. In co-op the battle is a quest step itself, and
+// doesn't count here.
 static bool IsFighting() {
     const auto events = EventManager::instance();
     return !MainUtility::IsMulti() && (BattleManager::IsAnyBattle() || events->SearchEvent("field_battle") ||
                                        events->SearchEvent("BattleEndAPIEvent"));
 }
 
-// A fight comes first, and two places can ask for their steps at the same time. And whoever is just taking
-// another member's place couldn't end that in a world that stands still.
+// Waits for battles to end, and for other quest steps, as two places may create theirs at the same time. A
+// change of characters has to end too: it would stand still while the field is paused.
 void QuestBaseEvent::WaitState::Update() {
     if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));
@@ -31,7 +32,7 @@ Task<> QuestBaseEvent::InitState::Run() {
 }
 
 void QuestBaseEvent::MainState::Enter() {
-    // Right after it was built, the field is still dark.
+    // If the field was just built, the screen is still dark.
     const auto ui = UIManager::instance();
     const bool is_unseen = !context().start_fade_out && ui->GetFadeState() == Fade::State::Fade;
     if (context().start_fade_in || is_unseen) ui->FadeIn();
@@ -48,7 +49,7 @@ Task<> QuestBaseEvent::ExitState::Run() {
         auto battle = std::exchange(context().response_battle_end_data, nullptr);
         context().cleared_story = co_await completion->ConnectQuestUpdate(std::move(battle));
     }
-    // What it leaves behind doesn't hold up the quest.
+    // Not awaited directly: if cleaning up fails, the quest still goes on.
     co_await Until([cleaned] { return cleaned.IsDone(); });
     ChooseExit();
 }
@@ -64,7 +65,7 @@ void QuestBaseEvent::ExitState::ChooseExit() {
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
     else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
-        // It ends with a result, or with what leads several players on together.
+        // Something else leads the player on: the result, the game over, or in co-op the battle's end.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())
         go(QuestStateEvent::Notjump);

@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// What takes several frames, and then leads on by itself.
+// A state that takes several frames. Its task chooses the next state.
 class QuestBaseEvent::TaskState : public State {
 protected:
     virtual Task<> Run() = 0;
 
 private:
     void Enter() final { task = Run(); }
-    // Whoever steps the event hears what went wrong.
+    // Throws the task's error, for `QuestBaseEvent::Proc` to handle.
     void Update() final {
         if (task.IsDone()) task.Result();
     }
@@ -31,7 +31,7 @@ class QuestBaseEvent::MainState final : public State {
     void Update() override;
 };
 
-// The step is over: the server hears of it, and then it shows where the quest goes on.
+// Reports the finished step to the server, and then chooses how the quest goes on.
 class QuestBaseEvent::ExitState final : public TaskState {
     Task<> Run() override;
     void ChooseExit();

@@ -6,12 +6,12 @@ namespace solvane {
 
 class SeamlessFieldMessage;
 
-// Somebody says what he has to say in the balloon over his head.
+// A character in the field says some lines in a speech balloon.
 class SeamlessFieldMessageEvent : public FieldTalkEvent {
 public:
     SeamlessFieldMessageEvent()
         : SeamlessFieldMessageEvent({"Seamless", ControllerData::UICommonType::West}) {}
-    // The lines of that group. The camera may be missing.
+    // Sets the lines of that group in the master data. The camera may be missing.
     void SetSeamlessData(int in_group_id, Ref<SeamlessCameraController> in_camera,
                          Ref<SeamlessFieldMessage> in_message, Callback<> in_on_exit);
     void Exit() override;
@@ -19,13 +19,13 @@ public:
 protected:
     struct Line {
         std::string table_name, message_key;
-        // Of his voice; empty without one.
+        // The line's voice recording; empty without one.
         std::string addressable_name, cue_name;
     };
     using FieldTalkEvent::FieldTalkEvent;
     void SetLines(std::vector<Line> in_lines, Ref<SeamlessCameraController> in_camera,
                   Ref<SeamlessFieldMessage> in_message, Callback<> in_on_exit);
-    // What else he does with that line.
+    // Called when a line begins, for what the character does besides speaking.
     virtual void Act(size_t in_line) {}
 
     bool IsThere() const override { return bool(_seamlessFiedlMessage); }

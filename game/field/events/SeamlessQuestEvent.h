@@ -9,12 +9,12 @@ class FieldObject;
 class SeamlessFieldMessageEvent;
 class SeamlessMissionMessageEventObject;
 
-// A step of a quest in which somebody says something in the middle of the field, which then goes on as it is.
+// A quest step in which a character in the field says something. The field isn't built again afterwards.
 class SeamlessQuestEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 public:
-    // Who speaks; nobody else than one of a mission says anything.
+    // Sets the speaker. Only a SeamlessMissionMessageEventObject says anything.
     void SetFieldObject(const Ref<FieldObject>& in_object);
-    // The message stops the world in its place.
+    // `Playable` during the message, which is an event of its own and pauses the field.
     EventType GetEventType() const override {
         return message ? EventType::Playable : QuestBaseEvent::GetEventType();
     }

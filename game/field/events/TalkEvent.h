@@ -5,13 +5,14 @@
 
 namespace solvane {
 
-// A talk in reach of the player, as often as he wants it. Whoever offers it destroys it when he has gone.
+// Offers the player a talk, which can be repeated. The object that offers it destroys the event when the
+// player leaves.
 class TalkEvent final : public CheckPointEvent {
 public:
-    // Nobody attacks who is listening.
+    // The field is paused during the talk, so that no enemy attacks the player.
     EventType GetEventType() const override { return IsTalking() ? EventType::Event : EventType::Playable; }
     void SetScrpitID(int id) { script_id = id; }
-    // Who talks, and turns to the player.
+    // The character who talks, and turns to the player.
     void SetEventOwnerCharacter(Ref<FieldObject> in_owner) { ownerCharacter = std::move(in_owner); }
     void Exit() override;
 

@@ -21,7 +21,8 @@ void TaskEvent::Exit() {
     EventBase::Exit();
     const auto hud = PlayerUI::instance();
     const auto added = std::exchange(no_input_mapping, {});
-    // The field may have come anew meanwhile, with the same ones of its own.
+    // If the field was built again meanwhile, the mappings are gone, and equal ones may belong to the new
+    // field.
     if (hud && hud->TimesOverridesCleared() == times_cleared) hud->RemoveOverrideActionMappings(added);
 }
 

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// An event that stops the world for one thing after the other, from its making to its end.
+// An event that consists of one coroutine, `Run`. It pauses the field from its creation until that has ended.
 class TaskEvent : public EventBase {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;
@@ -13,12 +13,12 @@ public:
     void Exit() override;
 
 protected:
-    // Says where the main scene goes afterwards. When it fails, the field goes on.
+    // Returns where the main scene goes next. If it fails, the game just goes on in the field.
     virtual Task<MainStateEvent> Run() = 0;
-    // Until the event ends, buttons of the display do nothing: those for fights and menus, or all of them.
+    // Disable buttons of the display until the event ends: those for battles and menus, or all of them.
     void BlockMenus();
     void BlockButtons();
-    // Over the notices, which stay where they are.
+    // Draws a window above the notices.
     static void Raise(SceneObject& window);
 
     Task<MainStateEvent> run;
@@ -26,7 +26,7 @@ protected:
 private:
     void Override(const ActionMappingStack::Mappings& mappings);
     ActionMappingStack::Mappings no_input_mapping;
-    // When they were added.
+    // The value of PlayerUI::TimesOverridesCleared when the mappings were added.
     int times_cleared = 0;
 };
 

@@ -46,7 +46,8 @@ void TimeLineMenu::OnPause(const ActionContext& context) {
     if (context.Performed()) PushPauseButton();
 }
 
-// The clips of a kind, as they begin.
+// The clips of one type, in the order of their beginning. With `has_character`, only from tracks of
+// characters.
 template <class Clip>
 static std::vector<Clip*> ClipsOf(const SequencePlayer& sequence, bool has_character = false) {
     std::vector<Clip*> found;
@@ -60,7 +61,7 @@ static std::vector<Clip*> ClipsOf(const SequencePlayer& sequence, bool has_chara
     return found;
 }
 
-// Going on
+// Advancing
 
 float TimeLineMenu::Ending() const {
     constexpr float ending = 0.5f;
@@ -72,7 +73,7 @@ void TimeLineMenu::GoTo(float time) const {
 }
 
 float TimeLineMenu::NextLine() const {
-    // Nobody sees less than that.
+    // In seconds. A line that begins within this time counts as the current one.
     constexpr float blink = 0.05f;
     const float now = playable_director->Elapsed() + blink;
     for (const DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director))
@@ -84,13 +85,13 @@ void TimeLineMenu::TapAreaAction() {
     if (!playable_director || !playable_director->IsPlaying()) return;
     if (playable_director->IsPaused()) return PushPauseButton();
     SoundManager::instance()->PlayCRI("se_scn_dialogue", "Sound/scn", false);
-    // The voice goes on.
+    // Shows the whole line. Its voice goes on.
     for (DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director))
         if (line->IsTyping()) return line->Complete();
     GoTo(NextLine());
 }
 
-// Holding it
+// Pausing
 
 bool TimeLineMenu::IsMenuOpen() const {
     const bool has_window = window && !window.IsDone();
@@ -112,7 +113,7 @@ Task<> TimeLineMenu::Pause() {
     playable_director->Pause(true);
     const auto menu = co_await SystemUtility::InstantiateAssetObject<DemoPaused>("DemoPaused", nullptr);
     if (IsDestroyed()) co_return SceneObject::Remove(menu ? &menu->object() : nullptr);
-    // Nothing else would lead on.
+    // Without the menu, the player couldn't resume the scene.
     if (!menu) co_return playable_director->Pause(false);
     pause_object = &menu->object();
     menu->AddClickEventResume({this, &TimeLineMenu::PushPauseButton});
@@ -160,7 +161,7 @@ void TimeLineMenu::SetFullScreen(bool in_full) {
     pause_object->SetActive(!in_full);
     if (in_full) return SetControllerFullScreen();
     SetControllerPause();
-    // He is back where he left.
+    // The gamepad's cursor goes back to the button with which the player has left the menu.
     pause_object->Need<PageCursor>().MoveTo(pause_object->Need<DemoPaused>()._fullscreen);
 }
 
@@ -204,7 +205,7 @@ std::vector<TimeLineMenu::LogItemInfo> TimeLineMenu::LogCreate() const {
         LogItemInfo& item = items.emplace_back();
         item.message = AdventureMessageText(line->Message()).ToRead();
         item.name = line->Name();
-        // What begins later belongs to another line.
+        // A voice that begins after the line has ended belongs to another line.
         if (voice != voices.end() && (*voice)->start < std::min(now, line->EndTime()))
             item.assetClip = (*voice++)->sound;
     }
@@ -216,7 +217,7 @@ std::vector<TimeLineMenu::LogItemInfo> TimeLineMenu::LogCreate() const {
 ControllerData& TimeLineMenu::NewController(KeyGuideType guide, const char* name) {
     RemoveController();
     controller = ControllerData::New(guide, name);
-    // The keys that belong to stories count beside those of all menus.
+    // Enable the story's keys as well as those of menus.
     controller->AddOnControllerEvent(
         [] { SolvaneActionsAssessor::instance()->AddActionMap(SolvaneActionsAssessor::ActionMapID::ADV); });
     return *controller;
@@ -240,7 +241,7 @@ void TimeLineMenu::SetControllerPause() {
 
 void TimeLineMenu::SetControllerFullScreen() {
     ControllerData& data = NewController(KeyGuideType::None, "DemoFllScreen");
-    // Like a tap.
+    // Both keys do the same as a tap.
     for (const auto input : {ControllerData::UICommonType::Cancel, ControllerData::UICommonType::Decide})
         data.SetUICommonAction(input, {this, &TimeLineMenu::PushPauseButton});
     data.SetFinished();

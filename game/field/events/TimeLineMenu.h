@@ -10,25 +10,27 @@ namespace solvane {
 
 class ControllerData;
 
-// What the player can do while a scene plays in the field. A tap leads on as in stories. A menu holds the
-// scene: to skip the rest, read again what was said, set the volume, or look at the picture alone.
+// The player's controls while a cut scene plays in the field. A tap advances the scene, as in stories. The
+// pause menu can skip the rest, show the log of lines, set the volume, or hide everything but the picture
+// ("full screen").
 class TimeLineMenu final : public Object, private SolvaneActions::IADVActions {
 public:
     explicit TimeLineMenu(Ref<SequencePlayer> director);
 
-    // From now on the player can use it.
+    // Shows the controls, and binds gamepad and keyboard.
     Task<> Begin();
-    // Shows all of what is being said, or leads to the next line; from the picture alone back to the menu.
+    // Completes the line that is being typed, or jumps to the next one. While the scene is paused, it does
+    // the same as PushPauseButton.
     void TapAreaAction();
-    // Holds the scene, or goes on with it; from the picture alone it leads back to the menu.
+    // Pauses the scene, or resumes it. In full screen it leads back to the pause menu.
     void PushPauseButton();
-    // These are the menu's buttons, and do nothing without it.
+    // The buttons of the pause menu. They do nothing while it is closed.
     void PushSkipButton();
     void PushLogButton();
     void PushOptionButton();
     void PushFullScreenButton();
 
-    // A line that was spoken.
+    // A line in the log.
     struct LogItemInfo {
         std::string message, name;
         // None when it has no voice.
@@ -43,11 +45,12 @@ private:
     void OnSkip(const ActionContext& context) override;
     void OnPause(const ActionContext& context) override;
 
-    // The menu can be used.
+    // Whether the pause menu is open, without a window over it.
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
-    // In seconds of the scene: where the next line begins, and the last moment, which is always seen.
+    // Times in the scene, in seconds: the beginning of the next line, and of the last moment, which is shown
+    // even after a skip.
     float NextLine() const;
     float Ending() const;
     void GoTo(float time) const;
@@ -56,7 +59,7 @@ private:
     Task<> PauseToSkip();
     Task<> ReadLog();
     Task<> SetVolume();
-    // The gamepad's and the keyboard's part, in place of the one before.
+    // Binds gamepad and keyboard, in place of the previous bindings.
     ControllerData& NewController(KeyGuideType guide, const char* name);
     void SetController();
     void SetControllerPause();
@@ -65,9 +68,9 @@ private:
 
     const Ref<SequencePlayer> playable_director;
     Ref<SceneObject> demo_controller_object, pause_object;
-    // What the picture alone doesn't show.
+    // The subtitles, which are hidden in full screen.
     Ref<SceneObject> message_object;
-    // The log or the volume, until it is closed.
+    // Runs while a window is open over the pause menu: the log, the volume, or the question whether to skip.
     Task<> window;
     std::shared_ptr<ControllerData> controller;
 };

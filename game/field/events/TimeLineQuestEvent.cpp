@@ -21,7 +21,7 @@ Task<> TimeLineQuestEvent::Load() {
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     const auto made = co_await SystemUtility::CreateAssetObject(addresable_name, nullptr);
     playable_director = made ? made->Get<SequencePlayer>() : nullptr;
-    // Nobody sees it yet.
+    // Stays hidden until `Play`.
     if (made) made->SetActive(false);
     if (playable_director && !IsDestroyed()) co_return;
     SceneObject::Remove(made.Get());
@@ -32,11 +32,11 @@ Task<> TimeLineQuestEvent::Load() {
 Task<> TimeLineQuestEvent::StartEvent() {
     co_await FieldStory::WaitForField();
     if (IsDestroyed()) throw Cancelled();
-    // The field's people don't vanish before the player's eyes.
+    // Cover the screen first, so that the player doesn't see the field's characters vanish.
     if (start_fade_out) co_await UIManager::instance()->Cover();
     while (!co_await StoryFailure::Succeeds(Load()))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
-    // Without an answer it plays in silence.
+    // If the check for voices fails, the scene plays without them.
     co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(nullptr));
     if (!IsDestroyed()) Play();
 }
@@ -51,7 +51,7 @@ void TimeLineQuestEvent::Play() {
     if (const auto view = scene.GetInChildren<DemoCameraController>()) field->LookThrough(*view->demoCamera);
     if (const auto hud = PlayerUI::instance()) {
         hud->Out();
-        // At once.
+        // `Out` takes some frames, but the display has to be hidden at once.
         hud->SetCanvasEnabled(false);
     }
     SoundManager::instance()->ReloadSoundVolume();
@@ -71,7 +71,7 @@ void TimeLineQuestEvent::GiveBack() {
 }
 
 Task<> TimeLineQuestEvent::EndEvent() {
-    // Until it is clear where the quest goes on.
+    // The screen stays dark until it is clear where the quest goes on.
     UIManager::instance()->FadeOut(0);
     GiveBack();
     co_return;

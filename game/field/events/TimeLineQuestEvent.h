@@ -7,8 +7,8 @@ namespace solvane {
 
 class BorrowedField;
 
-// A step of a quest that is a scene in the field itself. Its template carries a sequence, which has a camera
-// and characters of its own; those of the field are away meanwhile.
+// A quest step that is a cut scene in the field. Its template has a sequence with its own camera and
+// characters. The field's characters are hidden meanwhile.
 class TimeLineQuestEvent final : public QuestBaseEvent {
 public:
     TimeLineQuestEvent();
@@ -19,7 +19,7 @@ public:
 
 protected:
     Task<> StartEvent() override;
-    // Whatever has ended it.
+    // Also done if the sequence was stopped or destroyed.
     bool UpdateEvent() override { return !playable_director || !playable_director->IsPlaying(); }
     Task<> EndEvent() override;
 

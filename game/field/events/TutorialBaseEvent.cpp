@@ -17,7 +17,8 @@ bool TutorialBaseEvent::UpdateEvent() {
     return lesson.IsDone();
 }
 
-// Whoever ends the game between the two reports hears no lesson twice: the next field tells of the step.
+// Reports the tutorial; its quest step is reported later. If the game is closed in between, the tutorial
+// isn't repeated: QuestCompletion::ReportKnownTutorials reports the step when the next field is built.
 Task<> TutorialBaseEvent::Run() {
     co_await Teach();
     ReleaseMask();

@@ -14,10 +14,10 @@ public:
     void Exit() override;
 
 protected:
-    // By which the server remembers who knows it.
+    // The server stores finished tutorials by this id.
     explicit TutorialBaseEvent(TipsType in_id) : id(in_id) {}
     virtual Task<> Teach() = 0;
-    // Over the player's display.
+    // Dims the display around what is being explained.
     Ref<TutorialMask> tutorial_mask;
 
 private:

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// The first play is over, and the rest of the game is fetched. A quest of which this is a step waits there.
+// Ends the first part of the game, and leads to the download of the rest. If it is a step of a quest, the
+// quest stays at that step.
 class TutorialEndEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

@@ -6,11 +6,11 @@ namespace solvane {
 
 class FieldOffer;
 
-// A talk for the time in which no quest goes on here. When a quest object stands on the same place, its own
-// step comes first.
+// Offers a talk. If a QuestEventObject on the same object belongs to its quest's current step, that comes
+// first.
 class AddQuestOffTalkEventObject final : public Behaviour {
 public:
-    // Of the story.
+    // The story to play.
     int event_id = 0;
 
 protected:

@@ -8,12 +8,12 @@ class MeshRenderer;
 
 namespace solvane {
 
-// Shows that a field ends here, while the player stands before it.
+// Shines at the edge of a field while the player is near, to show that the field ends there.
 class FieldEdge final : public Behaviour {
 public:
-    // To both sides of its object.
+    // How far the light can move to each side, in metres.
     float reach = 0;
-    // Goes along with the player.
+    // Moves sideways with the player.
     Ref<MeshRenderer> light;
 
 protected:

@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// Where the player enters a field, and where he looks then.
+// Marks a start of the field: where the player's character appears, and in which direction it faces.
 class PlayerStartEventObject final : public Behaviour {};
 
-// Straight ways for the crowd.
+// Straight lines along which the crowd's pedestrians walk.
 struct LDRoutePointList {
     struct RoutePoint {
         glm::vec3 startPoint = {0, 0, 0}, endPoint = {0, 0, 0};
@@ -19,31 +19,31 @@ struct LDRoutePointList {
     FIELDS(LDRoutePointList, route)
 };
 
-// The root of the template with what happens in a field. Its scene has only what stands there.
+// The root of a field's event template: its starts, crowd and sounds. The scenery is in the field's scene.
 class FieldEvent final : public Behaviour {
 public:
     struct FieldSound {
         Ref<SoundSource> source;
         std::string acb_address, cue_name;
     };
-    // Somebody of the crowd who stands there.
+    // A pedestrian who stands in one place.
     struct MobStand {
         glm::vec3 stand_point = {0, 0, 0};
         float stand_rotate_y = 0;
         std::string stand_motion;
     };
-    // By the number that quests and ways into the field name.
+    // Indexed by the `start_index` that quests and exits name.
     std::vector<Ref<PlayerStartEventObject>> start_position_list;
-    // Who the crowd is, and where it walks.
+    // The crowd: its characters, and the lines along which they walk.
     int background_npc_id = 0;
     std::vector<RoutePoint> route_point_list;
-    // In place of these, when it is there.
+    // If set, this replaces `route_point_list`.
     AssetRef<LDRoutePointList> route_point_list_;
     std::vector<MobStand> mob_stand_list;
-    // An older form of the same, for fields without those.
+    // An older form of `mob_stand_list`, used if that is empty.
     std::vector<glm::vec3> stand_point_list;
     std::vector<float> stand_rotate_y_list;
-    // Battles silence the one that is called "MapBGM".
+    // Battles stop the source that is called "MapBGM", and start it again afterwards.
     std::vector<FieldSound> field_sound_list;
 
     void PlaySounds() const;

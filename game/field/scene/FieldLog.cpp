@@ -55,7 +55,7 @@ void FieldLog::CreateLog(std::string line) {
     current_logs_index = (current_logs_index + 1) % logs.size();
 }
 
-// Those who are there move up by one row; who leaves the topmost one fades.
+// Moves all visible lines up by one row. A line that leaves the topmost row fades out.
 Task<> FieldLog::PushoutLog() {
     std::vector<std::pair<Ref<FieldLogItem>, float>> moved;
     for (const auto& item : logs)

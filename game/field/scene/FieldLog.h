@@ -13,7 +13,8 @@ public:
     Ref<CanvasGroup> canvas_group;
     Ref<Label> text;
     Ref<Graphic> bar;
-    // The line's own clock: units a second, and when the fading begins.
+    // The line has its own clock: its speed in units per second, and the time at which the line begins to
+    // fade.
     float time_scale = 4, log_view_time = 6;
     // How far it was pushed out at the top, from 0 to 1.
     float height_movement = 0;
@@ -31,7 +32,7 @@ private:
 // Short notices in the display, one after the other; the newest push the older ones up.
 class FieldLog final : public Behaviour {
 public:
-    // Of the topmost line, counted from below.
+    // The row of the topmost line; the lowest is 0.
     static constexpr int LOG_MAX = 5;
 
     // Set by the template.
@@ -39,7 +40,7 @@ public:
     float item_height = 80;
 
     void AddLog(std::string in_line) { stock_log.push_back(std::move(in_line)); }
-    // Seconds between two lines, and for which a line is pushed up.
+    // Sets the seconds between two new lines, and the seconds in which lines move up by one row.
     void TimeSetting(float in_next_time, float in_pushout_time);
     void LogTimeSetting(float in_time_scale, float in_view_time);
     // Once a frame, by its owner.
@@ -54,7 +55,7 @@ private:
     float log_next_time = 0.3f;
     float timer = log_next_time;
     int insert_index = LOG_MAX;
-    // Rows a second.
+    // In rows per second.
     float pushout_speed_scale = 1 / 0.3f + 0.1f;
 };
 

@@ -11,7 +11,7 @@ public:
     // Set by the template.
     Ref<Label> message;
 
-    // By its row in the table of field messages; nothing when there is none.
+    // Shows a row of the table of field messages; an unknown id changes nothing.
     void SetMessage(int in_field_message_id);
     void SetMessage(std::string in_table_name, std::string in_key) {
         Show(std::move(in_table_name), std::move(in_key)).Forget();

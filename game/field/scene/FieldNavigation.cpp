@@ -39,7 +39,7 @@ void FieldNavigation::ClearNavigationInfo() {
 Task<> FieldNavigation::MarkQuests() {
     const int before = clears;
     co_await EventManager::instance()->Loaded();
-    // The places tell of themselves when they start.
+    // The templates' places register themselves in `OnStart`, which runs in the next frame.
     co_await NextFrame();
     const auto quests = GameDataAccessor::instance()->system->current_quest;
     for (const CurrentQuestParameter& quest : quests) {
@@ -93,7 +93,7 @@ void FieldNavigation::UpdateFieldNavigation(glm::vec3 in_player_position) {
     for (const auto& marker : ui_object_list) {
         if (!marker->created_object || !marker->following_target) continue;
         const glm::vec3 way = marker->following_target->transform.Position() - in_player_position;
-        // A point that was visited has gone.
+        // A place that the player has visited is inactive.
         const bool is_there = marker->following_target->IsActive();
         marker->created_object->SetActive(is_update && is_there && glm::dot(way, way) <= reach);
     }

@@ -11,29 +11,31 @@ struct CurrentQuestParameter;
 class FieldNavigation final : public Object {
 public:
     struct NavigationInfo {
-        // Of the marker, from its place.
+        // The marker's offset from its place.
         glm::vec3 offset = {0, 0, 0};
-        // Of a way out: the fields that it leads towards.
+        // For exits: the fields to which this way leads.
         std::vector<int> field_ids;
     };
 
-    // Set by the template. Places may choose an offset from the list, by its number from 1.
+    // Set by the template. A place can choose an offset from this list by its number, which counts from 1.
     std::vector<glm::vec3> field_navigation_offset_list;
     std::string main_quest_ui_addressable_name, sub_quest_ui_addressable_name;
-    // Off during battles, which hides all markers.
+    // False during battles, when all markers are hidden.
     bool is_update = true;
 
-    // A place is known until the next clear. Its info then has the offset that was chosen.
+    // Registers a place until the next ClearNavigationInfo. If an offset was chosen from the list, it is
+    // written into `in_info`.
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
-    // Marks the places of all quests in progress, once their templates have brought them to the field.
-    // Whoever builds the marks anew clears before.
+    // Marks the places of all quests in progress, once their templates have loaded. To mark them anew, call
+    // ClearNavigationInfo first.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // Once a frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
-    // Of a quest that goes on in another field: a main quest before others, None without one.
+    // The type of the quests that go on in another field: Main if one of them is a main quest, otherwise Sub,
+    // and None if there are none.
     QuestTypes GetOffFieldQuestType() const;
 
 private:
@@ -43,22 +45,22 @@ private:
         int quest_id, quest_step;
     };
     Task<> MarkQuests();
-    // Forgets all places but those of this quest's step and the ways there.
+    // Forgets all places but those of this quest's step, and the exits that lead there.
     void KeepPlaces(const CurrentQuestParameter& quest, int field_id);
 
     std::vector<NavigationEntity> navigation_info;
     std::vector<WorldSpaceUI::ObjectDataRef> ui_object_list;
-    // Of quests that have nothing to show here.
+    // The types of quests without a place in this field.
     std::vector<QuestTypes> off_field_list;
-    // To tell what still loads for places that were forgotten.
+    // Counts calls of ClearNavigationInfo, so that markers which were still loading then are dropped.
     int clears = 0;
 };
 
-// Marks its object as a place where a quest goes on: that of the quest object there, or any that leads on
-// from here.
+// Registers its object as a place to mark. The place belongs to the quest of a QuestEventObject on the same
+// object; an exit is marked for every quest that goes on in one of its `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
-    // From 1 in the display's list of offsets; 0 keeps the offset below.
+    // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` stays.
     int offset_index = 0;
     FieldNavigation::NavigationInfo navigation_info;
 

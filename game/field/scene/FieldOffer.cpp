@@ -39,7 +39,7 @@ void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
 }
 
 void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
-    // He still listens to it, or may hear it again.
+    // The player has come back while the story was playing, so the offer must not end after it.
     ends_later = false;
     if (IsOffered()) return;
     const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));
@@ -62,7 +62,7 @@ Task<> FieldOffer::Show(Ref<CheckPointEvent> offer) {
         co_await icon_data.Await(WorldLabels()->CreateFollwingSuggestUI(look.icon_addresable_name, &object(),
                                                                         look.offset, 0, false,
                                                                         look.text_table_name, look.text_key));
-    // He may have gone, taken it, or begun a fight meanwhile.
+    // Meanwhile the player may have left, accepted the offer, or begun a battle.
     if (!offer || is_hidden) co_return;
     const auto icon = Icon();
     if (icon) icon->AddClickEvent({this, &FieldOffer::Use});
@@ -104,7 +104,7 @@ void FieldOffer::Hide() {
 }
 
 void FieldOffer::Take() {
-    // Another finger has begun something already.
+    // Another press at the same time has started an event already.
     if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
     if (!look.stays) Withdraw();

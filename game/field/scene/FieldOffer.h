@@ -9,37 +9,37 @@ class CheckPointEvent;
 class FieldObject;
 class SuggestIcon;
 
-// What the player can do where he stands: an icon over the place, and the button for it. It ends when it is
-// taken or withdrawn, and with its place. During a fight it isn't seen. Every place that offers something has
-// one of these.
+// Offers the player something to do at a place: shows an icon there, and the action on the button for it. The
+// offer ends when the player accepts it, when it is withdrawn, or with its object. During battles it is
+// hidden.
 class FieldOffer final : public Behaviour {
 public:
     struct Look {
-        // Without one there is only the button.
+        // If this is empty, only the button is shown.
         std::string icon_addresable_name;
-        // Over the icon; it has a text of its own when this is empty.
+        // The text over the icon. If it is empty, the icon keeps its own.
         std::string text_table_name, text_key;
-        // Of the icon, from the place.
+        // The icon's offset from the place.
         glm::vec3 offset = {0, 1, 0};
-        // On the button; the icon's kind says it otherwise.
+        // What the button shows. Without a value, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
-        // It then only tells talks from the rest.
+        // If the icon's type decides, all types but talks get the same general action.
         bool is_vague = false;
-        // It stands on after it was taken.
+        // The offer remains after the player has accepted it.
         bool stays = false;
     };
 
-    // `in_taken` runs when the player has taken it, and it is withdrawn unless it stays. Nothing happens
-    // while one stands.
+    // Calls `in_taken` when the player accepts the offer, which is withdrawn before that unless it stays.
+    // Does nothing while there is an offer already.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
-    // With an event that goes on being offered after it was used. It is the offer's from now on.
+    // Offers an event that can be used more than once. This object will destroy the event.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
-    // One that its owner tells as often as the player likes.
+    // Offers a story, which the player can hear as often as wanted. `in_owner` is the character who tells it.
     void OfferStory(int in_script_id, Ref<FieldObject> in_owner);
-    // A story that it tells goes on to its end, though it may hide the place.
+    // Ends the offer. A story that is playing is not interrupted: the offer ends after it.
     void Withdraw();
     bool IsOffered() const { return bool(check_point); }
-    // None until it has loaded.
+    // Null until the icon has loaded.
     Ref<SuggestIcon> Icon() const;
 
 protected:
@@ -54,7 +54,7 @@ private:
     void Use();
     void Take();
 
-    // Ends with the offer; the icon comes later.
+    // Exists as long as the offer. The icon is loaded later.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
     Look look;

@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// Opens the scene of a field beside the main scene, with which it also closes.
+// Opens a field's scene beside the main scene, and closes it together with that.
 class FieldScene final : public Behaviour {
 public:
-    // In place of the last one. Objects without a parent go there from then on.
+    // Replaces the previous field. New objects without a parent are put into the new field's scene.
     Task<> LoadFieldScene(int in_field_id);
-    // One that is no field of the table.
+    // For scenes that are not in the table of fields.
     Task<> LoadFieldScene(std::string in_scene_key);
     Task<> UnloadFieldScene() { return field_scene_instance.Unload(); }
-    // Of the last field, also once it has closed.
+    // The id of the last field, even after it was closed.
     int ID() const { return field_id; }
 
 protected:

@@ -11,7 +11,7 @@ namespace solvane {
 
 void ShowFieldTips(TipsType in_tips) {
     if (GameDataAccessor::instance()->IsEndTutorial(in_tips)) return;
-    // Who fights reads it when he comes again.
+    // Not during a battle or a quest step. The player will see the explanation another time.
     if (BattleManager::IsAnyBattle() || QuestBaseEvent::IsAnyPlayed()) return;
     const auto hold = BattleManager::instance()->HoldFieldBattles();
     const auto objects = ObjectManager::instance();

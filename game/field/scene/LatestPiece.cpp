@@ -4,7 +4,7 @@ namespace solvane {
 
 using Piece = WorldSpaceUI::ObjectDataRef;
 
-// Its layer forgets it by itself.
+// WorldSpaceUI forgets a piece by itself once the object is gone.
 static void RemovePiece(const Piece& piece) {
     if (piece && piece->created_object) SceneObject::Remove(piece->created_object.Get());
 }

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The one piece over the world that somebody shows, and withdraws whenever he likes, also while it still
-// loads. Like a `Latest` it keeps to the newest request; the piece before goes.
+// Holds one piece of WorldSpaceUI, such as an icon, which can be removed at any time, even while it loads. As
+// with a `Latest`, only the newest request counts: each request removes the piece before.
 //
 //     LatestPiece icon_;
 //     if (auto icon = co_await icon_.Await(world->CreateFollwingSuggestUI(key, &object(), offset))) …
@@ -16,10 +16,10 @@ public:
     LatestPiece(const LatestPiece&) = delete;
     ~LatestPiece() { Clear(); }
 
-    // None when it was withdrawn meanwhile, or could not be made.
+    // Null if the piece was removed or replaced meanwhile, or could not be created.
     Task<WorldSpaceUI::ObjectDataRef> Await(Task<WorldSpaceUI::ObjectDataRef> making);
     void Clear();
-    // None before it has come.
+    // Null until the piece has loaded.
     const WorldSpaceUI::ObjectDataRef& Get() const { return shown_->piece; }
 
 private:

@@ -24,11 +24,11 @@ static EventData JumpTo(int field_id, int start_index) {
     return jump;
 }
 
-// The edge
+// Exits at the edge
 
-// Or leads to the map.
+// Whether the player can go to this field. For 0, whether there is any field to choose on the map.
 static bool IsOpen(int field_id) {
-    // Whoever leaves for the title as the field comes needs no ways out.
+    // The game may be leaving for the title while the field loads.
     if (!EventManager::instance()) return false;
     const auto& open = EventManager::instance()->map_2d_master_data_list;
     const auto field = [](const auto& map) { return map->fieldId; };
@@ -58,7 +58,8 @@ Task<> MapJumpEventObject::ShowIcon() {
 }
 
 void MapJumpEventObject::OnFrame() {
-    // Nobody leaves a fight, a menu or a story this way, but he may stand there when it ends.
+    // Not during a battle, a menu or a story. If the player still stands here afterwards, the jump begins
+    // then.
     const bool is_busy = BattleManager::IsAnyBattle() || EventManager::instance()->CheckEvent();
     if (is_player_here && !is_current_move && !is_busy) return Leave();
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
@@ -78,7 +79,7 @@ void MapJumpEventObject::OnTriggerEnter(Collider& other) {
 void MapJumpEventObject::OnTriggerLeave(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
     is_player_here = false;
-    // He may have stayed, after a look at the map.
+    // The player may have looked at the map and stayed.
     if (next_field_id == 0) is_current_move = false;
 }
 
@@ -94,7 +95,7 @@ void MapJumpEventObject::Leave() {
         player->MapChangeMove(map_out_goal_pos);
 }
 
-// On purpose
+// Exits with a button
 
 void MapJumpPointObject::OnCreate() {
     offer = &object().GetOrAdd<FieldOffer>();

@@ -7,23 +7,24 @@ namespace engine {
 class Collider;
 }
 
-// The ways out of a field.
+// The exits of a field.
 namespace solvane {
 
 class FieldOffer;
 class MapChangeIcon;
 
-// At the edge of a field: whoever walks in goes on in the next one, or chooses on the map. It is there only
-// when that field is open.
+// An exit at the edge of a field. A player who walks into it gets to the next field, or chooses one on the
+// map. The exit exists only if that field is open to the player.
 class MapJumpEventObject final : public Behaviour {
 public:
     static constexpr const char* MAP_CHANGE_ICON_ADDRESSABLE = "UI/Suggest/MapChangeIcon";
-    // From the volume's edge, squared.
+    // The square of the distance at which the icon appears, measured roughly from the edge of the trigger
+    // volume.
     static constexpr float ICON_ACTIVE_RANGE = 100;
 
-    // Set by the template; 0 stands for the map.
+    // Set by the template. If `next_field_id` is 0, the exit opens the map.
     int next_field_id = 0, next_start_index = 0;
-    // Where the player walks to as he leaves.
+    // Where the player's character walks to while leaving.
     glm::vec3 map_out_goal_pos = {0, 0, 0};
     MapChangeParameter map_in_parameter;
 
@@ -40,11 +41,11 @@ private:
     LatestPiece icon_data;
     Ref<MapChangeIcon> map_change_icon;
     bool is_shown = true, is_player_here = false;
-    // One is enough until the field is left.
+    // Set when the jump begins, so that it begins only once.
     bool is_current_move = false;
 };
 
-// A way that the player has to take on purpose. It too is there only when that field is open.
+// An exit that the player takes by pressing a button. It exists only if the next field is open to the player.
 class MapJumpPointObject final : public Behaviour {
 public:
     // Set by the template.
@@ -61,7 +62,7 @@ private:
     Ref<FieldOffer> offer;
 };
 
-// A character of a quest takes the player along.
+// Takes the player to another field when a quest's character gets here.
 class NPCMapJumpPointObject final : public Behaviour {
 public:
     // Set by the template.

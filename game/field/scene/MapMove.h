@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Names the field that the player leaves, and then the one that he enters. Its animation is "Move".
+// The banner of a jump, with the names of the field that the player leaves and of the next one. Its animation
+// is called "Move".
 class MapMove final : public Behaviour {
 public:
     Ref<CustomRichText> currentMapName, nextMapName;

@@ -47,7 +47,7 @@ std::string Minimap::GetMarkerAddressableName(MarkerID marker_id) const {
 
 void Minimap::SetPlayerMarker(Ref<SceneObject> in_target) {
     _player_transform = std::move(in_target);
-    // Otherwise he comes with the map.
+    // While the map is hidden there is nothing to mark: Show adds the marker.
     if (!_player_transform || !object().ActiveSelf()) return;
     const auto player = std::ranges::find(_marker_list, MarkerID::Player, &Marker::marker_id);
     if (player == _marker_list.end()) return AddMarker(MarkerID::Player, _player_transform);
@@ -82,7 +82,7 @@ Task<> Minimap::ShowIcon(Ref<Image> icon, AssetHandle<Picture> picture) {
     if (icon) icon->sprite = {loaded};
 }
 
-// A frame
+// Every frame
 
 void Minimap::OnFrame() {
     std::erase_if(_marker_list, [](const Marker& marker) {
@@ -115,10 +115,10 @@ void Minimap::ShowSurroundings() const {
 }
 
 void Minimap::Place(const Marker& marker) const {
-    // Of the middle of what stands on the edge.
+    // How far outside the edge the middle of a marker is.
     constexpr float beyond = 5;
     SceneObject& icon = marker.icon->object();
-    // What was found there is gone.
+    // A place that the player has visited is inactive.
     icon.SetActive(marker.target->IsActive());
     const glm::vec2 way = (OnMap(_player_transform->transform) - OnMap(marker.target->transform)) * Scale();
     const bool is_beyond = glm::length(way) > _map_size;

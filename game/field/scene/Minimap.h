@@ -9,8 +9,8 @@ namespace solvane {
 
 struct Map2DMasterData;
 
-// The map in the display of the free field. It moves below the player, who stays in its middle; what lies
-// beyond its edge is marked there. As on all maps, north is above.
+// The map on the field's display. The player is always in its middle. Markers of places beyond its edge are
+// shown on the edge. North is up, as on all maps.
 class Minimap final : public Behaviour {
 public:
     enum class MarkerID { Player, MainQuest, SabQuest, WarpPoint, MapChangePoint, Shop, Offer };
@@ -19,38 +19,38 @@ public:
         std::string addressable_name;
     };
 
-    // Of every map's picture, from side to side.
+    // The side length of every map's picture, in map units. `Scale` gives these per metre.
     static constexpr float MAP_UNITS = 1024;
 
     // Set by the template.
     TemplateOf<Image> _marker_prefab;
-    // Shows of the picture what is around the player.
+    // Shows the part of the picture around the player.
     Ref<Image> _map_image;
     // Turns with the camera.
     Ref<SceneObject> _player_direction_object;
-    // From the middle to the edge.
+    // The distance from the map's middle to its edge, in the same units.
     float _map_size = 150;
-    // Holds what stands on the edge.
+    // The parent of markers on the edge.
     Ref<SceneObject> frame_parent;
     std::vector<MarkerIconPrefab> marker_icon_prehabs;
     Ref<Label> MapLocationText;
-    // Tells that a quest goes on in another field.
+    // Shown while a quest goes on in another field.
     Ref<SceneObject> mission_icon;
 
-    // With the field's name, even when there is no map of it.
+    // Shows the map and the name of a field; only the name if there is no map.
     Task<> ShowField(int in_field_id);
-    // It appears with its picture.
+    // The map appears once its picture has loaded.
     void LoadMapImage(MasterRow<Map2DMasterData> in_map) { Show(std::move(in_map)).Forget(); }
-    // Forgets its markers too.
+    // Hides the map and removes its markers.
     void UnLoadMapImage();
     void SetMapLocationText(std::string in_text) { MapLocationText->text = std::move(in_text); }
-    // Whom the map follows from now on.
+    // Sets the character whom the map follows.
     void SetPlayerMarker(Ref<SceneObject> in_target);
-    // An arrow then shows where he looks.
+    // Turns an icon to where `who` looks.
     static void TurnLike(SceneObject& icon, const Transform& who);
-    // Until the target has gone.
+    // The marker is removed when its target is destroyed.
     void AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target);
-    // Of what is marked here and left to do for this quest, what is nearest to the player.
+    // The quest's marked place that is nearest to the player. Places that the player has visited don't count.
     std::optional<glm::vec3> NearestPlace(int in_quest_id) const;
     void OutMapQuestIcon(bool in_active) {
         if (mission_icon) mission_icon->SetActive(in_active);
@@ -64,7 +64,7 @@ private:
     struct Marker {
         MarkerID marker_id;
         Ref<SceneObject> target;
-        // Without a picture until that has loaded.
+        // Has no picture until that has loaded.
         Ref<Image> icon;
     };
     Task<> Show(MasterRow<Map2DMasterData> map);

@@ -37,7 +37,7 @@ Task<> OfferingQuestEventObject::Prepare() {
         const Task<> model = MakeModel();
         co_await Until([model] { return model.IsDone(); });
     }
-    // The quest goes on without it, too.
+    // Also if the model can't be loaded, as the quest can go on without it.
     if (!IsDestroyed()) SetReach(true);
 }
 
@@ -66,7 +66,7 @@ FieldOffer::Look OfferingQuestEventObject::PlainLook() const {
     look.icon_addresable_name = icon_addresable_name;
     look.text_table_name = text_table_name;
     look.text_key = text_key;
-    // In the place of the marker that led the player here.
+    // Show the icon in the place of the marker that led the player here.
     if (const auto marker = object().Get<AddFieldNavigationMarker>())
         look.offset = marker->navigation_info.offset;
     return look;
@@ -87,13 +87,13 @@ void OfferingQuestEventObject::Begin() {
 
 void OfferingQuestEventObject::OnRemove() {
     const auto world = ObjectManager::instance();
-    // Others end with the whole field.
+    // After other types of events the whole field is removed anyway.
     if (type != EventType::Seamless || !world) return;
     world->DeleteObject(model_object, ObjectGroup::Neutral);
     if (object_generator) world->DeleteObject(object_generator->Generated_Object(), ObjectGroup::Neutral);
 }
 
-// The kinds
+// Derived classes
 
 std::optional<FieldOffer::Look> TriggerQuestEventObject::FindOffer() {
     const Progress progress = FindProgress();
@@ -137,8 +137,9 @@ void ArbitraryOrderQuestEventObject::OnStart() {
 bool ArbitraryOrderQuestEventObject::IsVisited() const {
     const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
     if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
-    // Each visit ends a step. If the game ended between the two, the last step has nothing left to visit, and
-    // so begins where the first point is.
+    // Each visit completes a step. If the game was closed before the last visit had completed its step, all
+    // points are visited but a step is left. The first point then doesn't count as visited, so that the
+    // player can complete that step.
     std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
     steps.insert(quest_step);
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
@@ -155,7 +156,7 @@ void ArbitraryOrderQuestEventObject::Reaction() {
     UpdateQuestParam();
     // The event belongs to the step to which the quest has come, which need not be the point's own.
     quest_step = QuestUtility::GetStep(quest_id);
-    // What stood there is his now, and if there is more to tell, he is seen with it.
+    // The player takes the model away. If the event is a story, it shows the player's character.
     if (model_object) model_object->object().SetActive(false);
     fieldObject = PlayerCharacter()->Get<FieldObject>();
     Begin();

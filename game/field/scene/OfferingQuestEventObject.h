@@ -7,13 +7,15 @@ namespace solvane {
 
 class StaticObjectGenerator;
 
-// A place where the player is offered to go on with the quest. Its trigger volume is off until what stands
-// there has come.
+// A place where the player can choose to go on with a quest. Its trigger volume is off until the model at the
+// place has loaded.
 class OfferingQuestEventObject : public QuestEventObject {
 public:
-    // Of the icon, its text, and of what stands there; each may be empty. They too may come from the row.
+    // The icon, the model at the place, and the icon's text; each may be empty. A row in the master data
+    // replaces them.
     std::string icon_addresable_name, model_addresable_name, text_table_name, text_key;
-    // Of the character who speaks then. Whether he goes on looking where he looks.
+    // Creates the character who speaks in the quest step. `IgnoreTurnMessenger` keeps that character from
+    // turning to the player.
     Ref<StaticObjectGenerator> object_generator;
     bool IgnoreTurnMessenger = false;
 
@@ -26,14 +28,14 @@ protected:
     void OnTriggerLeave(Collider& other) override;
     void OnRemove() override;
 
-    // None while there is nothing to do here.
+    // Empty while there is nothing to do here.
     virtual std::optional<FieldOffer::Look> FindOffer() = 0;
-    // The player has taken it.
+    // Called when the player accepts the offer.
     virtual void Reaction();
     FieldOffer::Look PlainLook() const;
-    // Nothing more is offered, unless he thinks better of it.
+    // Starts the quest's event. The trigger volume is off from then on, unless the player declines the quest.
     void Begin();
-    // What stands there.
+    // The model at the place; may be missing.
     Ref<FieldObject> model_object;
 
 private:
@@ -44,17 +46,17 @@ private:
     Ref<FieldOffer> offer;
 };
 
-// Offered to whoever comes.
+// Offers its quest step to every player who comes near.
 class TriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     std::optional<FieldOffer::Look> FindOffer() override;
 };
 
-// Offered once a character of the quest has led the player there, or was followed.
+// Offers its quest step once the quest's character has got here.
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
-    // The player may have been there first.
+    // For a player who was here before the character.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<FieldOffer::Look> FindOffer() override;
 
@@ -65,9 +67,9 @@ private:
 // One of several points that the player visits in any order, each once.
 class ArbitraryOrderQuestEventObject final : public OfferingQuestEventObject {
 public:
-    // 1 to 32, of the flag in the quest's parameter that tells of the visit; 0 for none.
+    // The number of the flag in the quest's `questParam` that records the visit, from 1 to 32; 0 for none.
     int param_flag_index = 0;
-    // Besides its own one.
+    // The steps in which the player can visit this point, besides `quest_step`.
     std::vector<int> arbitrary_order_step_list;
 
 protected:

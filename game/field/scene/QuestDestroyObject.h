@@ -6,7 +6,7 @@ namespace solvane {
 
 class StaticObjectGenerator;
 
-// Takes world objects along when the place of a quest that brought them goes, or is used up.
+// Removes world objects together with the quest's place that brought them, or when that place is disabled.
 class QuestDestroyObject final : public Behaviour {
 public:
     ObjectGroup _objectGroupType = ObjectGroup::Neutral;

@@ -76,7 +76,7 @@ static Task<bool> AcceptsSubQuest(int quest_id) {
     const bool accepts =
         co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestWords::Rewards(quest_id, 3)});
     if (!accepts) co_return false;
-    // Only one is played at a time.
+    // Only one sub quest can be played at a time.
     const auto is_other = [quest_id](const CurrentQuestParameter& quest) {
         return quest.questType == int(QuestTypes::Sub) && quest.questId != quest_id;
     };
@@ -175,7 +175,7 @@ void QuestEventObject::CreateLesson() {
 }
 
 void QuestEventObject::OnFrame() {
-    // A lesson would lie over what the player is asked.
+    // A tutorial would cover a question to the player.
     const auto hud = PlayerUI::instance();
     if (!UpdateTutorial || !hud->visibility->IsWaiting() || !hud->IsPlayerMove ||
         UIManager::instance()->GetFadeState() != Fade::State::Idle)

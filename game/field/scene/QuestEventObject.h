@@ -10,47 +10,50 @@ class FieldObject;
 struct EventData;
 struct QuestEventObjectData;
 
-// A place in the field where a step of a quest becomes an event. What kind of event that is says the master
-// data, or the template itself; when it begins says the class.
+// A place in the field that creates the event of a quest step. The type of the event is set by the master
+// data or the template. Derived classes decide when it begins.
 class QuestEventObject : public Behaviour {
 public:
     enum class EventType { Script, Timeline, Battle, Tutorial, GachaTutorial, TutorialStart, Seamless };
     enum class TutorialEventType { None, MoveTutorial, QuestNoticeTutorial, HomeTutorial };
 
-    // Set by the template; with `is_on_master` the row of the quest's step takes their place.
+    // Set by the template. With `is_on_master`, the quest step's row in the master data replaces these
+    // values.
     bool is_on_master = true;
     int quest_id = 0, quest_step = 0;
     // Where the quest goes on afterwards.
     int next_field_id = 0, next_start_index = 0;
     EventType type{};
     TutorialEventType tutorial{};
-    // Of a story.
+    // The story to play.
     int event_id = 0;
-    // Of a scene that plays in the field.
+    // The template of a cut scene in the field.
     std::string timeline_addresable_name;
     bool start_fade_out = false, start_fade_in = false;
-    // Whoever speaks then goes on looking where he looks.
+    // Keeps the speaker from turning to the player.
     bool IgnoreTurnObject = false;
 
-    // Whether the player has had that lesson.
+    // Whether the player has finished this tutorial.
     static bool IsKnown(TutorialEventType in_lesson);
-    // The row that was taken; none when there is none.
+    // The row in the master data that is used; null without one.
     const MasterRow<QuestEventObjectData>& param() const { return row; }
-    // Once the template has been made, and before the object starts.
+    // Called after the template was created, and before `OnStart`.
     virtual void SetData(int in_quest_id, int in_step);
 
 protected:
     void OnFrame() override;
     // How far the player is with the quest of this place.
     enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
-    // With `of_play`, the quest for which he came into the field counts even when it is in no list.
+    // With `of_play`, the quest for which the player has entered the field counts as played, even if it isn't
+    // in the list of current quests.
     Progress FindProgress(bool of_play = false) const;
-    // Asks whether he accepts a sub quest before its first step. `in_cancel` runs when he doesn't.
+    // Creates the event. Before the first step of a sub quest, the player is asked whether to accept the
+    // quest; `in_cancel` is called if not.
     void StartQuestEvent(Callback<> in_cancel = {});
 
-    // The player has failed here, and what begins tells of it: the quest stays at this step.
+    // The event is about the player's failure, and the quest stays at this step.
     bool is_failure = false;
-    // Who speaks then.
+    // The character who speaks in the event; may be missing.
     Ref<FieldObject> fieldObject;
 
 private:
@@ -59,14 +62,14 @@ private:
     void CreateStory();
     void CreateLesson();
     void CreateBattle();
-    // Of this step.
+    // The parameters for the event of this step.
     EventData StepData() const;
     template <class Event> Event& Create();
-    // The next step can then take the place of this one's template.
+    // Like `Create`, for events after which the next step's template can replace this one.
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
-    // A lesson that waits until nothing else moves.
+    // Creates the tutorial, once the display has stopped moving and the player isn't being asked anything.
     Callback<> UpdateTutorial;
 };
 

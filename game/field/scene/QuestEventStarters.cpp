@@ -23,12 +23,12 @@ void CollisionQuestEventObject::OnTriggerEnter(Collider& other) {
 }
 
 void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
-    // A fight comes first.
+    // Wait until a battle has ended.
     if (!has_come || other.object().tag != GameDefine::PLAYER_TAG || BattleManager::IsAnyBattle()) return;
     has_come = false;
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
-    // Lessons wait here for a quiet moment.
+    // Tutorials begin later, in `OnFrame`, which needs an active object.
     const bool is_lesson = type == EventType::GachaTutorial || type == EventType::TutorialStart;
     if (progress == Progress::NotAccepted || !is_lesson) object().SetActive(false);
     StartQuestEvent();
@@ -60,14 +60,15 @@ void StartNPCQuestEventObject::OnStart() {
 void StartNPCQuestEventObject::OnFrame() {
     QuestEventObject::OnFrame();
     if (!npc_controller || !npc_controller->Npc()) return;
-    // What marks this place leads to the character, until he is at his goal.
+    // Follow the character until it reaches its goal, so that the markers of this place lead the player to
+    // it.
     const QuestNPCObject& npc = *npc_controller->Npc();
     transform().SetPosition(npc.transform().Position());
     if (npc.GetEventEnd()) SceneObject::Remove(&object());
 }
 
 void StartNPCQuestEventObject::OnTriggerStay(Collider& other) {
-    // A fight comes first.
+    // Wait until a battle has ended.
     if (other.object().tag == GameDefine::PLAYER_TAG && !is_started && !BattleManager::IsAnyBattle())
         StatQuest();
 }
@@ -91,7 +92,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
         words.push_back(
             {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
     const auto ui = UIManager::instance();
-    // The field may only just open, and nobody has taken over the player's character yet.
+    // While the field is being opened, the player has no character yet.
     co_await Until([ui] {
         const Fade::State fade = ui->GetFadeState();
         return (fade == Fade::State::Idle || fade == Fade::State::Fade) &&
@@ -106,7 +107,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
         const bool is_told = !NoticeManager::instance()->IsExpected(quest_id) || Time::Now() > end;
         return is_told && !EventManager::instance()->CheckEvent();
     });
-    // He may have gone to another field meanwhile.
+    // The player may have gone to another field meanwhile.
     if (IsDestroyed()) co_return;
     if (glm::distance(PlayerCharacter()->transform.Position(), behind.pos) > 1) {
         co_await ui->Cover();
@@ -121,7 +122,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
 }
 
 void StartNPCQuestEventObject::RetryQuestEvent(int in_event_id) {
-    // Who has lost him is seen alone.
+    // If the player has lost the character, the story shows only the player.
     const bool is_lost = in_event_id == npc_controller->caution_parameter.tracking_limit_event_id;
     fieldObject = is_lost ? PlayerCharacter()->Get<FieldObject>() : Ref<FieldObject>(npc_controller->Npc());
     type = EventType::Script;

@@ -7,24 +7,24 @@ namespace solvane {
 class QuestNPCController;
 class StaticObjectGenerator;
 
-// Begins at once, with what the template says.
+// Creates its event at once. That is before SetData, so the values of the template are used.
 class StartingQuestEventObject final : public QuestEventObject {
 protected:
     void OnCreate() override { StartQuestEvent(); }
 };
 
-// Begins when the player comes.
+// Creates its event when the player comes.
 class CollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // And nothing has come of it yet.
+    // The player has come, but the event isn't created yet, for example because of a battle.
     bool has_come = false;
 };
 
-// Begins by itself, once whoever speaks then is there.
+// Creates its event by itself, once the character who speaks in it has loaded.
 class MeetingQuestEventObject final : public QuestEventObject {
 public:
     Ref<StaticObjectGenerator> object_generator;
@@ -33,20 +33,21 @@ protected:
     void OnFrame() override;
 };
 
-// Begins when a character of the quest comes.
+// Creates its event when the quest's character comes.
 class NPCCollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
 };
 
-// Sets a character of the quest going when the player comes. What ends well stands at the character's goal;
-// here begins what follows when the player fails.
+// Lets a quest's character begin to walk when the player comes. If the player then fails, this object creates
+// the event about it. Success is up to the object at the character's goal.
 class StartNPCQuestEventObject final : public QuestEventObject {
 public:
     Ref<QuestNPCController> npc_controller;
-    // Without waiting for the player.
+    // Begins at once, without waiting for the player.
     bool playable_start = false;
-    // Where the player then stands, also for each new try, and what he is told, as keys of "FieldSystem".
+    // Where the player is put at the beginning and after each failure, and the advice that is shown there, as
+    // keys of the table "FieldSystem". `player_start` may be missing.
     Ref<SceneObject> player_start;
     std::vector<std::string> advice;
 

@@ -39,7 +39,7 @@ void QuestNPCController::Begin() {
 
 void QuestNPCController::OnFrame() {
     if (!npc_object || npc_type == NPCType::None) return;
-    // A story, a menu, a question or a fight, during which the player can't follow.
+    // The character waits during stories, menus, questions and battles, as the player can't follow then.
     const auto hud = PlayerUI::instance();
     const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance() ||
                            BattleManager::IsAnyBattle() || (hud && !hud->IsPlayerMove);

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Brings a character of a quest's step to its place, and leads him once the step has begun. He goes with it.
+// Creates a quest's character at this place, and moves it once the quest step has begun. The character is
+// removed with this object.
 class QuestNPCController final : public Behaviour {
 public:
     enum class NPCType { None, Follow, Advance, Caution };
@@ -15,11 +16,11 @@ public:
     MoveParameter move_parameter;
     std::vector<AdvancePositionParameter> advance_position_list;
     CautionParameter caution_parameter;
-    // Hears what the player did wrong, as the number of the story that follows.
+    // Called when the player has failed, with the id of the story that follows.
     Callback<int> caution_retry_action;
 
     void SetQuestStart() { isQuestStart = true; }
-    // None until he is there.
+    // Null until the character has loaded.
     const Ref<QuestNPCObject>& Npc() const { return npc_object; }
 
 protected:

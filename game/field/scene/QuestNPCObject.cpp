@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// Of the model's animator.
+// Parameters of the model's animator.
 static constexpr const char *walkingSpeed = "Speed", *looksBack = "LookingBack",
                             *turnedBy = "LookingBackParameter";
 
@@ -75,12 +75,12 @@ void QuestNPCObject::StopMove() {
 }
 
 void QuestNPCObject::GoOn() {
-    // Who looks around goes on with that.
+    // A character that is looking round stands still until it has finished.
     if (look == Look::None || look == Look::Brake) WalkOn(true);
     if (is_watching && !failed_flag && !event_end_flag) SetActiveCaution(true);
 }
 
-// Behind the player
+// Following the player
 
 static glm::vec3 PlayersPlace() { return PlayerCharacter()->transform.Position(); }
 
@@ -95,7 +95,7 @@ void QuestNPCObject::ComeAlong() {
 }
 
 void QuestNPCObject::SetFollowPosition() {
-    // He is always right behind the player, and must not be in his way.
+    // The character is always right behind the player, and must not block the way.
     object().Need<CapsuleCollider>().trigger = true;
     follow_positon = PlayersPlace();
     if (const auto view = PlayerCamera())
@@ -109,11 +109,11 @@ void QuestNPCObject::FollowMove() {
     if (glm::distance(player, follow_positon) > 1e-5f) SetDestination(player);
     const float left = nav_agent->RemainingDistance(), enough = nav_agent->stoppingDistance;
     nav_agent->stopped = left <= enough;
-    // Room to brake in.
+    // Let the character move on a little, so that it has room to brake.
     nav_agent->updatePosition = left > enough * 0.5f;
 }
 
-// Ahead of the player
+// Leading the player
 
 void QuestNPCObject::SetAdvancePosition(std::vector<AdvancePositionParameter> pos_list) {
     advance_pos_list = std::move(pos_list);

@@ -13,43 +13,44 @@ class SphereCollider;
 
 namespace solvane {
 
-// How a character of a quest walks. One who leads waits for a player who is so far behind.
+// How a quest's character walks. A character who leads the player waits if the player is further away than
+// `player_distance_max`.
 struct MoveParameter {
     float move_speed_max = 0, rotation_speed = 0, acceleration = 0, stopping_distance = 0;
     float player_distance_max = 0;
 };
 
-// A point of his way. Who watches out looks back there.
+// A point of the character's route. With `isCaution`, a character whom the player tails looks back there.
 struct AdvancePositionParameter {
     glm::vec3 advancePosition = {0, 0, 0};
     bool isCaution = false;
 };
 
-// How somebody watches out for the player who tails him: what he sees, and how near and how far the player
-// may be. Numbers of events are those of the stories that follow.
+// How a character notices that the player tails it: what it sees, and how near and how far away the player
+// may be. The event ids are those of the stories that follow.
 struct CautionParameter {
-    // In degrees from side to side, and in metres.
+    // The field of view in degrees, and the range of sight in metres.
     float visibility = 0, eyesight = 0;
     int foundLimitDistance = 0, findDistance = 0;
-    // Beyond the find distance.
+    // The player loses the character at `findDistance` plus this distance.
     int colliderSize = 0;
-    // Of a look back.
+    // The seconds for which the character looks back.
     float cautionTimeMax = 0;
     int tracking_limit_event_id = 0, found_event_id = 0;
-    // Walks back and forth.
+    // Walks back and forth along the route.
     bool roop_flag = false;
-    // Shows what he sees.
+    // Shows the field of view on the ground.
     bool found_area_flag = false;
 };
 
-// A volume around him that notices the player.
+// A volume around the character that detects the player.
 class NPCWatchCollider : public Behaviour {
 protected:
     void SetSize(int in_size);
     static bool IsPlayer(const Collider& other);
 };
 
-// As long as the player is in it, he is near enough.
+// Only logs a message when the player leaves it, and may soon lose the character.
 class NPCFindCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size) { SetSize(in_size); }
@@ -58,7 +59,7 @@ protected:
     void OnTriggerLeave(Collider& other) override;
 };
 
-// Whoever leaves it has lost him.
+// A player who leaves this volume has lost the character.
 class NPCLimitCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size, Callback<> in_left);
@@ -70,7 +71,7 @@ private:
     Callback<> left;
 };
 
-// Whoever enters it is caught.
+// A player who enters this volume is caught.
 class NPCFoundCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size, Callback<> in_entered);
@@ -82,8 +83,8 @@ private:
     Callback<> entered;
 };
 
-// A character who walks in the field for a step of a quest: behind the player, ahead of him, or watching out
-// for him. QuestNPCController calls one of the three in every frame.
+// A character who walks through the field in a quest step: behind the player, ahead of the player, or tailed
+// by the player. QuestNPCController calls FollowMove, AdvanceMove or CautionMove in every frame.
 class QuestNPCObject final : public FieldObject {
 public:
     // Set by the template.
@@ -91,14 +92,14 @@ public:
     Ref<NPCFindCollider> find_collider;
     Ref<NPCLimitCollider> limit_collider;
     Ref<NPCFoundCollider> found_collider;
-    // Lies on the ground and shows what he sees.
+    // Shows the field of view on the ground.
     Ref<MeshRenderer> mesh_renderer;
     Color search_color = {1, 1, 1, 1};
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void Initialize(const MoveParameter& in_parameter);
 
-    // Brings him to a player who is far away, as after a jump.
+    // Brings the character to a player who is far away, for example after a jump.
     void ComeAlong();
     void SetFollowPosition();
     void FollowMove();
@@ -106,28 +107,28 @@ public:
     void SetAdvancePosition(std::vector<AdvancePositionParameter> pos_list);
     void AdvanceMove();
 
-    // `in_action` hears once how the player has failed.
+    // Calls `in_action` once, when the player fails, with the id of the story that follows.
     void SetCautionParameter(std::vector<AdvancePositionParameter> pos_list, const CautionParameter& in_param,
                              Callback<int> in_action);
     void CautionMove();
 
     void StopMove();
     void GoOn();
-    // Whether he notices the player, and shows it.
+    // Switches the volumes that detect the player, and the display of the field of view.
     void SetActiveCaution(bool isActive);
-    // He has done what he is there for.
+    // The character has reached its goal.
     void SetEventEnd() { event_end_flag = true; }
     bool GetEventEnd() const { return event_end_flag; }
 
 private:
-    // At a point where he looks back.
+    // The phases of looking back at a point of the route.
     enum class Look { None, Brake, Wait, Back, Ahead, Leave };
 
     void SetDestination(glm::vec3 position);
     void WalkOn(bool in_walks);
     void ShowSpeed();
     void ShowLookingBack(bool in_looking, float in_turned = 0);
-    // Gives by how much, in degrees.
+    // Returns the angle by which the character has turned, in degrees.
     float Turn(glm::vec3 direction, float in_speed);
     void Report(int in_event_id);
     void SearchPlayer();
@@ -141,7 +142,7 @@ private:
     float player_distance_max = 0;
     std::vector<AdvancePositionParameter> advance_pos_list;
     size_t advance_index = 0;
-    // Of the agent's top speed.
+    // As a fraction of the agent's top speed.
     float move_speed = 0;
     bool event_end_flag = false;
 

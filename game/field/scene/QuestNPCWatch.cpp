@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// Around him
+// Volumes around the character
 
 void NPCWatchCollider::SetSize(int in_size) { object().Need<SphereCollider>().radius = float(in_size); }
 bool NPCWatchCollider::IsPlayer(const Collider& other) {
@@ -41,7 +41,7 @@ void QuestNPCObject::SetActiveCaution(bool isActive) {
     mesh_renderer->object().SetActive(isActive && caution_parameter.found_area_flag);
 }
 
-// What he sees, as a fan around its own X axis.
+// The field of view as a flat fan around the X axis.
 static MeshData SightForm(int degrees, float length) {
     constexpr int quality = 100;
     const int parts = std::max(1, quality * degrees / 360);
@@ -78,7 +78,7 @@ void QuestNPCObject::SetCautionParameter(std::vector<AdvancePositionParameter> p
 }
 
 void QuestNPCObject::Report(int in_event_id) {
-    // Who is seen is often caught as well.
+    // A player who was seen may also be caught, but fails only once.
     if (std::exchange(failed_flag, true)) return;
     caution_retry_action(in_event_id);
     SetActiveCaution(false);
@@ -115,7 +115,7 @@ void QuestNPCObject::CautionMove() {
 void QuestNPCObject::UpdatePosition() {
     const size_t last = advance_pos_list.size() - 1;
     if (!return_flag && advance_index == last) {
-        // The way back begins with the next arrival.
+        // The next call begins the way back.
         if (caution_parameter.roop_flag)
             return_flag = true;
         else

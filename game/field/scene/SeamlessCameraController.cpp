@@ -19,7 +19,7 @@ void SeamlessCameraController::Positioning() {
     Transform& place = _virtualCamera->transform();
     place.SetPosition({eye.x, feet.y + _cameraHeigh, eye.z});
     place.SetRotation(LookRotation(feet + _playerOffset - place.Position()));
-    // Nothing hides him.
+    // Things between a camera and its `follow` target fade, so the player stays visible.
     if (_cameraController->free_look_camera)
         _virtualCamera->follow = _cameraController->free_look_camera->follow;
     const auto speaker = object().GetInParents<FieldObject>();

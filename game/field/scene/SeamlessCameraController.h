@@ -10,19 +10,20 @@ namespace solvane {
 
 class CameraController;
 
-// Frames the player while somebody of the field talks to him, from where the camera stood.
+// Shows the player while a character in the field talks, seen from where the camera was.
 class SeamlessCameraController final : public Behaviour {
 public:
-    // Set by the template. The camera is off until then; it looks at a point beside the player.
+    // Set by the template. The camera is off except during talks. It looks at a point that is
+    // `_playerOffset` away from the player's feet.
     Ref<VirtualCamera> _virtualCamera;
     glm::vec3 _playerOffset = {0, 0, 0};
-    // Over the player's feet.
+    // The camera's height above the player's feet.
     float _cameraHeigh = 0;
     float _blendTime = 0;
 
     void Positioning();
     void ResetPosition();
-    // Once the player has gone; on the way back the camera still takes its time.
+    // To be called when the player has left. The camera's way back after a talk still needs this blend time.
     void ResetBlendTime();
 
 protected:

@@ -6,7 +6,7 @@ namespace solvane {
 
 class UISimpleAnimationPlayer;
 
-// The balloon over somebody who says something while the field goes on. It isn't seen while it is empty.
+// The speech balloon over a character in the field. It is hidden while it has no text.
 class SeamlessFieldMessage final : public Behaviour {
 public:
     // Set by the template.
@@ -16,11 +16,11 @@ public:
     std::string _startStateName, _idleStateName, _endStateName;
 
     void SetMessage(std::string in_message);
-    // Each begins or ends without words.
+    // Each plays its animation, and removes the text.
     void StartMessage();
     void IdleMessage();
     void EndMessage();
-    // An empty name plays nothing.
+    // With an empty name, nothing is played.
     void Play(const std::string& in_state_name);
 
 protected:

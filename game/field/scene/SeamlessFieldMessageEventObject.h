@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Somebody of the field with up to three things to tell, one at each talk.
+// A character in the field who has up to three things to say, one in each talk.
 class SeamlessFieldMessageEventObject final : public SeamlessObjectBase {
 public:
     int GetGroupId() { return ChooseTalk(_messageType, _groupList, _eventCount); }
@@ -18,15 +18,16 @@ private:
 
     std::vector<int> _groupList;
     MessageType _messageType{};
-    // Talks so far.
+    // The number of talks so far.
     int _eventCount = 0;
 };
 
-// Marks where a quest goes on, or shows a message of the field. The step itself makes him speak.
+// A character who marks where a quest goes on, or shows a message of the field. The lines of the talk are
+// shown by the quest step, a SeamlessQuestEvent.
 class SeamlessMissionMessageEventObject final : public SeamlessObjectBase {
 public:
     int seamlessFieldMessageGroupId() const { return _seamlessFieldMessageGroupId; }
-    // In place of what was shown before; false when the player has gone meanwhile.
+    // Replaces the balloon over the character. False if the player has left meanwhile.
     Task<bool> SetMessage(std::string in_addressable_name);
 
 protected:

@@ -27,7 +27,7 @@ void SeamlessFieldMessageTouchPanel::SetController(std::string in_name, Controll
                                                    Callback<> in_touch) {
     controller_name = std::move(in_name);
     const auto data = ControllerData::New(KeyGuideType::None, controller_name);
-    // Also with the key that began the talk.
+    // The confirm button always advances the talk, too.
     for (const auto input : {in_input, ControllerData::UICommonType::Decide})
         data->SetUICommonAction(input, in_touch);
     data->SetUICommonButton(ControllerData::UICommonType::Cancel, skip_button);

@@ -4,15 +4,16 @@
 
 namespace solvane {
 
-// Covers the display while somebody of the field talks: a touch leads on, and the back key asks whether to
-// skip the rest. It goes with the talk.
+// Covers the display while a character in the field talks. A tap advances the talk, and the back key asks
+// whether to skip the rest.
 class SeamlessFieldMessageTouchPanel final : public Behaviour {
 public:
-    // Set by the template: all of it, and what asks as the back key does.
+    // Set by the template: a button that covers the whole panel, and one that asks whether to skip the rest.
     Ref<CustomButton> _button, skip_button;
 
     void AddEvent(Callback<> in_touch, Callback<> in_skip);
-    // This input of the gamepad does what a touch does, and its way back asks whether to skip.
+    // Binds the gamepad: `in_input` does the same as a tap, and the cancel button asks whether to skip the
+    // rest.
     void SetController(std::string in_name, ControllerData::UICommonType in_input, Callback<> in_touch);
     void SkipPopup() { AskForSkip().Forget(); }
 

@@ -81,7 +81,7 @@ void SeamlessObjectBase::ShowTips() { ShowFieldTips(TipsType::FreeNpc); }
 Callback<> SeamlessObjectBase::BeginTalk() {
     reach->SetEnabled(false);
     return {this, [this] {
-                // He may be elsewhere by now.
+                // The player may have left meanwhile, which the volume couldn't notice.
                 OnExit();
                 reach->SetEnabled(true);
             }};

@@ -9,18 +9,19 @@ class SeamlessCameraController;
 class SeamlessFieldMessage;
 struct SeamlessFieldMessageGroupMasterData;
 
-// Somebody who speaks to a player who comes near, in a balloon over his head. What is shown to the player
-// goes when he does, also when it still loads then.
+// A character who speaks to a player nearby, in a speech balloon. When the player leaves, the balloon is
+// removed, even if it is still loading.
 class SeamlessObjectBase : public FieldObjectIcon {
 public:
-    // How the next talk is chosen: to the last one, which then stays, or around.
+    // The order of the talks. After the last one, `First` repeats that, and `Loop` begins again with the
+    // first.
     enum class MessageType { First, Loop };
 
     // Set by the template; may be missing.
     Ref<SeamlessCameraController> _cameraController;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
-    // None while nobody is near.
+    // Null while the player isn't near.
     Ref<SeamlessFieldMessage> GetSeamlessFieldMessage() const { return BalloonOf(icon_data.Get()); }
 
 protected:
@@ -30,17 +31,20 @@ protected:
     virtual Task<> OnEnter() { co_return; }
     void OnExit();
 
-    // False when the player has gone meanwhile.
+    // Shows a balloon over the character. False if the player has left meanwhile.
     Task<bool> CreateMessage(std::string in_addressable_name);
-    // What he says by himself; without a key that is nothing.
+    // Shows a text in the balloon without a talk. An empty key shows nothing. False if the player has left
+    // meanwhile.
     Task<bool> Mutter(WorldSpaceUI::ObjectDataRef in_balloon, std::string in_table, std::string in_key);
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
-    // The first one explains itself, and the player's characters wait meanwhile.
+    // Explains such characters to the player, the first time only.
     static void ShowTips();
-    // Nobody comes near during a talk. The answer ends it, and the player is greeted anew.
+    // Switches the trigger volume off during a talk. The returned callback ends the talk: it removes what the
+    // player was shown, and switches the volume on again, so that a player who is still there is greeted
+    // anew.
     Callback<> BeginTalk();
 
-    // Of the next talk, which is counted; none when there is nothing to say.
+    // Returns the next talk's id and counts the talk; an empty id if there is nothing to say.
     template <class Id>
     static Id ChooseTalk(MessageType type, const std::vector<Id>& in_groups, int& in_event_count) {
         const int place = NextTalk(type, int(in_groups.size()), in_event_count);

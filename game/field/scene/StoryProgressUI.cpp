@@ -75,7 +75,7 @@ void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
 }
 
 Task<> StoryProgressUI::AskToMove(Story story) {
-    // Nobody leaves a fight, nor is attacked while he thinks about leaving.
+    // Not during a battle. And no enemy may attack while the player is being asked.
     if (!popup || BattleManager::IsAnyBattle()) co_return;
     const auto hold = BattleManager::instance()->HoldFieldBattles();
     popup->quest_icon->sprite = story.icon->sprite;
@@ -100,7 +100,7 @@ std::optional<glm::vec3> StoryProgressUI::GoalNearby(const QuestStepMasterData& 
     const glm::vec3 place = PlayerUI::instance()
                                 ->minimap->NearestPlace(step.questId)
                                 .value_or(glm::vec3(step.MarkerPosX, 0, step.MarkerPosZ));
-    // Maps know no heights.
+    // Places on maps have no height, so look for the ground there.
     const auto goal = Physics::RayCast({place.x, 30, place.z}, {0, -1, 0});
     if (!goal) return {};
     const NavPath way = NavMesh::FindPath(player->transform.Position(), goal->point);
@@ -114,14 +114,14 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
-    // Without an answer the player stays, and with him what he has. So he does when a step or a menu has
-    // begun meanwhile.
+    // The player stays here if the request fails, or if a quest step or an event has begun meanwhile.
     const auto is_held = [] {
         return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
     };
     const auto hold = CustomButton::HoldInput(this);
     if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->Ask(api) || is_held()) co_return;
-    // Nobody sets out twice. The field that he comes to binds them anew.
+    // A second press must not begin another jump. The next field calls Initialize, which binds the buttons
+    // again.
     RemoveButtonEvent();
     SoundManager::instance()->StopCRI(true, 1);
     GameParameters& game = *data->game;

@@ -17,10 +17,11 @@ public:
     Ref<CommonWindow> window;
 };
 
-// Tells what to do next in the main story and in a sub quest, and where. A press leads there.
+// Shows what to do next in the main story and in a sub quest, and in which field. A press takes the player
+// there.
 class StoryProgressUI final : public Behaviour {
 public:
-    // What it shows of one of them.
+    // The part of the panel for one quest.
     struct Story {
         // Set by the template.
         Ref<SceneObject> block;
@@ -33,11 +34,11 @@ public:
     Story main_story, sub_story;
     Ref<StoryDestinationPopup> popup;
 
-    // Shows the quests in progress as they are now. Nothing while the panel is hidden.
+    // Updates the panel to the quests in progress. Does nothing while the panel is hidden.
     void Initialize();
-    // The panel then only tells.
+    // Presses on the panel then do nothing, until the next Initialize.
     void RemoveButtonEvent();
-    // What to do, by its key in "QuestStepExplanation".
+    // Set the text that says what to do, by its key in the table "QuestStepExplanation".
     void SetStoryProgressText(const std::string& in_key) const { SetText(main_story, in_key); }
     void SetSubProgressText(const std::string& in_key) const { SetText(sub_story, in_key); }
 
@@ -47,7 +48,8 @@ private:
     static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
     Task<> AskToMove(Story story);
-    // The goal, if the player is there nearly as soon as from the start to which he would be moved.
+    // The goal, if walking there from here takes hardly longer than from the start to which a jump would
+    // lead. Empty otherwise.
     static std::optional<glm::vec3> GoalNearby(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 

@@ -16,10 +16,10 @@
 namespace solvane {
 
 static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
-// Who stands so near shares a spot.
+// Characters within this distance share a spot, in metres.
 static constexpr float spotReach = 1;
 
-// The interface has cameras too, and they may be older.
+// Prefers the field's camera, as the first of all cameras may be one of the interface.
 void WorldSpaceUI::FindCamera() {
     const auto hud = PlayerUI::instance();
     if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
@@ -39,7 +39,8 @@ Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::Make(std::string key, glm::vec3 
     auto data = std::make_shared<ObjectData>();
     data->id = ++current_id;
     data->created_object = made;
-    // Whoever turns the camera may begin on it, unless there is something to press.
+    // Swipes that begin on the piece turn the camera. SuggestIcon::AddClickEvent makes icons react to
+    // presses.
     made->GetOrAdd<CanvasGroup>().blocksPointers = false;
     data->offset = offset;
     co_return data;
@@ -95,7 +96,8 @@ Task<WorldSpaceUI::ObjectDataRef>
 WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                       glm::vec3 in_offset, float in_auto_delete_time, bool in_error_delete,
                                       std::string in_text_table_name, std::string in_text_key) {
-    // Before the icon, so that those that come together find each other.
+    // Load the group's template before the icon. With a wait between icon and group, icons that are created
+    // at the same time wouldn't find each other.
     const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).Loaded();
     const ObjectDataRef made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
@@ -103,9 +105,9 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     SuggestIcon& icon = made->created_object->Need<SuggestIcon>();
     if (!in_text_table_name.empty() && !in_text_key.empty()) icon.SetText(in_text_table_name, in_text_key);
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
-    // Over what the player can do there.
+    // Show a quest's marker above the icon for what the player can do there.
     if (is_marker) made->ui_offset += glm::vec2(0, 20);
-    // But never over what somebody says.
+    // Speech balloons are drawn over quest markers, and these over all other icons.
     const bool is_said = icon.GetSuggestType() == SuggestIcon::SuggestType::FIELD_MESSAGE;
     made->created_object->SetSiblingIndex(is_marker ? FirstBalloon()
                                           : is_said ? int(object().Children().size()) - 1
@@ -117,7 +119,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
 int WorldSpaceUI::FirstBalloon() const {
     const auto& pieces = object().Children();
     const auto balloon = std::ranges::find(pieces, std::string_view("FieldMessage"), &SceneObject::tag);
-    // The new piece is among them.
+    // The new piece is one of the children already, so the greatest index is one less than their number.
     return std::min(int(balloon - pieces.begin()), int(pieces.size()) - 1);
 }
 
@@ -146,8 +148,8 @@ std::vector<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::SpotOf(const ObjectDataRe
     return spot;
 }
 
-// Messages stand for themselves. Who can be talked to is always in a group, for the marker of a quest that
-// may come.
+// Speech balloons don't join groups. An icon for a talk always gets one, so that a quest's marker can join it
+// later.
 void WorldSpaceUI::JoinSpot(const ObjectDataRef& made, const Template& group) {
     using enum SuggestIcon::SuggestType;
     const auto kind = IconOf(*made)->GetSuggestType();
@@ -183,7 +185,7 @@ SuggestObject& WorldSpaceUI::AddGroup(const ObjectData& first, const Template& g
 }
 
 void WorldSpaceUI::Separate(const ObjectData& in_data) const {
-    // Of a number, or a short word.
+    // The size of a number or a short word.
     constexpr glm::vec2 room = {170, 66};
     std::vector<glm::vec2> taken;
     for (const ObjectDataRef& other : objects)
@@ -217,7 +219,8 @@ bool WorldSpaceUI::IsSeen(const ObjectData& data, glm::vec3 point) const {
         const glm::vec3 ray = eye.Position() - from;
         return !Physics::RayCast(from, ray, {.length = glm::length(ray), .layers = walls});
     };
-    // Eaves may hide the place over somebody's head, but not him.
+    // A roof may hide the point above a character's head, but not the character. So try a lower point as
+    // well.
     return !data.is_behind_walls || is_free(point) || is_free(point - data.offset / 2.0f);
 }
 
@@ -277,12 +280,13 @@ std::vector<WorldSpaceUI::Cover> WorldSpaceUI::Covers() const {
 }
 
 float WorldSpaceUI::Ceiling(float x, float width) const {
-    // Battles count their enemies and the time there.
+    // The height of the row in which battles show the number of enemies and the time.
     constexpr float counters = 104;
-    // Of a gauge and what works on the enemy, over the point that it follows.
+    // The height of a gauge with the enemy's status effects, above the point that it follows.
     constexpr float height = 84;
     float lowest = object().Need<Rect>().Area().y / 2 - counters;
-    // On the right stand the guides, which battles hide.
+    // Only covers that reach into the left half count: the guides on the right, such as the map, are hidden
+    // in battles.
     for (const Cover& cover : Covers())
         if (cover.left < 0 && x + width / 2 > cover.left && x - width / 2 < cover.right)
             lowest = std::min(lowest, cover.low);
@@ -303,8 +307,8 @@ glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
     return std::abs(beside.x - place.x) > place.y - below.y ? below : beside;
 }
 
-// Icons go out from under what would cover them. Gauges and what people say stand above each other, or below
-// where there is no room; and nobody's words hide an icon.
+// Moves icons out from under what would cover them. Gauges and speech balloons are stacked upwards, or
+// downwards if there is no room above. Speech balloons also avoid icons.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 16;
     const auto move = [&](ObjectData& data, glm::vec2 wanted) {
@@ -330,7 +334,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
         }
     }
-    // A boss's wide gauge stays over those of his people, however they run about.
+    // Narrow gauges come first, so that a boss's wide gauge always stays above those of the other enemies.
     std::ranges::sort(pieces, {}, [](const auto& piece) {
         const auto& [distance, data] = piece;
         return std::pair(IconOf(*data) ? 0 : data->room.x, distance);
