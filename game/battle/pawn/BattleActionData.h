@@ -75,8 +75,8 @@ struct BattleActionData {
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;
 
     float Injured_Damage_Interval = 0;
-    // In percent: HP that a character in the rear guard recovers at each step, of its maximum; and how much
-    // of the damage of a hit it can recover.
+    // In percent, for characters in the rear guard: HP recovered at each step, of the maximum, and the part
+    // of a hit's damage that can be recovered.
     int auto_recovery_ratio = 5, damage_recovery_ratio = 90;
     float auto_recovery_Interval = 0;
     int add_fear = 0, recovery_fear = 0;

@@ -10,7 +10,7 @@ namespace solvane {
 
 using EffectPointer = std::shared_ptr<StatusEffect>;
 
-// Sets HP within 1 and the maximum, so that an effect on the maximum neither kills nor leaves too much.
+// Sets HP, but at least to 1 and at most to the maximum, which a status effect has just changed.
 static void SetHpInBounds(BattleParameter& parameter, int64_t hp) {
     parameter.SetCurrentHp(
         int(std::clamp<int64_t>(hp, 1, std::max(1, parameter.GetMaxHpBuffContainValue()))));

@@ -143,7 +143,7 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // Switches on or off that the body blinks while it can't be damaged.
+    // Sets whether the body blinks while it can't be damaged.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);

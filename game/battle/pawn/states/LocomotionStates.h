@@ -12,7 +12,7 @@ protected:
     void Exit() override {}
 
 private:
-    // Eases a character that was running into standing.
+    // Animation speed; lets a running character slow down until it stands.
     float speed = 0;
 };
 
