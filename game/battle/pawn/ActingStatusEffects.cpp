@@ -13,7 +13,7 @@ namespace {
 
 int RoundUp(float value) { return Fit<int>(int64_t(std::ceil(double(value)))); }
 
-// Hits and heals of status effects sound alike, and count as no attack.
+// Applies damage, or a heal if it is negative. All status effects sound alike, and don't count as attacks.
 void ChangeHp(BattleComponent& owner, int damage, DamageNumberType number, HumanBone bone, int min_hp) {
     const auto pawn = owner.object().Get<PawnObject>();
     const SceneObject* place = pawn ? pawn->GetBoneTransform(bone) : nullptr;
@@ -30,7 +30,7 @@ void Heal(BattleComponent& owner, float amount) {
     ChangeHp(owner, -RoundUp(amount), DamageNumberType::HPHeel, HumanBone::Head, 0);
 }
 
-// Of an effect that acts once: it has ended when this is asked. The dead are left alone.
+// For effects that act once: ends the effect, and returns whether it may act. Dead characters are left alone.
 bool ActsNow(StatusEffect& effect) {
     if (effect.remove_flag || !effect.owner) return false;
     effect.RunOut();
@@ -99,7 +99,7 @@ void InjuredStatusEffect::Update(float in_delta_time) {
     ChangeHp(*owner, damage, DamageNumberType::Injured, HumanBone::Spine, 1);
 }
 
-// A gain is one for the character: its skills are ready sooner.
+// `SkillCoolTimeGain` is a buff: it shortens the character's cooldowns.
 void SkillCoolTimeStatusEffect::Update(float) {
     if (!ActsNow(*this)) return;
     if (status_effect_type == StatusEffectType::SkillCoolTimeGain)
@@ -138,7 +138,7 @@ void FieldBuffItemStatusEffect::Update(float) {
     if (remove_flag || !owner) return;
     const auto& items = GameDataAccessor::instance()->game->field_buff_item_data_list;
     auto item = std::ranges::find(items, int(status_effect_type), &FieldBuffItem::effect_type);
-    // Another of its kind may have taken its place.
+    // Another item with the same effect may have replaced this one.
     remove_flag = item == items.end() || item->effect_limit < GameNowMilliseconds() ||
                   skill_guid != GuidOf(item->item_id);
 }

@@ -2,11 +2,11 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 
-// The status effects that do something themselves, where others only change values. Those that do it once end
-// with it.
+// Status effects that act by themselves, as by damage or healing; others only change stats. Effects that act
+// once end at the same time.
 namespace solvane {
 
-// Hurts again and again, but never kills.
+// Causes damage at regular intervals, but never kills.
 class InjuredStatusEffect final : public StatusEffect {
 public:
     InjuredStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
@@ -23,9 +23,9 @@ private:
     // Seconds between two hits, and since the last.
     float interval = 1;
     float timeElapsed = 0;
-    // Of who gave it.
+    // Attack value of the character that gave the effect.
     int attaack_param = 0;
-    // Worked out at the first step; 0 before.
+    // Calculated in the first Update; 0 before.
     int damage = 0;
 };
 
@@ -38,7 +38,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Heals by percents of the giver's attack.
+// Heals by a percentage of the giver's attack value.
 class HPHeelStatusEffect final : public StatusEffect {
 public:
     HPHeelStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
@@ -58,7 +58,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Of an item that was used in the field; it lasts as long as the item does.
+// Effect of an item that was used in the field. It ends when the item's effect does.
 class FieldBuffItemStatusEffect final : public StatusEffect {
 public:
     explicit FieldBuffItemStatusEffect(const Values& in_values);
@@ -68,7 +68,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Adds percents of one value of the giver to another value.
+// Changes a stat by a percentage of one of the giver's stats.
 class ReferenceStatusEffect final : public StatusEffect {
 public:
     ReferenceStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
@@ -77,7 +77,7 @@ public:
     explicit ReferenceStatusEffect(const StatusEffect& in_status_effect) : StatusEffect(in_status_effect) {}
 };
 
-// Heals by percents of the receiver's full HP.
+// Heals by a percentage of the receiver's full HP.
 class TargetMaxHpHealStatusEffect final : public StatusEffect {
 public:
     TargetMaxHpHealStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level);

@@ -8,8 +8,8 @@ namespace solvane {
 class BattleController;
 class ColliderVisualizer;
 
-// The volume with which a character hits. There is one at a time: a skill makes it when its attack begins and
-// takes it away at the end. Whoever it touches calls `Hit`.
+// The volume that detects a character's hits. There is one at a time: a skill creates it when its attack
+// begins, and removes it at the end. The BattleComponent of a character that it touches calls `Hit`.
 class AttackCollider final : public Behaviour {
 public:
     struct ColliderData {
@@ -17,21 +17,21 @@ public:
         MEMBER_ENUM(CapsuleDirectionType, X, Y, Z)
 
         AttackColliderType collider_type{};
-        // Which it rides on when it is attached; else it stays where it was placed.
+        // The bone at which the volume is created. With `is_attach` the volume then follows it.
         HumanBone bones = HumanBone::Spine;
         bool is_attach = false;
         glm::vec3 center = {0, 0, 0};
-        // Of a box.
+        // Size of a box.
         glm::vec3 size = {0, 0, 0};
         float radius = 0;
         float height = 0;
         CapsuleDirectionType direction{};
-        // Found when the attack begins.
+        // The bone's object if the volume follows it, or else null. Set when the attack begins.
         Ref<SceneObject> attach_trans;
         glm::vec3 collider_position = {0, 0, 0};
     };
 
-    // Where the volume was when it was made: hits come from there.
+    // Position at which the volume was created; hits count as coming from there.
     glm::vec3 attached_pos = {0, 0, 0};
     Callback<Ref<BattleController>> hit_action;
 
@@ -41,10 +41,10 @@ public:
         hit_action = std::move(in_hit_action);
     }
     void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
-    // All fighters whom it touches now.
+    // All fighters that the volume touches now.
     std::vector<Ref<BattleController>> Touched() const;
     void SetLayer(const std::string& in_layer);
-    // None to show it no more.
+    // Null to show the volume no longer.
     void SetColliderVisualizer(Ref<ColliderVisualizer> in_collider_visualizer);
     const Ref<SceneObject>& GetAttachTransform() const { return collision_data.attach_trans; }
     const Ref<Collider>& GetCollider() const { return this_collider; }

@@ -6,11 +6,12 @@ namespace solvane {
 
 class BattleParameter;
 
-// One hit on its way from a skill to whoever it strikes.
+// Describes one hit of a skill to the character that it strikes.
 struct AttackColliderParameter {
     MEMBER_ENUM(Category, None, Flinch, Down, BlownAway, BreakDown, Launcher, Dead)
     MEMBER_ENUM(DamageType, Fixed, Ratio)
-    // How the effect of a hit is turned: not, as the hit came, on top of that, or as the skill says.
+    // Rotation of the hit's particle effect: none, the direction of the hit, that direction turned by
+    // `hit_effect_rotation`, or `hit_effect_rotation` relative to the victim.
     MEMBER_ENUM(RotationType, None, Auto, Add, Set)
 
     std::shared_ptr<BattleParameter> attaker;
@@ -18,14 +19,14 @@ struct AttackColliderParameter {
     DamageType damage_type{};
     DamageNumberType damage_num_type{};
     int damage = 0;
-    // 0 for a normal attack.
+    // The SkillType of the attack.
     int skill_type = 0;
     int hit_effect_id = 0;
     int hit_se_id = 0;
     int hit_voice_id = 0;
     float skill_knock_back = 0;
     int damage_facial_id = -1;
-    // Drains the guard instead of HP.
+    // Whether the damage is taken from the guard gauge instead of HP.
     bool is_guard_break = false;
     int min_damage = 0;
     RotationType hit_effect_rotation_type{};

@@ -11,27 +11,28 @@ enum class SkillType : int;
 // What a character calls out in a fight.
 enum class BattleReactionVoiceType { None, Battle_Start, Change, Buff, Pinch, Goad, Run_Away, Dead };
 
-// From the character's own voice sheet.
+// A cue in the character's own voice sheet.
 struct BattleReactionVoiceData {
     std::string cue_name;
     float volume = 1;
     FIELDS(BattleReactionVoiceData, cue_name, volume)
 };
 
-// How one charge level looks and sounds while the next is charged, and in the moment it is reached.
+// Effects and sounds of one charge level: while the character charges towards the next level, and in the
+// moment that the next level is reached.
 struct ChargeEffectData {
     std::string charge_asset_key;
     HumanBone charge_effect_attachment_bone{};
     std::string complete_asset_key;
     HumanBone complete_effect_attachment_bone{};
-    // Of the light along the outline and of the effects' colours.
+    // Selects the colours of the light along the outline and of the effects.
     int color_id = 0;
     std::string charge_se_asset_key, charge_se_cue_name;
     float charge_se_pitch = 0, charge_se_volume = 1;
     bool charge_se_loop = false;
     std::string complete_se_asset_key, complete_se_cue_name;
     float complete_se_pitch = 0, complete_se_volume = 1;
-    // At the highest level: the entry that shows from then on.
+    // Index of the entry that is shown instead of this one if this is the skill's highest level.
     int no_next_charge_index = 0;
     FIELDS(ChargeEffectData, charge_asset_key, charge_effect_attachment_bone, complete_asset_key,
            complete_effect_attachment_bone, color_id, charge_se_asset_key, charge_se_cue_name,
@@ -45,35 +46,37 @@ struct WeaponVisibleData {
     FIELDS(WeaponVisibleData, action, visible)
 };
 
-// What all fighters share. Times are in seconds.
+// Settings that all fighters share. Times are in seconds.
 struct BattleActionData {
     static constexpr const char* battle_cue_sheet = "Sound/battle";
 
-    // How long a hit pushes whoever it strikes.
+    // How long a hit pushes the character that it strikes.
     float flinch_knock_back_move_time = 0, blown_away_knock_move_time = 0;
     float down_loop_time = 2;
 
-    // Fighters that act by themselves: from one attack to the next, and after the player's last button.
+    // For fighters that act by themselves: pause between two attacks, and after the player's last input.
     float auto_attack_wait_time = 0, auto_start_wait_time = 0;
     float no_battle_stopping_distance = 3;
     std::vector<SkillType> skill_lottery_order_list;
 
     float attack_input_rotation_speed = 0.4f;
-    // The charge level by the seconds that the button is held; its whole part counts.
+    // Charge level over the seconds that the button is held; rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
-    // In degrees, and how far a skill looks for somebody to turn to.
+    // How far skills look for an opponent to turn to, in metres. The angle of the search, in degrees, is
+    // `attack_detection_range` multiplied by this distance.
     float attack_detection_range = 360, attack_lookat_search_distance = 3;
     float default_attack_sign = 2;
 
     float dead_wait_time = 3;
-    // The opacity of a body that blinks, over one cycle.
+    // Opacity of a blinking body, over one cycle.
     Curve alpha_curve = Curve::Linear();
     float last_hit_stop_scale = 0.05f, last_hit_stop_time = 1.5f;
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;
 
     float Injured_Damage_Interval = 0;
-    // In percent: of all HP at each step, and of the damage that can come back.
+    // In percent, for characters in the rear guard: HP recovered at each step, of the maximum, and the part
+    // of a hit's damage that can be recovered.
     int auto_recovery_ratio = 5, damage_recovery_ratio = 90;
     float auto_recovery_Interval = 0;
     int add_fear = 0, recovery_fear = 0;
@@ -97,7 +100,7 @@ struct BattleActionData {
     std::string guard_break_se_asset_key = battle_cue_sheet;
     std::string guard_break_cue_name = "se_btl_co_guard_system_break_hit";
     float guard_break_se_volume = 1, guard_break_se_pitch = 0;
-    // Of the damage animations.
+    // Id of a group of damage animations.
     int guard_break_anim_id = 0;
     HumanBone guard_break_bone{};
     float guard_assist_rotaion_time = 5, guard_rotaion_speed = 0.5f;
@@ -126,7 +129,7 @@ struct BattleActionData {
            weapon_visible_data, chara_change_cool_time, target_look_at_camera_damping,
            reset_target_look_at_camera_time)
 
-    // A weapon is put away in every action that no entry shows it in; the first entry counts.
+    // Whether the weapon is visible. The first entry for the action counts; without one it is hidden.
     bool GetWeaponVisible(ActionStateEventId in_action_state_id) const;
 };
 

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// A curve counts up to the whole seconds of its last key, and its values have two decimals.
+// The curve's value for a number of enemies, rounded to two decimals. Larger numbers than that of the last
+// key count as the last key.
 static float ForCount(const Curve& curve, int count) {
     return std::round(curve.At(float(std::min(count, int(curve.Length())))) * 100) / 100;
 }

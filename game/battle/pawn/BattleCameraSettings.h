@@ -5,10 +5,10 @@
 #include "engine/core/Curve.h"
 #include "game/data/SkillAssets.h"
 
-// How the camera follows a fight; the battle loads and holds it.
+// How the camera follows a fight. BattleDataAssessor loads these settings.
 namespace solvane {
 
-// How far the camera's three orbits lie from the character, by the number of enemies.
+// Height and radius of the camera's three orbits around the character, depending on the number of enemies.
 class BattleCameraDistanceSetting {
 public:
     struct CameraRigData {
@@ -18,7 +18,7 @@ public:
     struct CameraRigRadius {
         CameraRigData top, middle, bottom;
     };
-    // Both over the number of enemies.
+    // Curves over the number of enemies.
     struct BattleCameraDistanceData {
         Curve height_curve, radius_curve;
         FIELDS(BattleCameraDistanceData, height_curve, radius_curve)
@@ -26,7 +26,7 @@ public:
         CameraRigData At(int in_enemy_count) const;
     };
 
-    // From the old orbits to the new ones.
+    // Progress of the change from the old orbits to the new ones, over seconds.
     Curve blend_time;
     BattleCameraDistanceData top_rig, middle_rig, bottom_rig;
     FIELDS(BattleCameraDistanceSetting, blend_time, top_rig, middle_rig, bottom_rig)
@@ -42,14 +42,14 @@ struct BattleCameraShakeSettingData {
     // In seconds.
     float sustain_time = 0.1f, decay = 0.2f;
     glm::vec3 velocity = {1, 1, 0};
-    // Seconds without another shake; below 0 the setting's own.
+    // Seconds until another shake may start; negative for `default_cool_time`.
     float cool_time = -1;
     FIELDS(BattleCameraShakeSettingData, id, base_noise, amplitude_gain, frequency_gain, randomize,
            sustain_time, decay, velocity, cool_time)
 };
 
 struct BattleCameraShakeSetting {
-    // What players who chose this strength see.
+    // The shakes for one strength that players can choose in the options. `id` is the number of the strength.
     struct GroupData {
         std::string memo;
         int id = 0;
@@ -60,7 +60,7 @@ struct BattleCameraShakeSetting {
     float default_cool_time = 1;
     FIELDS(BattleCameraShakeSetting, group_datas, default_cool_time)
 
-    // As the player's options say; none when they say that there is no such shake.
+    // The shake in the strength that the player has chosen; empty if there is none with this id.
     std::optional<BattleCameraShakeSettingData> GetData(int in_id) const;
 };
 
@@ -87,7 +87,7 @@ struct CameraXAxisParameters {
     float AccelTime = 0, DeclelTime = 0;
     FIELDS(CameraXAxisParameters, default_value, Speed, AccelTime, DeclelTime)
 
-    // The first one's for an unknown id.
+    // Uses the first entry if the id is unknown.
     float GetSpeed(int in_id) const;
 };
 
@@ -132,7 +132,7 @@ struct CameraParameters {
 
 struct IntervalLockOnCameraParameter {
     std::vector<std::string> action_states;
-    // Seconds until the camera lets go of its target.
+    // Seconds in these states after which the camera releases its target.
     float interval = 0;
     float distance = 0, angle = 0;
     FIELDS(IntervalLockOnCameraParameter, action_states, interval, distance, angle)

@@ -48,7 +48,7 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // Those that have been shown go with their effects.
+    // An aura that was already shown stays: AuraUpdate must still hide it when its status effect ends.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();
@@ -58,7 +58,8 @@ void BattleComponent::Initialize(BattleController& in_owner_controller) {
     FillChargeTables();
 }
 
-// What lasts beyond the last battle goes on in this one.
+// Replaces the status effects that the parameter brings along by copies that belong to this component.
+// Outside of battles, effects that last only for a battle are dropped.
 void BattleComponent::TakeOverStatusEffects() {
     auto earlier = std::exchange(battle_parameter->status_effects, {});
     for (auto& effect : earlier) {
@@ -281,7 +282,7 @@ void BattleComponent::RecoverAnger(float in_delta_time) {
     if (anger_cool_time >= 0) anger_cool_time -= in_delta_time;
 }
 
-// A frame
+// Updates in every frame
 
 void BattleComponent::PlayableUpdate(float in_delta_time) {
     if (!battle_parameter) return;
@@ -302,7 +303,7 @@ void BattleComponent::PlayableUpdate(float in_delta_time) {
     RecoverAnger(in_delta_time);
 }
 
-// Whoever waits in the rear guard regains part of what a hit has cost.
+// A character in the rear guard recovers part of the HP that the last hit has cost.
 void BattleComponent::RecoverHp(float in_delta_time) {
     int& goal = battle_parameter->auto_recovery_hp;
     if (goal < 1) return;

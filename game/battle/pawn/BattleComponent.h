@@ -21,8 +21,8 @@ struct SkillSetMasterData;
 struct StatusEffectDirectData;
 struct StyleMasterData;
 
-// What makes a pawn a fighter: it holds the battle state, and is the one place where hits, heals and status
-// effects change it. It also shows them.
+// Makes a pawn a fighter: holds its battle state, and is the one place where hits, heals and status effects
+// are applied to it. Also shows them.
 class BattleComponent final : public Behaviour {
 public:
     static constexpr int MAX_DAMAGE = 99999;
@@ -30,29 +30,29 @@ public:
     BattleComponent();
     ~BattleComponent() override;
 
-    // False keeps it from taking damage; the next flag does so for a scene of the game, and the last one for
-    // developers.
+    // Each of these flags can prevent damage: `damege_flag` while false, for example during a revival;
+    // `system_invincible_flag` during scenes such as team attacks; the last one is for developers.
     bool damege_flag = true;
     bool system_invincible_flag = false;
     bool debug_invincible_flag = false;
-    // Of one hit; below 0 for the common limit.
+    // Maximum damage of one hit; negative for MAX_DAMAGE.
     int override_max_damage = -1;
-    // What a hit always leaves.
+    // HP that a hit always leaves.
     int safety_hp = 0;
-    // By a skill of its own, whose show takes nothing from what lasts a time.
+    // Set while a skill of this character freezes all others. Its status effects don't run out meanwhile.
     bool is_world_frozen = false;
     // The sound of a hit on the guard.
     int guard_hit_se_id = 0;
     glm::vec3 hit_pos = {0, 0, 0};
     // Only enemies that can fly into a rage have one.
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;
-    // Seconds until the rage has ended and gone cold, and until the next may come.
+    // Seconds until the rage and the cooldown after it are over, and until the next rage may begin.
     float anger_current_time = 0;
     float anger_cool_time = 0;
 
     // Battle state
 
-    // Takes up a state that exists already, as for a member of the party.
+    // Uses an existing battle state, such as that of a party member.
     void SetBattleParameter(BattleController& in_owner_controller,
                             std::shared_ptr<BattleParameter> in_battle_parameter);
     struct Character {
@@ -64,9 +64,9 @@ public:
                                  int in_dynamic_id, Character in_character,
                                  MasterRows<SkillSetMasterData> active_skill_group,
                                  MasterRows<SkillSetMasterData> passive_skill_group);
-    // None before it was created.
+    // Null until the battle state is set.
     const std::shared_ptr<BattleParameter>& GetBattleParameter() const { return battle_parameter; }
-    // After the party has switched; nothing else changes.
+    // Replaces only the controller, as when the player changes to another party member.
     void ChangeController(BattleController& in_owner_controller);
     const Ref<BattleController>& GetController() const { return controller; }
     int GetDynamicId() const { return dynamic_id; }
@@ -78,16 +78,18 @@ public:
 
     // Damage
 
-    // Where the volume of an attack touches it: there the next hit shows.
+    // Notes where the volume of an attack touches the character: the next hit is shown there.
     void PlaceHit(const AttackCollider& attack, const Collider& volume);
-    // One hit of a skill, which has worked out what it does. False when it can't be damaged now.
+    // Applies one hit of a skill, whose damage has been calculated already. False if the character can't be
+    // damaged now.
     bool Damage(const AttackColliderParameter& attack_parameter);
     // What a hit, a heal or an effect over time does to HP, guard and gauges.
     struct Change {
-        // Below 0 to heal.
+        // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // 0 for a normal attack.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. 0 counts towards
+        // IsNormalAttackDown.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;
@@ -100,7 +102,7 @@ public:
     bool IsDamage() const;
     bool IsKnockBack(float knock_back) const;
     bool IsGuardBreak() const;
-    // After a row of normal attacks it falls.
+    // Whether the character has taken so many normal attacks that it falls.
     bool IsNormalAttackDown() const { return normal_attack_damage_count > resist_down; }
     void ResetNormalAttackDamageCount() { normal_attack_damage_count = 0; }
     void AddSpecialGauge(int in_value);
@@ -110,23 +112,23 @@ public:
     // Rage
 
     float GetAngerCheckCoolTime() const { return anger_check_data ? anger_check_data->cool_time : 0; }
-    // Whether it flies into one now.
+    // Decides by chance whether the enemy flies into a rage now.
     bool AngerCheck(Battle::AngerCheck::CheckType in_check_type) const;
     bool AngerCheck(Battle::AngerCheck::CheckType in_check_type, int in_index) const;
     void RecoverAnger(float in_delta_time);
 
     // Status effects
 
-    // In percent. False when chance, the effect's own limits or the character refuse it.
+    // `in_probability` is in percent. False if chance, the effect's limits or the character prevent it.
     bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                          bool in_send = true);
     void DeleteStatusEffect(std::shared_ptr<StatusEffect> in_status_effect_data, bool in_send = true);
-    // These go with the next step.
+    // These only flag the effects, which are removed in the next frame.
     void DeleteStatusEffect(const std::string& in_guid, bool in_send = true);
     void DeleteStatusEffect(int in_base_type, bool in_send = true);
     void DeleteSwoonStatusEffect();
 
-    // Presentation. Effects without a name, and sounds and voices that don't exist, are left out.
+    // Presentation. Effects without a name, and sounds and voices that don't exist, are skipped.
 
     void PlayParticle(const std::string& in_asset_key, glm::vec3 in_hit_position, glm::quat in_rotation,
                       int in_rim_light_id);
@@ -140,7 +142,7 @@ public:
     void PlayGuardBreakPartice();
     void PlayGuardAnim();
     void PlayDamageUI(DamageUI::Data in_data, glm::vec3 in_hit_position);
-    // What shows as long as an effect lasts; stepped in every frame.
+    // The first two are called in every frame, and show or hide the aura of their status effect.
     void SuperArmorUpdate();
     void InvincibleParticleUpdate();
     void SwoonHide();
@@ -152,7 +154,7 @@ protected:
     void OnRemove() override;
 
 private:
-    // An effect that shows as long as a status lasts.
+    // A particle effect and a light along the outline, which show as long as a status effect lasts.
     struct Aura {
         std::string particle_key;
         HumanBone bone{};
@@ -182,8 +184,8 @@ private:
     void RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send);
     void RecoverHp(float in_delta_time);
     void RecoverFear(float in_delta_time);
-    // Made once, and then played again.
     Task<> ShowHit(int particle_id, glm::vec3 place, glm::quat rotation, bool is_critical);
+    // Keeps the effect in `slot`, and plays it again the next time.
     Task<> PlayOnBody(Ref<SceneObject>* slot, bool is_break);
 
     static constexpr float resist_down = 5;
@@ -195,7 +197,7 @@ private:
     float current_normal_attack_damage_reset_time = 3;
     float current_auto_recovery_time = 0;
     float current_recovery_fear_time = 0;
-    // As the last hit came.
+    // Direction of the last hit, for its particle effect.
     glm::quat hit_rotation = {1, 0, 0, 0};
     Own<BattlePawnParticleData> particles;
     Ref<SceneObject> guard_obj, guard_Break_obj;

@@ -27,7 +27,7 @@ BattlePawnParticleData::Look BattleComponent::LookOf(int color_id) const {
     return {controller->GetOwner(), color_id, style ? style->style_type : 0};
 }
 
-// Effects
+// Particle effects
 
 void BattleComponent::PlayParticle(const std::string& in_asset_key, glm::vec3 in_hit_position,
                                    glm::quat in_rotation, int in_rim_light_id) {
@@ -91,7 +91,7 @@ void BattleComponent::PlayGuardAnim() {
 }
 
 void BattleComponent::PlayDamageUI(DamageUI::Data in_data, glm::vec3 in_hit_position) {
-    // Beside and above each other.
+    // Scatter the numbers, so that they don't cover each other.
     in_hit_position += glm::vec3(Random::Range(0.0f, 0.2f), Random::Range(0.0f, 0.2f), 0);
     if (const auto labels = WorldLabels()) DamageUI::Show(labels, in_data, in_hit_position).Forget();
 }
@@ -149,7 +149,7 @@ void BattleComponent::ShowHit(const Change& change) {
     PlayDamageUI({std::abs(change.damage), change.damage_num_type}, change.hit_position);
 }
 
-// What lasts
+// Auras
 
 BattleComponent::Aura BattleComponent::FindAura(StatusEffectType type) const {
     const StatusEffectDirectData* row = FindDirectData(type);

@@ -10,7 +10,7 @@ namespace solvane {
 
 using EffectPointer = std::shared_ptr<StatusEffect>;
 
-// From 1 up to the maximum: what changes the maximum neither kills nor overfills.
+// Sets HP, but at least to 1 and at most to the maximum, which a status effect has just changed.
 static void SetHpInBounds(BattleParameter& parameter, int64_t hp) {
     parameter.SetCurrentHp(
         int(std::clamp<int64_t>(hp, 1, std::max(1, parameter.GetMaxHpBuffContainValue()))));
@@ -30,14 +30,15 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
         AppendStatusEffect(effect, in_send);
     } else {
         RenewStatusEffect(*battle_parameter->status_effect_add_limit().FindSame(*effect), *effect, in_send);
-        // Its icon is there already, and goes once.
+        // Icons are counted. This effect is counted already, and will be removed only once.
         shown &= ~StatusEffect::DirectType::Icon;
     }
     controller->AddStatusEffect(effect->status_effect_type, effect->master_data->effectValue, shown);
     return true;
 }
 
-// Only who has been frightened enough swoons, and has then got over it. All other effects are taken.
+// A character swoons only if its fear exceeds its resistance; its fear then starts again at 0. Effects of
+// other types always pass.
 bool BattleComponent::TakesSwoon(const StatusEffect& effect) {
     if (effect.status_effect_type != StatusEffectType::Swoon) return true;
     if (battle_parameter->GetResistRearBuffContainValue() >= float(battle_parameter->fear_value))
@@ -61,7 +62,8 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
     if (send && effect->IsTold()) controller->SendStatusEffect(*effect);
 }
 
-// What is renewed all the time the others hear of now and then.
+// Some effects are renewed all the time. The other players' games are told only if the effect will last
+// noticeably longer than they know.
 void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
     constexpr float noticeable = 1;
     held.time = renewed.time;
@@ -85,7 +87,7 @@ void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bo
 
 void BattleComponent::DeleteStatusEffect(const std::string& in_guid, bool) {
     for (const EffectPointer& effect : battle_parameter->status_effects) {
-        // One that is going already may have been replaced.
+        // An effect that is being removed may have a successor with the same guid: flag that one.
         if (effect->remove_flag || !effect->IsSkillGuidIdentical(in_guid)) continue;
         effect->remove_flag = true;
         return;
@@ -102,7 +104,7 @@ void BattleComponent::DeleteSwoonStatusEffect() {
         if (effect->status_effect_type == StatusEffectType::Swoon) effect->remove_flag = true;
 }
 
-// The newest first. They may end others, and whoever has them.
+// Updates the newest effect first. Loops over a copy, as an effect may remove others, and even the character.
 void BattleComponent::StatusEffectUpdate(float in_delta_time) {
     const auto& held = battle_parameter->status_effects;
     const std::vector<EffectPointer> effects(held.rbegin(), held.rend());

@@ -68,8 +68,8 @@ void BattlePawnActionStateMachine::StopSE(const std::shared_ptr<const CueSheet>&
         if (source && source->IsPlay(in_acb, in_cue_name)) return source->Stop(0);
 }
 
-// The bank of the first skill that has one speaks for the character, and his guard comes first. That of team
-// attacks is another's.
+// The character speaks with the voice sheet of its guard skill, or else of the first skill that has one. Team
+// attacks don't count.
 void BattlePawnActionStateMachine::SetVoiceData() {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
     auto skills = Skills();
@@ -106,7 +106,7 @@ void BattlePawnActionStateMachine::ShowIdleFacial(int in_id) {
     context().SetFaceEmotionData(current_idle_facial.get(), true, true, 0.1f);
 }
 
-// Pictures
+// Cut-in pictures
 
 static Task<> LoadInto(AssetHandle<Picture>& handle, const std::string& name) {
     if (name.empty() || name == "none") return {};
@@ -122,7 +122,7 @@ Task<> BattlePawnActionStateMachine::LoadTeamAttackCutInImage(std::string in_add
     return LoadInto(team_attack_cut_in_image_handle, in_addressable_name);
 }
 
-// Signs and effects
+// Attack signs and charge effects
 
 void BattlePawnActionStateMachine::SetAttackSignUI(Ref<AttackSignUI> in_attack_sign_ui) {
     attack_sign_ui = std::move(in_attack_sign_ui);

@@ -101,7 +101,7 @@ void BattleParameter::AddExtraAbilities() {
     }
     status_effects.insert(status_effects.end(), extra_ability_status_effects.begin(),
                           extra_ability_status_effects.end());
-    // Whoever has fallen gets them back.
+    // The cached sums don't include the new effects yet.
     if (!extra_ability_status_effects.empty()) CashParameterCalculation();
 }
 
@@ -111,7 +111,7 @@ void BattleParameter::Reset() {
     current_guard_gauge = float(status.max_guard_gauge);
 }
 
-// How it is
+// State
 
 bool BattleParameter::HasEffect(StatusEffectType type) const {
     return std::ranges::any_of(status_effects, [type](const auto& effect) {
@@ -153,7 +153,7 @@ int BattleParameter::GetTeamAttackGaugeGain(int in_kind) const {
     return GainOf(team_attack_gauge_charge_value_dic, in_kind);
 }
 
-// With status effects
+// Stats with buffs
 
 float BattleParameter::Raised(int value, Type type) const {
     const Buff buff = GetParameterCalculation(type);
@@ -258,7 +258,7 @@ float BattleParameter::GetStatusBuffContainValue(ReferenceStatusType in_type) co
     }
 }
 
-// At the style's level.
+// The style's correction of a stat at its present level; 0 for types without one.
 float BattleParameter::GetStyleCorrection(ReferenceStatusType type) const {
     using Row = StyleMasterData;
     struct Correction {
@@ -296,8 +296,8 @@ constexpr std::array eventDamage = {StatusEffectType::EventDamageGain};
 constexpr std::array canRevival = {StatusEffectType::CanRevival};
 constexpr std::array invincible = {StatusEffectType::Invincible};
 
-// The effects that raise and lower each value. Those that refer to a value are in many lists and count only
-// for theirs.
+// The types of status effects that raise and lower a value. The types ReferenceGain and ReferenceFall are in
+// many of these lists: such an effect counts only for the value that it refers to, which is `influence`.
 struct Sources {
     Type type;
     Effects gains, falls;
@@ -323,7 +323,7 @@ constexpr Sources sources[] = {
     {Type::RES_SKILL, CHECK_RES_SKILL_GAIN_LIST, CHECK_RES_SKILL_FALL_LIST, Reference::RST_SKILL},
     {Type::SPECIAL_GAUGE, CHECK_SP_GAUGE_GAIN_LIST, CHECK_SP_GAUGE_FALL_LIST, Reference::SPECIAL_GAUGE},
     {Type::SPD, CHECK_SPD_GAIN_LIST, CHECK_SPD_FALL_LIST, Reference::SPD},
-    // Nothing else changes these resistances.
+    // These three resistances are changed only by reference effects, so they share the same lists.
     {Type::RES_INJURED, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_INJURED},
     {Type::RES_REAR, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_FEAR},
     {Type::RES_CRITICAL, CHECK_RST_INJURED_GAIN_LIST, CHECK_RST_INJURED_FALL_LIST, Reference::RST_CRI_DAMAGE},
@@ -335,7 +335,7 @@ constexpr Sources sources[] = {
      Reference::GUARD_RESET_HEAL},
     {Type::GUARD_RELEASE_HEAL, CHECK_GUARD_RELEASE_HEAL_GAIN_LIST, CHECK_GUARD_RELEASE_HEAL_FALL_LIST,
      Reference::GUARD_RELEASE_HEAL},
-    // No effect can refer to these.
+    // Reference effects can't change these values.
     {Type::STEP_GUARD_GAUGE_COST, CHECK_STEP_GUARD_GAUGE_COST_GAIN_LIST,
      CHECK_STEP_GUARD_GAUGE_COST_FALL_LIST},
     {Type::EVENT_DAMAGE, eventDamage, {}},

@@ -13,11 +13,11 @@ struct AnotherCharacterMasterData;
 struct CharacterMasterData;
 struct StyleMasterData;
 
-// The battle state of one character: what it brought, what it has left, and what its status effects make of
-// its stats.
+// The battle state of one character: its stats, what it has left of HP and gauges, and its status effects
+// with what they do to the stats.
 class BattleParameter final : public GameStyleParameter {
 public:
-    // The resistance of whoever can't be knocked back.
+    // The knockback resistance of a character that can't be knocked back.
     static constexpr int SuperArmor = 1000;
     enum class GuardStatusType { None, Guard, Break, Reset };
     enum class ParameterType { Resist_Knockback };
@@ -47,28 +47,28 @@ public:
         CAN_REVIVAL,
         Invincible
     };
-    // What status effects add to a value: a part of it, and an amount.
+    // What status effects add to a value: a ratio of the value, and a fixed amount.
     struct Buff {
         float ratio = 0, flat = 0;
         bool operator==(const Buff&) const = default;
     };
     using EffectTypes = std::span<const StatusEffectType>;
 
-    // Of the player's own style, with the stats that it has or with others. A style that no master table
-    // knows is an error.
+    // For a style of the player, with its own stats or with the given ones. A style that is in no master
+    // table is an error.
     explicit BattleParameter(GameStyleParameter in_param, std::string in_user_id = {});
     BattleParameter(GameStyleParameter in_param, const BattleStatus& in_status);
-    // Of another player's.
+    // For a character of another player.
     BattleParameter(GameStyleParameter in_param,
                     const NetworkPlayerObject::NetworkCharacterParameter& in_character_param);
-    // Of an enemy; whoever creates it sets the master rows.
+    // For an enemy. The caller sets the master rows.
     explicit BattleParameter(const BattleStatus& in_status);
     BattleParameter(const BattleParameter&) = delete;
     BattleParameter& operator=(const BattleParameter&) = delete;
 
-    // The player whose character it is.
+    // The player to whom the character belongs.
     std::string nick_name, user_id;
-    // HP that come back by themselves, up to here; 0 for none.
+    // HP up to which the character recovers by itself; 0 for no recovery.
     int auto_recovery_hp = 0;
     int special_gauge = 0;
     // Team attacks left in this battle.
@@ -77,19 +77,19 @@ public:
     float current_guard_gauge = 0;
     GuardStatusType guard_status_type{};
     bool is_guard = false;
-    // Gauges left, with the current one; bosses have several.
+    // HP gauges left, including the current one. Bosses have several.
     int current_hp_gauge = 1;
-    // In the order in which they came. The battle component changes them.
+    // In the order in which they were added.
     std::vector<std::shared_ptr<StatusEffect>> status_effects;
-    // Those that the last UpdateStatus made of the equipment; they are among the others as well.
+    // The effects that the last UpdateStatus created from the equipment. `status_effects` has them too.
     std::vector<std::shared_ptr<StatusEffect>> extra_ability_status_effects;
     BattleStatus default_status, status;
     MasterRow<StyleMasterData> style_master_data;
     MasterRow<CharacterMasterData> character_master_data;
     MasterRow<AnotherCharacterMasterData> another_character_master_data;
-    // What the gauges gain, by SkillType.
+    // Points that the gauges gain, by SkillType.
     std::map<int, int> special_gauge_charge_value_dic, team_attack_gauge_charge_value_dic;
-    // Whenever HP were set, also to what they were.
+    // Called whenever HP are set, even to the same value.
     Callback<> hp_check__callback;
     float hate_factor_value = 0;
 
@@ -100,7 +100,7 @@ public:
     const OccurCondition& occur_condition() const { return _occur_condition; }
     StatusEffectAddLimit& status_effect_add_limit() { return _status_effect_add_limit; }
 
-    // With the player's present stats, with others, or with another player's.
+    // Sets the stats: the player's own, the given ones, or those of another player's character.
     void UpdateStatus();
     void UpdateStatus(const BattleStatus& in_default_status);
     void UpdateStatus(const NetworkPlayerObject::NetworkCharacterParameter& in_param);
@@ -113,7 +113,7 @@ public:
     bool IsSuperArmor() const { return HasEffect(StatusEffectType::SuperArmor); }
     bool IsRevival() const;
     bool IsInvincible() const;
-    // Of the HP without buffs, and with them; 0 for the dead.
+    // HP as a ratio of the maximum without buffs, and with them; 0 if the character is dead.
     float GetHpRatio() const;
     float GetHpRatioBuffContainValue() const;
     float GetSpecialGaugeRatio() const;
@@ -141,11 +141,11 @@ public:
     int GetGuardReleaseHeal() const { return status.guard_release_heal; }
     float GetResistInjured() const { return float(status.resist_injured); }
     int GetMaxSpecialGauge() const;
-    // By SkillType: None for a hit taken, Guard for one on the guard.
+    // `in_kind` is a SkillType: None for a hit taken, Guard for a hit on the guard.
     int GetSpecialGaugeGain(int in_kind) const;
     int GetTeamAttackGaugeGain(int in_kind) const;
 
-    // Stats with buffs. Percentages come as fractions.
+    // Stats with buffs. Percentages are returned as fractions.
 
     int GetMaxHpBuffContainValue() const;
     float GetAttackBuffContainValue() const;
@@ -165,24 +165,24 @@ public:
     float GetGuardPenetrationRatioBuffContainValue() const;
     float GetDefPenetrationBuffContainValue() const;
     float GetResistSkillBuffContainValue() const;
-    // Factors.
+    // Multipliers; 1 without buffs.
     float GetSpeedBuffValue() const;
     float GetEventDamageBuffValue() const;
     int GetSpecialGaugeGainBuffContainValue(int in_kind) const;
     int GetTeamAttackGaugeGainBuffContainValue(int in_kind) const { return GetTeamAttackGaugeGain(in_kind); }
     int GetResistKnockbackBuffContainValue() const;
-    // The part that effects of these types add.
+    // Sum of the ratios of effects with the types `in_buffs`, minus those with the types `in_debuffs`.
     float GetDamageBuffContainValue(EffectTypes in_buffs, EffectTypes in_debuffs) const;
-    // What a reference effect takes its size from; 0 for what none does.
+    // The value from which a reference effect calculates its size; 0 if there is none for the type.
     float GetStatusBuffContainValue(ReferenceStatusType in_type) const;
 
-    // What status effects change is summed up when they come and go, not whenever it is read.
+    // Sums of status effects are cached: they are calculated when an effect is added or removed.
 
     Buff GetParameterCalculation(ParameterCalculationType in_type) const;
     void CashParameterCalculation() const;
-    // What effects of one type change.
+    // Calculates only the sums that effects of this type change.
     void CashParameterCalculation(StatusEffectType in_type) const;
-    // As without effects, until one comes or goes.
+    // Sets all sums to 0, until an effect is added or removed.
     void ResetParameterCalculation();
 
 private:
@@ -190,7 +190,7 @@ private:
     void AddExtraAbilities();
     bool HasEffect(StatusEffectType type) const;
     Buff ParameterCalculation(EffectTypes buffs, EffectTypes debuffs, ReferenceStatusType influence) const;
-    // Of a value in points, and of one in percent.
+    // A stat with its buffs: for stats in points, and for stats in percent.
     float Raised(int value, ParameterCalculationType type) const;
     float RaisedPercentage(int value, ParameterCalculationType type) const;
     float GetStyleCorrection(ReferenceStatusType type) const;

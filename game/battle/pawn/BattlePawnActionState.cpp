@@ -45,7 +45,7 @@ void BattlePawnActionState::SendIdle() {
 
 bool BattlePawnActionState::Die() {
     if (!battle_controller || !IsDead()) return false;
-    // Nobody sees the fall of those who wait in the rear guard.
+    // A character in the rear guard is hidden, so it skips the fall.
     if (context().object().IsActive())
         battle_controller->SendDeadStartState();
     else

@@ -4,44 +4,44 @@
 
 namespace solvane {
 
-// Something that a fighter does. States ask for the next one with their own `SendEvent`.
+// Base of the states in which a fighter acts. To change the state, call this class's `SendEvent`.
 class BattlePawnActionState : public PawnActionState {
 public:
-    // Takes up the character's machine and controller, which may be others than at the last time.
+    // Looks up the pawn's state machine and controller, which may have changed since the last call.
     void Bind();
 
 protected:
     void Enter() override;
     void Exit() override;
     void SendEvent(ActionStateEventId in_state);
-    // What follows when an action has ended: the character stands, or begins to die.
+    // Ends an action: the character stands, or begins to die if it has no HP left.
     void SendIdle();
-    // For a character without HP. False while it lives, and when it can't fall from what it does now.
+    // Makes a character without HP fall. False if it is alive, or can't fall from its present state.
     bool Die();
 
-    // The machine and the controller, who may hand over to another while the state runs.
+    // The controller may be replaced while the state runs; `Bind` is then called again.
     BattlePawnActionStateMachine& machine() const { return *state_machine; }
     BattleController& controller() const { return *battle_controller; }
     BattleParameter& parameter() const;
     bool IsDead() const;
-    // Whether the character goes on to stand or walk. To be asked when the state is left.
+    // Whether the next state is standing, walking or running. Only valid in Exit.
     bool IsNextStateLocomotionState() const { return IsLocomotion(machine().current_action_state_id); }
     float GetFacialBlendTime() const;
-    // The battle ends in slow motion.
+    // Whether the battle is ending in slow motion.
     static bool IsLastHit();
-    // Cancels what plays over the character's motion, and lets it stand.
+    // Cancels the clip that plays over the character's motion, and stops the character.
     void StandStill();
-    // Faces where a hit turns it; one that says nothing leaves it as it is.
+    // Turns the character as a hit demands. A quaternion of zeros leaves it as it is.
     void Face(glm::quat in_rotation);
 
     Ref<BattlePawnActionStateMachine> state_machine;
     Ref<BattleController> battle_controller;
-    // Whether a clip still plays over the character's motion. Another may have taken the place of the one
-    // that a state waits for, and never tells its end.
+    // Whether a clip still plays over the character's motion. States check this as well as the clip's `end`
+    // callback, which is never called if another clip has replaced theirs.
     bool IsClipPlaying() const { return machine().IsInsertAnimPlay(); }
     bool IsAnimOver() const { return anim_end || !IsClipPlaying(); }
 
-    // The animation of the skill that this state runs has ended.
+    // Set when the animation of the skill that this state runs has ended.
     bool anim_end = false;
 };
 

@@ -31,8 +31,8 @@ class PassiveSkill;
 struct SkillScript;
 }
 
-// The actions of a character that can fight. It owns the character's skills, one slot for each kind, and is
-// where the controller and the action states hand each other what they are doing.
+// Runs the actions of a character that can fight. It owns the character's skills, one slot for each kind, and
+// holds the data that the controller and the action states exchange.
 class BattlePawnActionStateMachine final : public PawnActionStateMachine {
 public:
     using FacialRef = std::shared_ptr<const Battle::FacialDataList>;
@@ -42,16 +42,16 @@ public:
 
     Ref<BattleController> battle_controller;
     Ref<BattleComponent> battle_compoment;
-    // The one volume with which the character hits.
+    // The volume that detects the character's hits.
     Ref<AttackCollider> attack_collider;
     std::shared_ptr<const BattleActionData> battle_action_data;
     ObjectGroup owner_object_group{};
-    // The fighters of its side, as of the last look of the passive ability.
+    // The fighters on the character's side, as of the last check of its passive abilities.
     std::vector<Ref<BattleController>> ally_group_list;
 
     // Skills. An empty slot means that the character has no such skill.
     using ActiveSkills = std::vector<Own<skill::ActiveSkill>>;
-    // By their place in the chain, and by the level to which the skill was charged.
+    // By position in the chain of normal attacks, and by charge level.
     ActiveSkills normal_attack_skill_list, sa_attack_skill_list;
     skill::ActiveSkill* grapple_attack_skill() const { return Slot(SkillType::Grapple).Get(); }
     skill::ActiveSkill* special_attack_skill() const { return Slot(SkillType::Special).Get(); }
@@ -66,22 +66,22 @@ public:
     skill::AngerSkill* anger_skill() const;
     // All passive abilities together.
     Own<skill::PassiveSkill> ability;
-    // Whether all of these have been set up.
+    // Whether InitSkill has finished.
     bool is_skill_init = false;
 
-    // What is being done now.
+    // The current action
     ActionStateEventId current_action_state_id = ActionStateEventId::None;
     Ref<skill::ActiveSkill> current_skill;
     Ref<skill::NormalAttackSkill> current_normal_attack_skill;
-    // In the chain of normal attacks; -1 outside of it.
+    // Index of the next attack in the chain of normal attacks; -1 when the chain has ended.
     int current_skill_index = -1;
     bool is_normal_attack_loop = true;
-    // The next attack of the chain was asked for and not yet taken.
+    // Whether the next attack of the chain has been requested and not handled yet.
     bool normal_attack = false;
     int now_charge_index = 0;
-    // The charge level that was used last, whose wait stands for the whole skill.
+    // The charge level that was used last, whose cooldown GetSkillCoolTimeRatio returns.
     int cool_time_sa_skill_index = 0;
-    // In the character's own directions.
+    // Direction of the next dodge, relative to the character.
     glm::vec3 avoid_vector = {0, 0, -1};
     glm::vec3 input = {0, 0, 0};
     std::string attack_anim_state_name;
@@ -90,48 +90,49 @@ public:
     Ref<CollateralBlownAwayCollider> collateral_blown_away;
     Own<TrampleSearchCollider> trample_search_collider;
 
-    // Called by whoever ends what they are named after. Each action takes over from the one before.
+    // Each is called when the event in its name happens. Setting another listener replaces the first.
     Callback<> battle_anim_end, attack_end_action, team_attack_end_action, next_normal_attack_action,
         dead_anim_end_action, chara_change_in_end, chara_change_out_end;
     Callback<ClipRef> attack_cancel_action;
     Callback<glm::quat> guard_damage_assist_rotation_action;
 
-    // Presentation.
+    // Presentation
     Ref<SceneObject> weapon;
     Ref<GuardGauge> guard_gauge;
     bool check_voice_play = true;
     std::shared_ptr<const StatusEffectData> status_effect_data;
     std::vector<Ref<StatusEffectText>> status_effect_text_list;
-    // Those that wait to be shown, the next one first.
+    // New status effects that have still to be shown, the next one first.
     std::deque<StatusEffectDirectData> stack_status_effect_list;
     bool is_stack_buff_voice = false;
     float text_next_time = 0;
     bool status_effect_text_timer_pause = false;
     AssetHandle<Picture> cut_in_image_handle, team_attack_cut_in_image_handle;
-    // The face of a character that does nothing.
+    // The facial expression of a character that does nothing.
     FacialRef current_idle_facial;
 
     bool is_battle() const { return is_battle_; }
     float delta_time() const { return delta_time_; }
-    // Stands still while a hit stops the character.
+    // `delta_time`, slowed down while a hit stop lasts.
     float delta_time_hit_stop() const { return delta_time_hit_stop_; }
 
     void BattleStart();
     void BattleEnd();
     void PlayableUpdate(float in_delta_time) override;
     void Update() override;
-    // One step of the states alone.
+    // Updates only the state machine, not the skills, abilities and effects.
     void SendEventUpdade() { StateMachine::Update(); }
     void OnDestroy() override;
 
-    // The curve runs from its end back to 0.
+    // The curve gives the speed over the seconds that are left, so it is read from its end to 0.
     void SetHitStop(const Curve& in_hit_stop);
     float GetHitStopTime() const { return context().hit_stop_time; }
     float GetHitStopValue() const { return context().GetHitStopVelue(); }
 
     bool IsInsertAnimPlay() const { return insert_anim().IsPLay(); }
     float GetCurrentNormalizedTime() const { return insert_anim().GetCurrentNormalizedTime(); }
-    // Of the animator's own state. The first question after a reset is too early.
+    // Whether the animator's current state has played to its end. Always false in the first call after
+    // RestAnimEndFlag.
     bool IsAnimEnd();
     void RestAnimEndFlag();
     void SetCurrentAttackAnimStateName(int index);
@@ -142,72 +143,74 @@ public:
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
     void GrappleMoveEnd() { OverrideMoveSpeed(0); }
-    // Lets the body fade in and out, as when it lies on the ground.
+    // Sets whether the body blinks while it can't be damaged.
     void MeshAlphaChange(bool in_change);
     void GuardDamageAssistRotation(glm::quat in_rotation) {
         guard_damage_assist_rotation_action(in_rotation);
     }
     void AbilityRefreshBaseStatusEffectDic();
-    // The face for doing nothing.
+    // Changes the facial expression of a character that does nothing.
     void ShowIdleFacial(int in_id);
 
-    // Setting up skills.
+    // Setting up skills
 
-    // Everything that the battle parameter names, with all that it needs loaded.
+    // Creates all skills and abilities of the battle parameter, and loads what they need.
     Task<> InitSkill();
-    // The skills of one parameter, without a place in a slot; several for one that can be charged.
+    // Creates a skill without putting it into a slot. A skill that can be charged becomes several, one for
+    // each level.
     Task<std::shared_ptr<ActiveSkills>> CreateActiveSkillList(GameSkillParameter in_parameter);
     Task<Own<skill::PassiveSkill>> CreateAbility(std::vector<GameAbilityParmeter> in_parameters);
     Task<> AddPassiveSkill(std::vector<GameAbilityParmeter> in_parameters);
     Task<> SetAvoidSkill(GameSkillParameter in_parameter);
-    // Takes over an ability of another phase.
+    // Replaces the passive abilities, as when a boss continues with its next HP gauge.
     void SetAbility(Own<skill::PassiveSkill> in_ability);
-    // In place of all that the character has.
+    // Replaces all skills except the taunt. Also deletes the passive abilities.
     void SetActiveSkill(ActiveSkills in_skill_list);
     void SkillDelete();
     // Loads the clips and sounds that the skills name.
     static Task<> LoadSkillAssets(std::vector<Ref<skill::ActiveSkill>> in_skills);
 
-    // Asking for skills.
+    // Availability and cooldowns
 
     // False for an empty slot.
     bool IsGrappleSkillAvailable() const;
     bool IsGuardSkillAvailable() const;
     bool IsAvoidSkillAvailable() const;
-    // All charge levels together.
+    // Whether all charge levels are ready.
     bool IsSASkillAvailable() const;
     // Whether a normal attack may begin, or follow the one that runs.
     bool IsNormalPossible() const;
     bool IsCurrentSkillReceptionCommand() const;
-    // 1 just after its use and for an empty slot, 0 when it may be used.
+    // The part of the cooldown that is left: 1 just after use and for an empty slot, 0 when the skill is
+    // ready. For the guard, the part of its gauge that is left.
     float GetSkillCoolTimeRatio(SkillType in_skill_type) const;
     void SkillCoolTimeGain(float in_param);
     void SkillCoolTimeFall(float in_param);
     void StopSkillEffct();
-    // All that are there, the chain and the charge levels last.
+    // All skills of the character. The chain of normal attacks and the charge levels come last.
     std::vector<Ref<skill::ActiveSkill>> Skills() const;
 
-    // For developers: one skill in its slot, which the character then performs.
+    // For developers. DebugSkillAction puts a skill into its slot, if one is given, and performs it.
     void DebugSkillAction(Own<skill::ActiveSkill> in_skill);
     void DebugSkillAction(SkillType in_skill_type);
     void DebugSetSkillAction(ActiveSkills in_skill_list);
 
-    // Voices, faces and signs.
+    // Voices, faces and signs
 
-    // None for `None`, and before the battle's data is there.
+    // Null for `None`, for a voice that isn't set, and until `battle_action_data` has loaded.
     const BattleReactionVoiceData* GetBattleReactionVoiceData(BattleReactionVoiceType in_type) const;
     using PawnActionStateMachine::PlayVoice;
     void PlayVoice(BattleReactionVoiceType in_type) { PlayVoice(battle_voice_acb, in_type); }
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, BattleReactionVoiceType in_type);
     void PlayVoice(const std::string& in_cue_name, float in_pitch, float in_volume);
-    // From the character's own bank, or from that of the key when it has none.
+    // From the character's own voice sheet, or from the given one if the character has none.
     void PlayVoice(const std::string& in_acb_addressable_name, const std::string& in_cue_name, float in_pitch,
                    float in_volume);
     using PawnActionStateMachine::StopVoice;
     void StopVoice(bool is_fade_out);
     using PawnActionStateMachine::IsPlayVoice;
     bool IsPlayVoice(BattleReactionVoiceType in_type) const;
-    // The first source that plays it.
+    // Stops the first sound source that plays this cue.
     void StopSE(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name);
     std::shared_ptr<const CueSheet> battle_voice_acb;
 
@@ -215,7 +218,7 @@ public:
     void SetCharacterFacialData(std::shared_ptr<const Battle::CharacterFacialData> in_data) {
         character_facial_data = std::move(in_data);
     }
-    // None when the character has no such expression.
+    // Null if the character has no such expression.
     FacialRef GetFacialDataList(int in_id) const;
     float GetFacialAnimEndTime(int in_id) const;
     void SetFacialDataList(int in_id) { current_idle_facial = GetFacialDataList(in_id); }
@@ -227,7 +230,7 @@ public:
     void PlayAttackSign(AttackSignStateType in_state_type, float in_time);
     void StopAttackSign();
 
-    // For the charge level that was reached; none when that has no effect.
+    // Create the effect of a charge level; null if the level has none.
     Ref<SceneObject> CreateChargeParticle(int in_index) const;
     Ref<SceneObject> CreateChargeCompleteParticle(int in_index) const;
 
@@ -247,13 +250,13 @@ private:
     Task<skill::SkillScripts> GetSkillScript(int in_script_id);
     Task<> AddSkills(GameSkillParameter in_parameter);
     void Place(Own<skill::ActiveSkill> in_skill);
-    // The chain and the charge levels grow in the order of calls.
+    // Like Place, but adds normal attacks and charge levels to the end of their lists.
     void Append(Own<skill::ActiveSkill> in_skill);
     static std::vector<GameSkillParameter> ChargeLevels(const GameSkillParameter& in_parameter);
     Task<> LoadChargeEffects();
     void CreateTrampleSearch();
 
-    // One for each kind that has a single skill.
+    // By SkillType, for the kinds of which a character has only one skill.
     std::array<Own<skill::ActiveSkill>, 14> single_skills;
     PlantedFeet feet;
     bool is_battle_ = false;

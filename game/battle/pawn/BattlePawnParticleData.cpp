@@ -33,7 +33,7 @@ void BattlePawnParticleData::PlayParticle(const std::string& in_asset_key, Scene
     if (in_asset_key.empty()) return;
     auto [known, isNew] = data_list.try_emplace(in_asset_key);
     if (isNew) return Load(in_asset_key, &in_attach, {}, {1, 0, 0, 0}, std::move(in_look)).Forget();
-    // It may have played elsewhere meanwhile.
+    // The effect may have been attached to another object before.
     if (SceneObject* obj = known->second.obj.Get()) {
         obj->SetParent(&in_attach, false);
         obj->transform.SetLocalPosition({0, 0, 0});
@@ -42,7 +42,7 @@ void BattlePawnParticleData::PlayParticle(const std::string& in_asset_key, Scene
     known->second.Restart(in_look);
 }
 
-// Hits that come before it has loaded don't show: it plays once, for the first.
+// Loads an effect and plays it once. Further requests are ignored until it has loaded.
 Task<> BattlePawnParticleData::Load(std::string asset_key, Ref<SceneObject> attach,
                                     std::optional<glm::vec3> position, glm::quat rotation, Look look) {
     const bool rides = bool(attach);

@@ -7,27 +7,28 @@ namespace solvane {
 class ParticleComponent;
 class PawnObject;
 
-// A character's effects. Each is made once, when it is first needed, and then played again.
+// A character's particle effects. Each is created when it is first needed, and then reused.
 class BattlePawnParticleData final : public Object {
 public:
-    // What an effect looks like on a character: its colours by this id, for the style of the character.
+    // Fits an effect to a character: to the mesh of the pawn, and to the colours with this id for the
+    // character's style type.
     struct Look {
         Ref<PawnObject> pawn;
         int color_id = -1;
         int style_type = 0;
     };
 
-    // At a place in the world.
+    // Plays an effect at a place in the world.
     void PlayParticle(const std::string& in_asset_key, glm::vec3 in_position, glm::quat in_rotation,
                       Look in_look);
-    // Riding on an object.
+    // Plays an effect that follows an object.
     void PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, Look in_look);
     bool IsData(const std::string& in_asset_key) const { return data_list.contains(in_asset_key); }
-    // Whether it has loaded, and shows.
+    // Whether the effect has loaded, and whether it is active.
     bool IsLoaded(const std::string& in_asset_key) const;
     bool ActiveSelf(const std::string& in_asset_key) const;
     void SetActive(const std::string& in_asset_key, bool in_active);
-    // Lets its last particles fade.
+    // Stops the effect, but lets its last particles fade.
     void Hide(const std::string& in_asset_key);
     void StopAllPartice();
 

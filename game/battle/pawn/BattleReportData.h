@@ -11,7 +11,7 @@ struct StyleMasterData;
 // What the characters of one side did in a battle. The battle writes it, and result screens read it.
 class BattleReportData {
 public:
-    // One kind of skill of one character.
+    // What one character did with one kind of skill.
     struct SkillReportData {
         // A SkillType.
         int skill_type = 0;
@@ -20,7 +20,7 @@ public:
         int damage = 0;
 
         void AddNum() { ++num; }
-        // Each hit counts for something.
+        // Counts at least 1 for each hit.
         void AddDamage(int in_damage);
     };
     struct CharaReportData {
@@ -31,7 +31,7 @@ public:
     };
     using Characters = std::vector<CharaReportData>;
 
-    // By style id, in the order in which the styles came.
+    // Values by style id, in the order in which they were added.
     template <class T> struct ByStyle {
         std::vector<std::pair<int, T>> entries;
 
@@ -45,7 +45,7 @@ public:
     using Damage = ByStyle<int64_t>;
 
     BattleReportData() = default;
-    // Looks at what another report collects.
+    // Shares the data that another report collects.
     BattleReportData(ObjectGroup in_object_group, std::shared_ptr<SkillDamage> in_skill_damage,
                      std::shared_ptr<Damage> in_damage)
         : object_group(in_object_group), skill_damage(std::move(in_skill_damage)),
@@ -53,7 +53,7 @@ public:
 
     ObjectGroup object_group{};
     std::string party_name, player_name;
-    // What the characters dealt with their skills, and what they took.
+    // Damage that the characters dealt with their skills, and damage that they took.
     std::shared_ptr<SkillDamage> skill_damage = std::make_shared<SkillDamage>();
     std::shared_ptr<Damage> damage = std::make_shared<Damage>();
     int finish_attack_character_id = 0;
@@ -63,14 +63,14 @@ public:
     // Style ids.
     std::vector<int> max_skill_damage_chara_list, max_damage_chara_list;
 
-    // The sums of each character. They are made when they are first asked for, and stay so.
+    // The totals of each character. They are calculated in the first call, and don't change afterwards.
     Characters& chara_report_data_list();
     void SetStyleParameter(const std::vector<StyleParameter>& in_style_data_list);
     void SetStyleParameter(const std::vector<ClientAPI::UserInfo::StyleData>& in_style_data_list);
-    // Several when they are equal.
+    // Several characters if their damage is equal.
     Characters GetMaxSkillDamageChara();
     Characters GetMaxDamageChara();
-    // Notes them when they reached this value.
+    // Stores the ids of these characters if their damage equals the given value.
     void SetBattleMaxSkillDamageChara(int64_t in_max_skill_damage);
     void SetBattleMaxDamageChara(int64_t in_max_damage);
     int64_t GetTotalSkillDamage();

@@ -19,7 +19,7 @@ namespace solvane {
 
 using skill::ActiveSkill;
 
-// Skills still load when the scene closes; then nobody needs them.
+// Skills may still be loading when the scene closes: their loading is cancelled.
 static Ref<BattleDataAssessor> BattleData() {
     auto battle = BattleManager::instance();
     if (!battle) throw Cancelled();
@@ -41,14 +41,14 @@ static Own<ActiveSkill> NewSkill(SkillType type) {
     }
 }
 
-// The effects of one charge level.
+// Keeps only the effects of one charge level.
 static void KeepLevel(GameSkillParameter& parameter, int level) {
     parameter.skill_effect_master_data.EraseIf(
         [level](const auto& effect) { return effect.chargeCount != level; });
 }
 
-// A skill that can be charged has effects for several levels. Each becomes a skill of its own, which runs the
-// script that its first effect names.
+// A skill that can be charged has effects for several levels. Each level becomes a skill of its own, which
+// runs the script that its first effect names.
 std::vector<GameSkillParameter>
 BattlePawnActionStateMachine::ChargeLevels(const GameSkillParameter& in_parameter) {
     GameSkillParameter first(in_parameter.skill_id, in_parameter.level);
@@ -136,7 +136,7 @@ void BattlePawnActionStateMachine::SetAbility(Own<skill::PassiveSkill> in_abilit
     if (ability && is_battle_) ability->BattleStart();
 }
 
-// All at once
+// Setting up all skills
 
 Task<> BattlePawnActionStateMachine::InitSkill() {
     const std::shared_ptr<BattleParameter> parameter = battle_compoment->GetBattleParameter();

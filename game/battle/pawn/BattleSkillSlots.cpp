@@ -24,7 +24,7 @@ skill::AngerSkill* BattlePawnActionStateMachine::anger_skill() const {
     return static_cast<skill::AngerSkill*>(Slot(SkillType::Anger).Get());
 }
 
-// Every skill is of the class that its type calls for, as `CreateActiveSkill` made it.
+// A skill's type decides its slot here and its class in `CreateActiveSkill`, so the casts above are safe.
 void BattlePawnActionStateMachine::Place(Own<ActiveSkill> in_skill) {
     const GameSkillParameter& parameter = in_skill->skill_parameter();
     const auto type = SkillType(parameter.skill_master_data->skill_type);
@@ -58,7 +58,7 @@ void BattlePawnActionStateMachine::SkillDelete() {
     normal_attack_skill_list.clear();
     sa_attack_skill_list.clear();
     ability = nullptr;
-    // The taunt belongs to the character, not to one of its phases.
+    // The taunt belongs to the character, not to one of its HP gauges.
     for (size_t type = 0; type < single_skills.size(); ++type)
         if (SkillType(type) != SkillType::Goad) single_skills[type] = nullptr;
 }
@@ -104,7 +104,7 @@ bool BattlePawnActionStateMachine::IsCurrentSkillReceptionCommand() const {
     return !current_skill || current_skill->IsReceptionCommand();
 }
 
-// Waits
+// Cooldowns
 
 float BattlePawnActionStateMachine::GetSkillCoolTimeRatio(SkillType in_skill_type) const {
     const ActiveSkill* skill = nullptr;
@@ -161,7 +161,7 @@ void BattlePawnActionStateMachine::DebugSkillAction(Own<ActiveSkill> in_skill) {
     if (type == SkillType::SA) sa_attack_skill_list.clear();
     if (type == SkillType::Normal) normal_attack_skill_list.clear();
     if (type == SkillType::HPGaugeChange) {
-        // It shows with the state of the taunt.
+        // Only bosses have a state for this skill, so it is performed in the taunt's state.
         single_skills[size_t(SkillType::Goad)] = std::move(in_skill);
         battle_controller->SendEvent(ActionStateEventId::Gord);
         return;

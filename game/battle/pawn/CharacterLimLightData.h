@@ -4,23 +4,23 @@
 
 namespace solvane {
 
-// One preset: an entry for each style type.
+// One preset of the light along a character's outline, with an entry for each style type.
 struct CharacterLimLightData {
     std::vector<std::shared_ptr<CharacterLimLight::Data>> data;
     FIELDS(CharacterLimLightData, data)
 
-    // That of the style type, else the first; none when there are none.
+    // The entry for the style type, or else the first one; null if there are no entries.
     std::shared_ptr<CharacterLimLight::Data> GetData(int in_id) const;
 };
 
 struct CharacterLimLightDataList {
-    // Seconds of the way back to an earlier entry.
+    // Seconds in which the light fades back to an earlier entry.
     float reset_blend_time = 0;
     std::shared_ptr<CharacterLimLight::Data> default_data;
     std::map<int, CharacterLimLightData> data;
     FIELDS(CharacterLimLightDataList, reset_blend_time, default_data, data)
 
-    // The entry itself, not a copy, so that it is known again; it takes the preset's id.
+    // Returns the stored entry, not a copy, and notes the preset's id in it.
     CharacterLimLight::DataRef GetData(int in_id, int in_style_type) const;
 };
 

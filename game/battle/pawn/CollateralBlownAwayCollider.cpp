@@ -39,7 +39,7 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
     const auto controller = pawn->GetController<BattleController>();
     const auto machine = controller ? controller->GetStateMachine() : nullptr;
     if (!machine || !machine->IsRunning() || machine->IsCurrentState<PawnBlownAwayActionState>()) return;
-    // Other players' characters are thrown about in their own games.
+    // Other players' characters are blown away only by their own games.
     if (object().tag == GameDefine::PLAYER_TAG && !controller->IsLed()) return;
     const Ref<BattleComponent> victim = controller->battle_component;
     if (!victim || !victim->IsDamage() || victim->GetBattleParameter()->IsDead()) return;
@@ -51,7 +51,7 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
 
 void DamageArea::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
-    // Without a fight nobody would help up who falls.
+    // Outside of battles nobody could help a character that has fallen, so leave 1 HP.
     if (auto victim = other.object().Get<BattleComponent>(); victim && victim->GetBattleParameter())
         victim->Damage(
             BattleComponent::Change{.damage = 1,

@@ -5,17 +5,18 @@
 
 namespace solvane {
 
-// Whoever is blown away strikes down those of his own side that he flies into, and they the next.
+// The volume with which a character that is blown away knocks down the allies that it hits. Those may hit
+// others in turn.
 class CollateralBlownAwayCollider final : public Behaviour {
 public:
     // Set by the template.
     Ref<CapsuleCollider> hit_collider;
 
-    // Sized after the character that carries it.
+    // Fits the volume to the size of the character that carries it.
     void SetOwner(PawnObject& in_owner);
     void SetData(std::string in_hit_tag, const AttackColliderParameter& in_attack_parameter,
                  const skill::DamageActionData& in_damage_action_data);
-    // It is on for one flight at a time.
+    // Switched on for one flight at a time.
     void SetColliderActive(bool is_active);
 
 protected:
@@ -28,7 +29,7 @@ private:
     Ref<PawnObject> owner;
 };
 
-// Costs the player a little every time that he walks in.
+// An area that takes 1 HP whenever the player walks in.
 class DamageArea final : public Behaviour {
 protected:
     void OnTriggerEnter(Collider& other) override;

@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// Forms of the size 1, but for the capsule, which is twice as high as it is wide.
+// Meshes of size 1, except for the capsule, which is 1 wide and 2 high.
 static MeshData FormOf(const Collider& collider) {
     if (dynamic_cast<const SphereCollider*>(&collider)) return forms::Sphere(0.5f);
     if (dynamic_cast<const BoxCollider*>(&collider)) return forms::Box({1, 1, 1});
     return forms::Capsule(0.5f, 2);
 }
 
-// Capsule forms stand upright.
+// Turns the mesh of a capsule, which stands upright, to the collider's axis.
 static glm::quat TowardsAxis(int axis) {
     constexpr float quarter = glm::half_pi<float>();
     if (axis == 0) return glm::angleAxis(-quarter, glm::vec3(0, 0, 1));

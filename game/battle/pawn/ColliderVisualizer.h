@@ -5,13 +5,13 @@
 
 namespace solvane {
 
-// Shows developers the volumes with which a character hits and is hit. It sits on the character, which steps
-// it.
+// Shows developers the volumes with which a character hits and is hit. It is on the character's object, and
+// the pawn updates it.
 class ColliderVisualizer final : public Behaviour {
 public:
     static constexpr Color default_color = {0.3f, 0.8f, 0.3f, 0.2f};
 
-    // One that shows already keeps its colour.
+    // A collider that is already shown keeps its colour.
     void SetCollider(const Ref<Collider>& in_collider, Color in_color = default_color);
     void RemoveCollider(const Ref<Collider>& in_collider);
     void PlayableUpdate();

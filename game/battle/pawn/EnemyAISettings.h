@@ -2,7 +2,7 @@
 
 #include "engine/core/Fields.h"
 
-// How enemies choose their attacks and how their groups are led; the battle loads and holds it.
+// How enemies choose their attacks and act in groups. BattleDataAssessor loads these settings.
 namespace solvane {
 
 NAMED_ENUM(AttackConditionType, None, AttackOrder, Guard, TargetSwoon, TargetDown, TargetAttack)
@@ -12,7 +12,7 @@ NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple,
 struct EnemyAttackAction {
     AttackConditionType condition{};
     EnemyAttackActionType action_type{};
-    // Of the sequence in which it may be chosen.
+    // Position in a sequence: one action with step 1 is chosen by weight, those with higher steps follow.
     int step = 1;
     int weight = 0;
     FIELDS(EnemyAttackAction, condition, action_type, step, weight)
@@ -28,7 +28,7 @@ struct EnemyAttackActionGroup {
 struct EnemyAttackActionData {
     std::string memo;
     int id = 0;
-    // Stronger ones who fight in the same way.
+    // Ids of stronger enemies that fight in the same way.
     std::vector<int> alike;
     std::vector<EnemyAttackActionGroup> attack_action_group;
     FIELDS(EnemyAttackActionData, memo, id, alike, attack_action_group)
@@ -37,7 +37,7 @@ struct EnemyAttackActionData {
 struct EnemActionSetting {
     std::vector<AttackConditionType> check_attack_condition_list;
     EnemyAttackActionData default_attack_action;
-    // By enemy, and by the spawn slot of a group.
+    // For single enemies by enemy id, and for groups by generate id.
     std::vector<EnemyAttackActionData> attack_action_data, group_action_data;
     FIELDS(EnemActionSetting, check_attack_condition_list, default_attack_action, attack_action_data,
            group_action_data)
@@ -45,14 +45,14 @@ struct EnemActionSetting {
     const EnemyAttackActionData& GetAttackActionList(int in_generate_id, int enemy_id) const;
 };
 
-// Whom the attackers of a group go for.
+// Which enemies of a group are chosen as the attackers.
 NAMED_ENUM(EnemyAttackCharaLotteryType, NearestEnemy, NearestEnemyExceptFront, Boss, PriorityBossEnemy,
            PriorityMidBossEnemy, PriorityBossAndMidBossEnemy, Random)
 
 struct EnemyGroupAIAttackCharaLottery {
     EnemyAttackCharaLotteryType type{};
     int weight = 0;
-    // At most so many attack at once.
+    // Maximum number of enemies that attack at once.
     int max_attacker = 1;
     FIELDS(EnemyGroupAIAttackCharaLottery, type, weight, max_attacker)
 };
@@ -62,12 +62,12 @@ struct EnemyMovePointRange {
     FIELDS(EnemyMovePointRange, min, max)
 };
 struct EnemyMovePointData {
-    // The group draws a point from each.
+    // The group chooses a random point in each of these ranges.
     std::vector<EnemyMovePointRange> data;
     FIELDS(EnemyMovePointData, data)
 };
 
-// Where a fighter that acts by itself steps, seen from itself.
+// In which direction a fighter that acts by itself steps, relative to itself.
 NAMED_ENUM(DirectionType, None, Forward, Back, Right, Left)
 
 struct EnemyMoveDirectionLottery {
@@ -79,9 +79,9 @@ struct EnemyMoveDirectionLottery {
 struct EnemyGroupAISettingData {
     std::string memo;
     int generate_id = 0;
-    // Other groups that are led in the same way.
+    // Ids of other groups with the same settings.
     std::vector<int> alike;
-    // Seconds between two attack orders, and how long one may stay unfulfilled.
+    // Seconds between two attack orders, and until an order that wasn't carried out is cancelled.
     float attack_interval_min = 0, attack_interval_max = 0;
     float attack_order_cancel_time = 5;
     std::vector<EnemyGroupAIAttackCharaLottery> chara_lotter = {{}};
@@ -97,15 +97,15 @@ struct EnemyGroupAISettingData {
 NAMED_ENUM(GoadType, Not_Goad, Goad)
 NAMED_ENUM(GoadCharaType, Not_Attacker, Attacker)
 
-// When enemies taunt.
+// How often enemies taunt, and which of them.
 struct GoadData {
-    // Whether one does.
+    // Whether an enemy taunts at all.
     struct GoadLottery {
         GoadType type{};
         int weight = 0;
         FIELDS(GoadLottery, type, weight)
     };
-    // Which of them.
+    // Whether the taunt comes from one of the attackers or from another enemy of the group.
     struct GoadCharaLottery {
         GoadCharaType chara_type{};
         int weight = 0;
@@ -123,13 +123,13 @@ struct EnemyGroupAISetting {
     std::vector<EnemyGroupAISettingData> data;
     FIELDS(EnemyGroupAISetting, default_data, goad_data, data)
 
-    // None, or the default for this group, when it has no entry of its own.
+    // For a group without an entry: the default settings if `is_default_data` is set, or else nothing.
     std::optional<EnemyGroupAISettingData> GetSettingData(int generate_id, bool is_default_data) const;
 };
 
 struct EnemyGroupAIData {
     int generate_id = 0;
-    // Of the template that leads the group.
+    // Template with the EnemyGroupAI of the group.
     std::string asset_key;
     FIELDS(EnemyGroupAIData, generate_id, asset_key)
 };

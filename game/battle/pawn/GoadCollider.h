@@ -9,9 +9,9 @@ namespace solvane {
 class GoadCollider final : public Object {
 public:
     struct Data {
-        // Across.
+        // Diameter of the area that must be free of opponents.
         float range = 0;
-        // Seconds before it looks around, and for which nobody may be near then.
+        // Seconds until the checks begin, and seconds for which no opponent may be near from then on.
         float cool_time = 0;
         float goad_start_time = 0;
         Ref<SceneObject> trans;
@@ -25,7 +25,7 @@ private:
     void Check(float in_delta_time);
     bool PlayCheck() const;
 
-    // It looks in one frame, and rests in these.
+    // Number of frames to skip between two checks.
     static constexpr int check_frame = 2;
 
     Data data;

@@ -4,14 +4,14 @@
 #include "engine/core/Color.h"
 #include "game/battle/ui/DamageNumberType.h"
 
-// How a hit looks and sounds; the battle loads and holds it.
+// How a hit looks and sounds. BattleDataAssessor loads these settings.
 namespace solvane {
 
 struct PlayHitParticleData {
     std::string memo;
     int id = 0;
     std::string asset_key;
-    // For critical hits, in place of the one that they all have.
+    // For critical hits, instead of `default_critical_damage`.
     std::string override_critical_asset_key;
     FIELDS(PlayHitParticleData, memo, id, asset_key, override_critical_asset_key)
 };
@@ -19,7 +19,7 @@ struct PlayHitParticleData {
 struct PlayGuardParticleData {
     std::string asset_key;
     HumanBone bone{};
-    // Below the bone.
+    // Relative to the bone.
     glm::vec3 position = {0, 0, 0};
     glm::quat rotation = {1, 0, 0, 0};
     FIELDS(PlayGuardParticleData, asset_key, bone, position, rotation)
@@ -52,14 +52,14 @@ struct HitVoice {
     FIELDS(HitVoice, group_id, cue_name, volume)
 };
 
-// Other players are told positions in this list, which is the same everywhere.
+// Games send each other the index of a voice in this list, which is the same for all players.
 struct HitVoiceData {
     std::vector<HitVoice> hit_voice_list;
     FIELDS(HitVoiceData, hit_voice_list)
 
-    // Any of the group; none when it is empty.
+    // A random voice of the group; null if the group is empty.
     const HitVoice* GetHitVoice(int in_id) const;
-    // None outside the list.
+    // Null if the index is outside the list.
     const HitVoice* GetHitVoiceFromIndex(int index) const;
     int GetHitVoiceDataId(int in_index) const;
     int GetHitVoiceDataIndex(int in_id) const;
@@ -69,13 +69,13 @@ struct DamageNumber {
     DamageNumberType type{};
     std::string anim_state_name;
     float space = 0;
-    // Of a digit.
+    // Size of one digit.
     glm::vec2 size = {36, 60};
-    // Drawn from pictures in place of text.
+    // Whether the digits are pictures instead of text.
     bool is_sprite = false;
-    // Of a text's digits, and the tint of pictures, as "#RRGGBB".
+    // Colour of text digits, and tint of picture digits, as "#RRGGBB".
     std::string color = "#FFFFFF", sprite_color = "#FFFFFF";
-    // Names of the pictures of 0 to 9.
+    // Names of the pictures of the digits 0 to 9.
     std::vector<std::string> sprite_data = std::vector<std::string>(10);
     FIELDS(DamageNumber, type, anim_state_name, space, size, is_sprite, color, sprite_color, sprite_data)
 };
@@ -84,7 +84,7 @@ struct NumberData {
     std::vector<DamageNumber> number_list;
     FIELDS(NumberData, number_list)
 
-    // None when no entry is for the type.
+    // Null if there is no entry for the type.
     const DamageNumber* GetNumber(DamageNumberType in_type) const;
     Color GetSpriteColor(DamageNumberType in_type) const;
 };

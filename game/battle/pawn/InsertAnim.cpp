@@ -8,7 +8,7 @@ class InsertAnim::BlendStart final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
         anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
-        // The slot still shows a clip if two others follow each other faster than they fade in.
+        // If clips follow each other faster than they fade in, this slot still shows an older one.
         if (anim.Weight(anim.current_input_index) > 0) anim.Ease();
         anim.PutClip(anim.current_input_index, anim.play.clip, anim.play.start_anim_time, 1, 0);
         anim.Weight(0) = 1;
@@ -26,7 +26,7 @@ class InsertAnim::BlendStart final : public OverlayState {
             return;
         }
         const float progress = 1 - (end_time - anim.play_anim_time) / anim.blend_start_time;
-        // Also where the curve stays below 1.
+        // Reaches full weight even if the curve stays below 1.
         const float weight = progress >= 1 ? 1 : std::clamp(anim.play.blend_curve.At(progress), 0.0f, 1.0f);
         anim.Weight(anim.current_input_index) = weight;
         anim.Weight(anim.old_input_index) = 1 - weight;
@@ -69,7 +69,7 @@ class InsertAnim::AnimEnd final : public OverlayState {
             anim.play_anim_time += anim.delta_time;
             return;
         }
-        // Whoever hears of the end may play the next clip at once.
+        // Reset these before End, whose callback may play the next clip at once.
         anim.play.clip = nullptr;
         anim.current_input_index = anim.old_input_index = 0;
         anim.End();
@@ -193,7 +193,7 @@ void InsertAnim::Stop() {
     ClearSlots();
     current_input_index = 0;
     if (animator) animator->Evaluate(Time::Delta());
-    // Also in place of a clip that was about to start.
+    // `true` also replaces a clip that was about to start.
     state_machine->SendEvent(int(StateId::Wait), true);
     state_machine->Update();
 }

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Plays single clips over what an animator shows: it fades a clip in, holds it, fades it out and tells the
-// end. Its owner steps it, and evaluates the animator.
+// Plays single clips over the animator's own motion: it fades a clip in, holds it, fades it out and calls
+// back at the end. Its owner calls Update, and evaluates the animator.
 class InsertAnim final : public Object {
 public:
     enum class StateId { Blend, AnimWait, AnimEnd, Wait };
@@ -17,38 +17,39 @@ public:
 
     struct Play {
         ClipRef clip;
-        // Parts of the clip: of the way in, and of its end that isn't held.
+        // As parts of the clip's length: duration of the fade-in, and how long before the clip's end the
+        // fade-out begins.
         float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
-        // In seconds.
+        // Duration of the fade-out in seconds.
         float blend_out_time = 0;
-        // Of the way in.
+        // Weight of the clip during the fade-in.
         Curve blend_curve = Curve::Linear();
         float start_anim_time = 0;
-        // Holds on until it is told to fade; what stays tells its end all the same.
+        // `loop` plays until AnimBlendOut. `no_blend_out` keeps the last pose, and still calls `end`.
         bool loop = false, no_blend_out = false;
         Callback<> end = {};
-        // Otherwise it counts as if it had just begun.
+        // If false, GetCurrentNormalizedTime returns 0 during this clip.
         bool get_normalized_time = true;
     };
     // A clip that can't play ends at once.
     void AnimPlay(Play in_play);
     void AnimBlendOut();
-    // Ends a clip at once, without a word.
+    // Stops the clip without calling its `end`.
     void Cancel();
-    // The same, also for a clip that only stands still.
+    // Like Cancel, but also removes a pose that PauseAnim shows.
     void Reset();
-    // Shows one moment of a clip.
+    // Shows the pose of a clip at the given second.
     void PauseAnim(ClipRef in_anim_clip, float in_time);
-    // Back to the animator's controller, for good.
+    // Gives the animator back to its controller. Clips can't be played afterwards.
     void Dispose();
 
     bool IsPLay() const;
-    // Called once, when the next clip takes the place of this one or this one is stopped.
+    // Called once, when this clip is stopped or another one replaces it.
     void SetAnimPlayCancelAction(Callback<> in_action) { anim_play_cancel_action = std::move(in_action); }
     void SetLoop(bool in_loop) { play.loop = in_loop; }
     void ResetAnimEndCallBack() { play.end = nullptr; }
     void SetWeight(float in_weight);
-    // Of the clip, in seconds; 0 when there is none.
+    // Length of the clip in seconds; 0 if there is none.
     float GetCurrentAnimTime() const { return play.clip ? play.clip->length : 0; }
     float GetElapsedTime() const { return std::max(play_anim_time, 0.0f); }
     float GetCurrentNormalizedTime() const;
@@ -59,10 +60,10 @@ private:
     class AnimEnd;
     class Wait;
 
-    // The animator's controller lies at 0, below two slots which clips take in turn.
+    // Input 0 is the animator's controller. Clips take inputs 1 and 2 in turn.
     float& Weight(int in_index) { return layer_mixer->inputs[size_t(in_index)].weight; }
     void PutClip(int in_index, ClipRef in_clip, float in_time, float in_speed, float in_weight);
-    // Call before clips change faster than a body can move.
+    // Call before a sudden change of clips, so that the body moves smoothly into the new pose.
     void Ease();
     void ClearSlots();
     void Stop();
@@ -72,7 +73,7 @@ private:
     std::shared_ptr<LayerMixerNode> layer_mixer;
     Own<StateMachine<InsertAnim>> state_machine;
     Play play;
-    // In seconds: of the way in, and of what is held after it.
+    // Seconds of the fade-in, and seconds from its end to the beginning of the fade-out.
     float blend_start_time = 0, anim_end_time = 0;
     float play_anim_time = 0, delta_time = 0;
     Callback<> anim_play_cancel_action;

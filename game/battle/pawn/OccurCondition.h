@@ -4,21 +4,21 @@
 
 namespace solvane {
 
-// What has happened to a character, for the effects of skills and abilities that wait for it. Both are told
-// together, but forget on their own.
+// Records what has happened to a character, as conditions for the effects of skills and abilities. Events are
+// recorded for both together, but each resets its own record.
 class OccurCondition {
 public:
     using Kind = skill::SkillEffectCondition;
 
     OccurCondition();
 
-    // Defeated enemies add up; of all others the last value counts.
+    // Defeated enemies add up; for all other kinds the last value counts.
     void SetData(Kind in_kind, int in_value);
     int GetData(Kind in_kind) const { return skills.Get(in_kind); }
     int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
-    // Of skills only.
+    // Resets this kind only for skills.
     void ResetData(Kind in_kind);
-    // These leave the kinds that tell how things are, not what has happened.
+    // These keep the kinds that describe a present state rather than an event.
     void ResetData() { skills.Reset(); }
     void ResetDataForAbility() { abilities.Reset(); }
     static bool IsNotRestCondition(Kind in_kind);
@@ -37,7 +37,7 @@ private:
         bool HasHitAtMost(float ratio) const;
 
         std::map<Kind, int> counts;
-        // The HP ratios of enemies as they were hit.
+        // The HP ratios of enemies when they were hit.
         std::vector<float> hit_enemy_hp_ratio;
     };
 

@@ -7,7 +7,7 @@ namespace solvane {
 struct ColorOverLifeTimeData {
     std::string memo;
     int style_type = 0;
-    // One for each particle system that takes colours, in their order.
+    // One for each particle system that takes colours, in the same order.
     std::vector<Gradient> gradient;
     FIELDS(ColorOverLifeTimeData, memo, style_type, gradient)
 };
@@ -22,7 +22,7 @@ struct ParticleColorOverLifeTime {
     std::map<int, ParticleColorOverLifeTimeData> data;
     FIELDS(ParticleColorOverLifeTime, data)
 
-    // Those of the style type, else the first; none when there are none under the id.
+    // The colours for the style type, or else the first ones; null if there are none with the id.
     const ColorOverLifeTimeData* GetData(int in_id, int in_style_type) const;
 };
 

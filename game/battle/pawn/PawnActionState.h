@@ -12,7 +12,7 @@ inline bool IsLocomotion(ActionStateEventId event) {
            event == ActionStateEventId::Run;
 }
 
-// Something that a character does, for as long as its machine stays in it.
+// A state in which a character does something.
 class PawnActionState : public StateMachine<PawnObject>::State {};
 
 }

@@ -98,7 +98,7 @@ Ref<Sound3DComponent> PawnActionStateMachine::MakeSound(SceneObject* parent) con
 void PawnActionStateMachine::PlaySE(glm::vec3 in_pos, const std::shared_ptr<const CueSheet>& in_acb,
                                     const std::string& in_cue_name, float in_pitch, float in_volume,
                                     bool in_loop) {
-    // What sounds before the sources have loaded is not heard.
+    // Sounds that start before the sources have loaded are dropped.
     if (!sound_3d_component_handle) return;
     // Several fighters often start the same cue in the same frame. Together they would be much too loud.
     if (!in_loop) {

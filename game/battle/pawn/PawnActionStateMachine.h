@@ -15,7 +15,7 @@ class Sound3DComponent;
 // parameters, clips that play over its motion, a target, and sounds.
 class PawnActionStateMachine : public StateMachine<PawnObject> {
 public:
-    // What an action sets on the animator. Some have no parameter of their own; setting them does nothing.
+    // Values that an action sets on the animator. Setting one without an animator parameter does nothing.
     enum class AnimParameterKeyName {
         Idle,
         Walk,
@@ -42,10 +42,10 @@ public:
         GuardReactionTrigger,
         GuardReactionType
     };
-    // Which parameters the states may set; a networked character writes some by itself.
+    // Animator parameters that the states may set. For other players' characters NetworkPawn sets them.
     enum AnimPramUpdateFlags { None = 0, Speed = 1 };
 
-    // A parameter of the animator, by what it is for, by its name or by the name's hash.
+    // A parameter of the animator, given by its key, its name or the hash of its name.
     struct AnimParameter {
         AnimParameter(AnimParameterKeyName id) : hash(GetAnimConditionName(id)) {}
         AnimParameter(const char* name) : hash(NameHash(name)) {}
@@ -59,7 +59,7 @@ public:
     // Whether the animation of the current action has come to its end.
     bool is_anim_end = false;
     std::vector<Ref<Sound3DComponent>> sound_3d_component_list;
-    // At the neck; none until it has loaded.
+    // At the character's neck; null until it has loaded.
     Ref<Sound3DComponent> voice_component;
     float move_speed_buff = 1;
     // Where the character walks to when it leaves a map.
@@ -68,19 +68,19 @@ public:
     virtual void PlayableUpdate(float in_delta_time);
     void SetTargetObj(Ref<FieldObject> in_target_obj) { target_obj = std::move(in_target_obj); }
     const Ref<FieldObject>& GetTargetObj() const { return target_obj; }
-    // The voice goes on.
+    // Pause and resume all sounds except the voice.
     virtual void Pause();
     virtual void UnPause();
-    // The pawn goes, and with it the sounds.
+    // Called when the pawn is removed; removes its sounds.
     virtual void OnDestroy();
 
-    // 0 for what has no parameter. All of these do nothing, or give 0, without an animator.
+    // 0 for a key without a parameter. Without an animator, the functions below do nothing or return 0.
     static uint32_t GetAnimConditionName(AnimParameterKeyName id);
     float GetAnimParameterFloat(AnimParameter parameter) const;
     bool GetAnimParameterBool(AnimParameter parameter) const { return GetAnimParameterFloat(parameter) != 0; }
     int GetAnimParameterInt(AnimParameter parameter) const { return int(GetAnimParameterFloat(parameter)); }
     void SetAnimParameterFloat(AnimParameter parameter, float in_value);
-    // Only when the states may set it.
+    // Sets the parameter only if the states may set it.
     void SetAnimParameterFloat(AnimPramUpdateFlags flag, AnimParameter parameter, float in_value) {
         if (IsAnimPramUpdateFlag(flag)) SetAnimParameterFloat(parameter, in_value);
     }
@@ -96,18 +96,18 @@ public:
     void DelAnimPramUpdateFlag(int in_flag) { anim_param_update_flag &= ~in_flag; }
     bool IsAnimPramUpdateFlag(int in_flag) const { return (anim_param_update_flag & in_flag) == in_flag; }
 
-    // Of the animator's base layer.
+    // These read the state of the animator's base layer.
     bool IsLocomotion() const;
     bool IsInTransition() const;
-    // 0 in the locomotion; counts on past 1 in loops.
+    // Progress of the animator's current state: 0 for locomotion, above 1 in loops.
     float GetAnimNormalizedTime() const;
 
-    // Over the animator's own motion; see InsertAnim.
+    // Plays clips over the animator's own motion.
     InsertAnim& insert_anim() { return *insertAnim_; }
     const InsertAnim& insert_anim() const { return *insertAnim_; }
 
-    // At a place, by the first source that is free. Of characters that start the same cue in the same frame,
-    // only the first is heard, unless the cue loops.
+    // Plays a sound at a place, with the first free source. If several characters start the same cue in the
+    // same frame, only the first is heard, unless the cue loops.
     void PlaySE(glm::vec3 in_pos, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);

@@ -9,7 +9,7 @@ static float SoleHeight(const SceneObject& foot) {
 }
 
 void PlantedFeet::Step(Foot& foot, const SceneObject& bone, float ground, bool is_planted, float seconds) {
-    // Metres, metres per second and seconds.
+    // `slow` is in metres per second, `timeConstant` in seconds, the others are in metres.
     constexpr float clear = 0.03f, top = 0.08f, slack = 0.1f, reached = 0.02f, slow = 0.6f,
                     timeConstant = 0.04f;
     const auto flat = [](glm::vec3 way) { return way * glm::vec3(1, 0, 1); };
@@ -39,13 +39,13 @@ void PlantedFeet::Update(PawnObject& pawn, bool is_planted, float seconds) {
         if (!bone) return;
         Foot& foot = feet[i];
         const glm::vec3 place = bone->transform.Position();
-        // The first frame, or the pawn has been moved to another place.
+        // Start afresh in the first frame, and after the pawn was moved to another place.
         constexpr float farthest = 1;
         if (glm::distance(foot.clip, place) > farthest) foot = {place, place};
         Step(foot, *bone, pawn.transform().Position().y, is_planted, seconds);
         if (glm::distance(foot.shown, place) < 1e-3f) continue;
         animator->Reach(limbs[i], foot.shown);
-        // Short of the goal where the leg is too short.
+        // If the leg is too short, the foot stays short of the goal.
         foot.shown = bone->transform.Position();
     }
 }

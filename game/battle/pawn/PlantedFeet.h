@@ -4,17 +4,18 @@
 
 namespace solvane {
 
-// Keeps the feet of an attacking character from sliding, whatever its clip and its lunge do: a foot on the
-// ground stays where it stands until it is too far from its place in the clip, and follows in a lifted step.
+// Keeps the feet of an attacking character from sliding, whatever its clip and its lunge do. A foot on the
+// ground stays where it is until it is too far from its place in the clip. Then it is lifted and steps there.
 class PlantedFeet {
 public:
-    // Call in every frame after the pawn has moved. With `is_planted` false the feet move as in the clip
-    // again, and lose what they are off it as soon as they are in the air.
+    // Call in every frame after the pawn has moved. With `is_planted` false the feet follow the clip again;
+    // what they are still off it fades while they are in the air.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:
     struct Foot {
-        // The ankle's place in the last frame, as the clip has it and as shown. At first far from anywhere.
+        // The ankle's position in the last frame: in the clip, and as shown. Starts far away, so that Update
+        // resets it in the first frame.
         glm::vec3 clip = glm::vec3(1e6f), shown = clip;
         float lift = 0;
     };

@@ -19,7 +19,7 @@ void SearchCollider::SetSearchTag(std::string in_search_tag) {
     UpdateCollider();
 }
 
-// Whoever is still near when it is switched on comes anew.
+// When the collider is enabled again, OnTriggerEnter is called for everything that is still near.
 void SearchCollider::OnDisable() {
     trigger_object_list.clear();
     ik_look_at_list.clear();
@@ -35,7 +35,7 @@ void SearchCollider::SetColliderEnable(bool in_enable) {
     UpdateCollider();
 }
 
-// In a crowd, everybody is near everybody.
+// Without a tag there is nobody to look for. In a crowd the collider would then only cost time.
 void SearchCollider::UpdateCollider() {
     if (sphere_collider) sphere_collider->SetEnabled(is_collider_enable && !search_tag.empty());
 }
@@ -49,15 +49,16 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
     return glm::distance(target_trans.Position(), transform().Position()) <= search_deistance;
 }
 
-// Who is near
+// Characters and objects nearby
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    // Also before it leads the party, and before their models are there.
+    // Also for a character that doesn't lead the party yet, and for objects whose model hasn't loaded: they
+    // are not reported again later.
     if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
-    // Whatever his side: both take theirs only once they are there, and he would not come near again.
+    // Characters of both sides, as their tags may be set later and the pawn isn't reported again then.
     const auto pawn = other.object().Get<PawnObject>();
     if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
         trigger_object_list.push_back(pawn);
@@ -92,7 +93,7 @@ void SearchCollider::LookAtNearest() {
     ik_look_at->SetTarget(nearest);
 }
 
-// Who is in sight
+// Opponents in sight
 
 void SearchCollider::PlayableUpdate(float) {
     LookAtNearest();
@@ -121,7 +122,7 @@ bool SearchCollider::IsInSight(const PawnObject& pawn) const {
     glm::vec3 way = pawn.transform().Position() - transform().Position();
     way.y = 0;
     if (glm::length(way) < 1e-5f) return false;
-    // At the height of the body: the ground itself would be in the way.
+    // At the height of the body, as the ground would block a lower ray.
     const glm::vec3 eyes = transform().ToWorld(sphere_collider ? sphere_collider->center : glm::vec3(0));
     const auto seen =
         Physics::RayCast(eyes, glm::normalize(way), {.length = search_deistance, .layers = ~hits});

@@ -8,17 +8,17 @@ namespace solvane {
 class IKLookAtComponent;
 class PawnObject;
 
-// Looks for opponents: whoever is near, in front of the character and in clear sight.
+// Finds the nearest opponent that is in front of the character and in clear sight.
 class SearchCollider final : public Behaviour {
 public:
     float search_angle = 60;
     float search_deistance = 5;
     // Set by the template.
     Ref<SphereCollider> sphere_collider;
-    // Gets the nearest in every frame with somebody near, none when nobody is in sight.
+    // Called in every frame while opponents are near: with the nearest one in sight, or with null.
     Callback<Ref<PawnObject>> discover_action;
 
-    // Without a tag it looks for nobody.
+    // Tag of the opponents; empty to look for none.
     void SetSearchTag(std::string in_search_tag);
     void SetLayer(const std::string& in_layer_name) { object().layer = Layers::Number(in_layer_name); }
     void SetSearchAngle(float in_search_angle) { search_angle = in_search_angle; }
@@ -31,7 +31,7 @@ public:
     bool IsAngle(const Transform& target_trans) const;
     bool IsDistance(const Transform& target_trans) const;
 
-    // Lets the character look at what is interesting in the field.
+    // Lets the character look at objects of interest in the field.
     void SetIKLookAt(Ref<IKLookAtComponent> in_ik_look_at) { ik_look_at = std::move(in_ik_look_at); }
     void SetIkLookAtActive(bool in_active);
 
@@ -55,7 +55,7 @@ private:
     std::vector<Ref<PawnObject>> trigger_object_list;
     Ref<IKLookAtComponent> ik_look_at;
     bool ik_look_at_active = false;
-    // What is interesting nearby, and the points to look at, once they are there.
+    // Objects of interest nearby, each with the point to look at (null until its model has loaded).
     std::vector<std::pair<Ref<Collider>, Ref<SceneObject>>> ik_look_at_list;
 };
 

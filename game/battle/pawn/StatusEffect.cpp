@@ -17,7 +17,7 @@ using skill::SkillEffectCondition;
 using skill::SkillEffectOccurType;
 using skill::SkillTarget;
 
-// A row for an effect that has none, as whoever gives effects asks it for this.
+// Makes a row for an effect that is in no master table, as the code that gives effects reads their rows.
 static MasterRow<SkillEffectMasterDataBase> MakeRow(const StatusEffect::Values& values) {
     SkillEffectMasterDataBase row;
     row.id = values.id;
@@ -53,7 +53,7 @@ StatusEffect::StatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master
     : StatusEffect(StatusEffectType(in_master_data->statusEffectId), in_master_data, in_level, in_base_type) {
     const SkillEffectMasterDataBase& row = *master_data;
     skill_guid = fmt::format("{}_{}_{}", int(base_type), row.skillId, row.id);
-    // Whole seconds, of tenths.
+    // The row has tenths of a second; fractions of a second are dropped.
     time = float(SystemUtility::CalcLevelRatio(level, GameDefine::SKILL_MAX_LEVEL, row.minOccurTime,
                                                row.maxOccurTime) /
                  10);
@@ -80,7 +80,8 @@ int StatusEffect::EffectValue() const {
                                          master_data->maxEffectValue);
 }
 
-// What a character was chosen for must go on to hold for it.
+// If the effect's target was chosen by its HP, that condition must hold as long as the effect lasts. For
+// others it is the condition of the master row.
 void StatusEffect::SetOccurCheckType() {
     constexpr int half = 5000;
     occur_check_value = half;
@@ -97,7 +98,7 @@ void StatusEffect::SetOccurCheckType() {
     default:
         occur_check_type = SkillEffectCondition(master_data->condition);
         occur_check_value = master_data->condition_value;
-        // Skills name it in ten-thousandths, as all others, and the check takes millionths.
+        // Skills store this threshold in ten-thousandths, like all others, but it is checked in millionths.
         if (base_type == Skill && occur_check_type == SkillEffectCondition::AllyHPThresholdOrLess)
             occur_check_value *= 100;
     }
@@ -128,11 +129,12 @@ void StatusEffect::Update(float) {
     if (remove_flag || !owner) return;
     const BattleParameter& parameter = *owner->GetBattleParameter();
     if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
-    // Elsewhere the news of what has changed may still be on their way.
+    // If the other games know of the effect, only the game that controls the character checks the condition:
+    // the others may not have its latest state yet.
     remove_flag = (!IsTold() || owner->GetController()->IsLed()) && OccurCheck();
 }
 
-// Whether it can't stay.
+// Whether the effect must end, as its condition no longer holds.
 bool StatusEffect::OccurCheck() const {
     if (is_battle_only && !owner->IsBattle()) return true;
     const BattleParameter& parameter = *owner->GetBattleParameter();

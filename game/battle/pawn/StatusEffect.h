@@ -10,31 +10,31 @@ enum class ObjectGroup;
 enum class ReferenceStatusType : int;
 struct SkillEffectMasterDataBase;
 
-// A buff, a debuff or something that happens once to a character. The character's battle component adds it,
-// steps it, and deletes it in the step after it was flagged.
+// A buff, a debuff or a single event such as a heal. The character's BattleComponent adds it, updates it in
+// every frame, and deletes it in the frame after `remove_flag` was set.
 class StatusEffect {
 public:
     using EnemyType = EnemyController::EnemyType;
-    // What master tables write for 1.
+    // Master tables store ratios multiplied by this.
     static constexpr float PERCENTAGE = 10000;
-    // How it shows.
+    // Flags for how the effect is presented.
     using DirectType = StatusEffectDirectData::DirectType;
-    // Where it comes from.
+    // What the effect comes from.
     enum BaseType { None, Skill, Ability, Equipment, FieldBuff, ChainBuff, ChainBoost };
-    // An effect that stands in no master table.
+    // Values of an effect that is in no master table.
     struct Values {
         StatusEffectType type{};
         float param = 0;
-        // Without a word on it, as effects of this type are.
+        // Empty for the default of the effect's type.
         std::optional<bool> fixed_effect;
         bool time_limit = false;
         // Seconds.
         int time = 0;
         int id = 0;
-        // Of what has the effect; gives it an identity.
+        // Id of the item that has the effect, from which `skill_guid` is made.
         std::optional<int64_t> instance_id;
         int level = 0;
-        // Of the reference effect, where it is one.
+        // For reference effects, the id of their row in the table of reference effects.
         int effect_value = 0;
         std::optional<skill::SkillEffectOccurType> occur_type;
         skill::SkillEffectTiming timing = skill::SkillEffectTiming::Always;
@@ -49,16 +49,16 @@ public:
     explicit StatusEffect(const Values& in_values);
     StatusEffect(const StatusEffect&) = default;
     virtual ~StatusEffect() = default;
-    // Another of the class that its type asks for, which no character has yet.
+    // Makes a copy without an owner, as an object of the class for the effect's type.
     std::shared_ptr<StatusEffect> Copy() const;
 
     StatusEffectType status_effect_type{};
-    // A part of the value it changes, or an amount when it is fixed.
+    // A ratio of the value that the effect changes, or an amount if `fixed_effect` is set.
     float param = 0;
     bool fixed_effect = false;
-    // Seconds left, which count down only with a time limit.
+    // Seconds left. They count down only if `time_limit` is set.
     float time = 0;
-    // That the other games of a co-op battle give it still.
+    // Seconds that are left of the effect as far as the other games of a co-op battle know.
     float told_time = 0;
     bool time_limit = true;
     bool remove_flag = false;
@@ -68,10 +68,10 @@ public:
     int level = 0;
     MasterRow<SkillEffectMasterDataBase> master_data;
     Ref<BattleComponent> owner;
-    // What must hold as long as it stays, and the bound of that, in units of PERCENTAGE.
+    // Condition that must hold as long as the effect lasts, and its threshold in units of PERCENTAGE.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
     int occur_check_value = 0;
-    // Tells effects of the same source; empty for one that has none.
+    // The same for effects from the same source; empty if the source has no id.
     std::string skill_guid;
     BaseType base_type = None;
     int direct_type = DirectType::Icon | DirectType::Effect | DirectType::RimLight;
@@ -83,10 +83,12 @@ public:
     bool IsSkillGuidIdentical(std::string_view in_guid) const {
         return !in_guid.empty() && skill_guid == in_guid;
     }
-    // Effects that refer to a value change only that one; all others are asked for by their type.
+    // Whether the effect may change this value. Reference effects change only the value that they refer to.
+    // For all others this is true, as their type decides.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // Who gave it, and how much of a show it is; 0 when others are asked for.
+    // The side of the character that gave the effect, and its type if it is an enemy. The functions below
+    // return how strongly the effect is shown, or 0 if the giver doesn't match.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
@@ -95,16 +97,17 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // To the other games of a co-op battle. The rest happens in each, as all count the chain.
+    // Whether the effect is sent to the other games of a co-op battle. Effects without an icon aren't, nor
+    // those of chains, which every game counts by itself.
     bool IsTold() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }
-    // Ends it as every game does by itself. Of all other ends they are told.
+    // Ends the effect without telling the other games, as it runs out there by itself.
     void RunOut() { remove_flag = has_run_out = true; }
     bool HasRunOut() const { return has_run_out; }
 
 protected:
-    // The value of its master row at its level, in the row's unit.
+    // The effect's value at its level, in the unit of the master row.
     int EffectValue() const;
 
 private:
@@ -113,7 +116,7 @@ private:
     void SetOccurCheckType();
     bool OccurCheck() const;
 
-    // Of effects that refer to a value.
+    // For reference effects, the value that they refer to; empty for all others.
     std::optional<ReferenceStatusType> influence_status;
     EnemyType enemy_type{};
     ObjectGroup object_group{};

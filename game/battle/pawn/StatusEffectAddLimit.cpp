@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// One that is about to go doesn't count any more, and what has no identity is like nothing else.
+// Finds effects from the same source. Effects that are being removed don't count, and an effect without a
+// source id matches none.
 static auto IsSameAs(const StatusEffect& wanted) {
     return [&wanted](const std::shared_ptr<StatusEffect>& held) {
         return !held->remove_flag && held->IsSkillGuidIdentical(wanted.skill_guid);

@@ -5,11 +5,11 @@ namespace solvane {
 class BattleParameter;
 class StatusEffect;
 
-// Decides whether a character can have another status effect of the same source.
+// Decides whether a character can have another status effect from the same source.
 class StatusEffectAddLimit {
 public:
     enum class AddCheckResult {
-        // It has one already, which begins anew.
+        // The character has the effect already, and its time starts again.
         TimeReset,
         Add,
         Not
@@ -18,9 +18,9 @@ public:
     explicit StatusEffectAddLimit(const BattleParameter& in_owner) : owner(in_owner) {}
 
     AddCheckResult AddCheck(const StatusEffect& in_add_effect_data) const;
-    // The one that would begin anew; none when there is none of the same source.
+    // The effect that the character already has from the same source, or null.
     std::shared_ptr<StatusEffect> FindSame(const StatusEffect& in_effect) const;
-    // For effects that a battle allows so many times.
+    // For effects that can be added only a limited number of times in a battle.
     void AddBattleLimitCount(const std::string& in_skill_guid) {
         if (!in_skill_guid.empty()) ++battle_limit[in_skill_guid];
     }

@@ -4,17 +4,17 @@
 
 namespace solvane {
 
-// Tells whether an opponent lies in reach, to be trampled on.
+// Checks whether an opponent lies on the ground within reach of the trample attack.
 class TrampleSearchCollider final : public Object {
 public:
-    // Gets what it found, every few frames.
+    // Called every few frames with the result of Check.
     Callback<bool> search_hit_action;
 
-    // Looks in front of the character, in the shape of the attack's volume.
+    // Searches in front of the character, in the shape of the attack's volume.
     void SetRay(SceneObject& in_trans, const std::string& in_layer,
                 const AttackCollider::ColliderData& in_collider_data);
     void PlayableUpdate(float in_delta_time);
-    // Looks now.
+    // Searches at once.
     bool Check();
 
 private:

@@ -10,12 +10,12 @@
 
 namespace solvane {
 
-// The chain
+// Chain of normal attacks
 
 void PawnAttackActionState::Enter() {
     BattlePawnActionState::Enter();
     is_next_attack = false;
-    // The first step asks for death.
+    // The first Update starts the death.
     if (IsDead()) return;
     machine().normal_attack = false;
     skill::NormalAttackSkill* attack = NextAttack();
@@ -49,7 +49,7 @@ void PawnAttackActionState::LookAtTarget() {
                                             context().transform().Position());
 }
 
-// Whoever lies dead is none, however long he lies there. In a fight with nobody in sight, it turns round.
+// The opponent to turn to, but no dead one. In a battle with nobody in sight, it may stand anywhere.
 Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
     const Ref<FieldObject> target = battle_controller->GetTargetObj();
     const auto pawn = target.As<PawnObject>();
@@ -92,7 +92,7 @@ void PawnAttackActionState::Exit() {
     machine().attack_end_action();
 }
 
-// One skill
+// Single skills
 
 void PawnSkillActionState::StartSkill(skill::ActiveSkill* in_skill) {
     machine().current_skill = in_skill;
@@ -178,7 +178,7 @@ void PawnGrappleSkillActionState::Enter() {
     StartSkill(grapple);
 }
 
-// The grab caught nobody, or was escaped.
+// The grab has caught nobody, or the opponent has escaped.
 void PawnGrappleSkillActionState::Miss(ClipRef in_clip) {
     machine().attack_cancel_action = nullptr;
     anim_end = false;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The chain of normal attacks. Each follows the last when it was asked for in time.
+// The chain of normal attacks. Each follows the last one if it was requested in time.
 class PawnAttackActionState final : public BattlePawnActionState {
 protected:
     void Enter() override;
@@ -12,15 +12,15 @@ protected:
     void Exit() override;
 
 private:
-    // The next of the chain; none when it has come to its end.
+    // The next attack; null if there is none, or at the end of a chain that doesn't start again.
     skill::NormalAttackSkill* NextAttack();
     void LookAtTarget();
     Ref<FieldObject> ChooseTarget();
 
-    // The state is left for the next attack.
+    // Set while the state is left only to begin the next attack.
     bool is_next_attack = false;
     int AttackCount = 0;
-    // For as long as the chain lasts.
+    // Added to the knockback resistance as long as the chain lasts.
     int add_resist_Knockback = 0;
     bool is_chain = false;
 };
@@ -30,14 +30,14 @@ class PawnSkillActionState : public BattlePawnActionState {
 protected:
     void Update() override;
     void Exit() override;
-    // Without a skill the character stands again.
+    // If `in_skill` is null, the character stands again.
     void StartSkill(skill::ActiveSkill* in_skill);
-    // False once the skill and its animation have ended.
+    // Updates the skill. False once the skill and its animation have ended.
     bool StepSkill();
-    // For what is no attack, so that nobody waits for its end.
+    // Ends the skill without calling `attack_end_action`, for skills that aren't attacks.
     void ExitSkill();
     void AddResistKnockback(int in_value);
-    // Lets the animator play its own motion again.
+    // Switches the animator back to locomotion.
     void PlayLocomotion();
 
 private:
@@ -49,7 +49,7 @@ protected:
     void Enter() override;
 };
 
-// Nobody can hurt the character meanwhile.
+// The character can't be damaged during a team attack.
 class PawnTeamAttackSkillActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;
@@ -61,7 +61,7 @@ protected:
     void Enter() override;
 };
 
-// Holds an opponent, who is let go when the grab is left early.
+// Grabs an opponent, who is released if the grab is interrupted.
 class PawnGrappleSkillActionState final : public PawnSkillActionState {
 public:
     bool GuardEvent(int event) override;

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// A short press is no charge.
+// Seconds that the button must be held until charging begins.
 static constexpr float first_charge_time = 0.3f;
 
 static const ChargeEffectData* FindLevel(const BattleActionData& data, int level) {
@@ -53,7 +53,7 @@ void PawnSASkillActionState::Charge() {
     }
     if (level == low_charge_index) return;
     ShowComplete(low_charge_index);
-    // There may be more looks than levels: at the top it shows that there is nothing more to come.
+    // At the skill's highest level, its entry names another one that shows that the charge is complete.
     const ChargeEffectData* look = FindLevel(data, level);
     ShowLevel(level < max_charge || !look ? level : look->no_next_charge_index);
     low_charge_index = level;

@@ -21,7 +21,7 @@ private:
     Ref<SceneObject> Color(Ref<SceneObject> in_effect, int in_level) const;
     void PlayLoop(int in_level);
     void StopLoop();
-    // The present level's effect fades, if it can.
+    // Lets the present level's effect fade, or removes it if it can't fade.
     void StopCharge();
     void StopComplete();
     void EndCharge();
@@ -30,9 +30,9 @@ private:
     bool is_trigger = false;
     float hold_time = 0;
     int max_charge = 0;
-    // Whose effects show; -1 before the first.
+    // The charge level whose effects are shown; -1 before the first.
     int low_charge_index = -1;
-    // The last is that of the present level; the others fade.
+    // The last one is the effect of the present level; the others are fading.
     std::vector<Ref<SceneObject>> charge_particle_list;
     Ref<SceneObject> charge_complete_particle_obj;
     std::vector<int> remove_lim_light_id_list;

@@ -11,7 +11,7 @@ namespace solvane {
 
 using enum ActionStateEventId;
 
-// Added while nothing can push the character.
+// Added to the knockback resistance while nothing may push the character.
 static constexpr int immovable = 9999;
 
 void PawnDamageActionState::Enter() {
@@ -55,7 +55,7 @@ void PawnFlinchActionState::Enter() {
 
 void PawnFlinchActionState::Update() {
     const bool isPushed = up_time < machine().battle_action_data->flinch_knock_back_move_time;
-    // The dead fall without straightening up first.
+    // Dead characters fall once the push has ended, without finishing the flinch.
     if (!IsClipPlaying() || (!isPushed && IsDead())) return SendIdle();
     context().AddPosition(isPushed ? machine().damage_action_data.move : glm::vec3(0));
     up_time += machine().delta_time();
@@ -94,7 +94,7 @@ void PawnSwoonActionState::Exit() {
     machine().SetAnimParameterBool("Swoon", false);
 }
 
-// Flight
+// Blown away
 
 void PawnBlownAwayActionState::Enter() {
     PawnDamageActionState::Enter();
@@ -146,7 +146,7 @@ void PawnBlownAwayActionState::Exit() {
     context().AddPosition({0, 0, 0});
 }
 
-// Falls where it stands
+// Falling on the spot
 
 void PawnLauncherActionState::Enter() {
     PawnDamageActionState::Enter();
@@ -215,7 +215,7 @@ void PawnDownLoopActionState::Update() {
         PlayAnim(getUp, {.blend_in = 0.1f, .blend_out = 0.1f}, {this, [this] { SendEvent(Idle); }});
         up_time = -getUp->length;
     } else if ((up_time += machine().delta_time()) > 1) {
-        // Another clip has taken its place, as when he takes the lead just now.
+        // Another clip has replaced the one for getting up, as when the player changes to this character.
         SendEvent(Idle);
     }
 }
@@ -232,7 +232,7 @@ void PawnDownLoopActionState::Exit() {
     machine().battle_compoment->ResetNormalAttackDamageCount();
 }
 
-// Held
+// Held by an opponent
 
 void PawnGrappleDamageActionState::Enter() {
     PawnDamageActionState::Enter();
@@ -272,7 +272,7 @@ void PawnGrappleDamageActionState::Update() {
     current_time += machine().delta_time_hit_stop();
 }
 
-// He can't free himself any more.
+// From now on the character can't free itself.
 void PawnGrappleDamageActionState::CloseThrowTech() {
     if (const auto closed = std::exchange(throw_tech, nullptr)) closed->defender_action();
 }

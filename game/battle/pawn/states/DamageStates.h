@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Takes a hit, as the machine's `damage_action_data` says.
+// Base of the reactions to a hit, which the machine's `damage_action_data` describes.
 class PawnDamageActionState : public BattlePawnActionState {
 protected:
     void Enter() override;
     void Exit() override;
-    // Plays a clip of the reaction.
+    // How PlayAnim plays a clip. A negative `blend_in` stands for the common value of damage animations.
     struct Play {
         float blend_in = -1;
         float blend_out = 0.3f;
@@ -18,7 +18,7 @@ protected:
         bool hold = false;
     };
     void PlayAnim(const ClipRef& in_clip, Play in_play, Callback<> in_end = {});
-    // Once on the ground the character stays there for a while.
+    // Starts the state in which the character lies on the ground.
     void FallDown();
 };
 
@@ -31,7 +31,7 @@ private:
     float up_time = 0;
 };
 
-// Sways, as long as the effect lasts.
+// Sways as long as the status effect Swoon lasts.
 class PawnSwoonActionState final : public PawnDamageActionState {
 protected:
     void Enter() override;
@@ -55,7 +55,7 @@ protected:
 private:
     float up_time = 0;
     bool is_move_time = false;
-    // A later hit doesn't change the flight.
+    // A copy, so that a later hit doesn't change the flight.
     skill::DamageActionData damage_action_data;
 };
 
@@ -67,7 +67,7 @@ protected:
 private:
     void Land();
 
-    // A later hit doesn't change how he lies and gets up.
+    // A copy, so that a later hit doesn't change how the character lies and gets up.
     skill::DamageActionData damage_action_data;
 };
 
@@ -93,7 +93,7 @@ private:
 
     float up_time = 0;
     ClipRef down_anim_lp;
-    // Still to play, for getting up.
+    // The clip for getting up; null once it is played.
     ClipRef down_anim_ed;
     bool is_insert = false;
 };
@@ -115,7 +115,7 @@ private:
     bool is_anim_end = false;
     float current_time = 0;
     float damage_action_time = 0;
-    // With which he can still free himself.
+    // How the character can free itself; null if it can't, or no longer.
     std::shared_ptr<const skill::ThrowTech> throw_tech;
 };
 

@@ -155,7 +155,7 @@ Task<> PawnCharaChangeInActionState::Appear() {
     if (auto animator = context().GetAnimator()) animator->Evaluate(0);
 }
 
-// As fast as the player already wants to go.
+// The state that fits the speed at which the player already wants to move.
 ActionStateEventId PawnCharaChangeInActionState::Pace() const {
     const float speed = glm::length(controller().GetVelocity());
     if (speed > 0.5f) return ActionStateEventId::Run;
@@ -198,12 +198,12 @@ void PawnCharaChangeInActionState::Exit() {
     if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(context());
 }
 
-// The next gauge
+// Next HP gauge
 
 void EnemyHPGaugeChangeActionState::Enter() {
     PawnSkillActionState::Enter();
     enemy = battle_controller.As<EnemyController>();
-    // He may have been on his way.
+    // The enemy may have been walking.
     machine().SetAnimParameterFloat("Speed", 0);
     if (!enemy) return SendIdle();
     enemy->DequeueNextEnemyData();

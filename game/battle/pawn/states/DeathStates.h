@@ -7,7 +7,7 @@ namespace solvane {
 class EnemyController;
 class PlayerController;
 
-// Falls dead.
+// Plays the fall of a character that dies.
 class PawnDeadStartActionState final : public BattlePawnActionState {
 public:
     bool GuardEvent(int event) override;
@@ -21,7 +21,7 @@ private:
     ActionStateEventId next_state_id = ActionStateEventId::None;
 };
 
-// Lies dead. After a moment, and his last words, those who wait for it hear of it.
+// Lies dead. After a moment, and after the character's last words, calls `dead_anim_end_action`.
 class PawnDeadActionState final : public BattlePawnActionState {
 public:
     bool GuardEvent(int event) override;
@@ -47,7 +47,7 @@ private:
     float interval = 0;
 };
 
-// Leaves the fight to another member of the party, who comes with the next state.
+// Leaves the battle, while another member of the party comes in with PawnCharaChangeInActionState.
 class PawnCharaChangeOutActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;
@@ -76,7 +76,7 @@ private:
     float visible_time = 0;
 };
 
-// An enemy with several HP gauges goes on with the next.
+// An enemy that has lost one of its HP gauges continues with the next.
 class EnemyHPGaugeChangeActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;

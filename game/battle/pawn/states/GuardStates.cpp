@@ -90,7 +90,7 @@ bool PawnGuardActionState::GuardEvent(int event) {
 
 void PawnGuardActionState::Exit() {
     BattlePawnActionState::Exit();
-    // A dodge comes back to the guard.
+    // The guard may continue after a dodge, so its pose is kept.
     if (is_next_state != ActionStateEventId::Avoid) {
         machine().SetAnimParameterBool("Guard", false);
         CrossFade(context(), "Locomotion", 0.1f);
@@ -209,7 +209,7 @@ void PawnAvoidActionState::Exit() {
     if (auto* avoid = machine().avoid_skill()) avoid->Exit();
 }
 
-// Out of a grab
+// Escape from a grab
 
 void PawnThrowTechActionState::Enter() {
     BattlePawnActionState::Enter();

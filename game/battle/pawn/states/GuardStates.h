@@ -16,13 +16,13 @@ protected:
 
 private:
     void Turn();
-    // Towards whoever strikes the guard, unless the player turns it himself.
+    // Turns the character towards an attacker who strikes the guard, unless the player steers it.
     void AssistRotation(glm::quat in_rotation);
     void SetStatus();
 
     float current_assist_rotaion_time = 0;
     float low_angle = 0;
-    // What was asked for last.
+    // The action that was requested last.
     ActionStateEventId is_next_state = ActionStateEventId::None;
 };
 
@@ -39,7 +39,7 @@ private:
     glm::vec3 knock_back_velocity = {0, 0, 0};
 };
 
-// A quick step aside.
+// Dodges with a quick step.
 class PawnAvoidActionState final : public BattlePawnActionState {
 protected:
     void Enter() override;
@@ -47,7 +47,7 @@ protected:
     void Exit() override;
 };
 
-// Frees himself from a grab, and both slide apart.
+// Frees itself from a grab, and both fighters slide apart.
 class PawnThrowTechActionState final : public BattlePawnActionState {
 protected:
     void Enter() override;

@@ -7,7 +7,7 @@ namespace solvane {
 
 using Key = PawnActionStateMachine::AnimParameterKeyName;
 
-// Speeds at which a character moves at all, and at which it runs.
+// Speeds from which a character walks, and from which it runs.
 static constexpr float moving = 0.1f, running = 0.5f;
 
 void PawnIdleActionState::Enter() {
@@ -20,7 +20,7 @@ void PawnIdleActionState::Enter() {
 
 void PawnIdleActionState::Update() {
     if (!battle_controller) return;
-    // It may have died of an effect, or while it could not be told to fall.
+    // The character may have died of a status effect, or in a state that it couldn't fall from.
     if (Die()) return;
     const BattleParameter* parameter = battle_controller->GetBattleParameter();
     if (parameter && parameter->IsSwoon()) return SendEvent(ActionStateEventId::Swoon);

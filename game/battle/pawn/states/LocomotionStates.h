@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Stands, until the controller wants to go somewhere.
+// Stands until the controller wants the character to move.
 class PawnIdleActionState : public BattlePawnActionState {
 protected:
     void Enter() override;
@@ -12,17 +12,17 @@ protected:
     void Exit() override {}
 
 private:
-    // Eases a character that ran into standing.
+    // Animation speed; lets a running character slow down until it stands.
     float speed = 0;
 };
 
-// Goes where the controller wants to, at its pace.
+// Moves with the velocity that the controller demands.
 class PawnMoveActionState : public BattlePawnActionState {
 protected:
     void Enter() override;
     void Update() override;
     void Exit() override;
-    // What fits the pace; `None` goes on.
+    // The state that fits the speed; `None` to stay in this one.
     virtual ActionStateEventId Next(float speed) const = 0;
 };
 
@@ -36,13 +36,13 @@ protected:
     ActionStateEventId Next(float speed) const override;
 };
 
-// Walks out of the map by itself.
+// Walks to `map_change_move_goal` by itself, to leave the map.
 class PawnMapChangeActionState final : public PawnActionState {
 protected:
     void Update() override;
 };
 
-// Looks at something, or picks it up; the field's events move it on.
+// Inspects something, or picks it up. The events of the field end these states.
 class PawnCheckActionState final : public PawnActionState {};
 class PawnTakeActionState final : public PawnActionState {};
 
