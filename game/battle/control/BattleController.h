@@ -94,7 +94,7 @@ public:
     void StateMachineInitialize() override;
     virtual void BattleStart();
     virtual void BattleEnd(bool is_hp_heal);
-    // Resets the character between battles, or for another try.
+    // Resets the character for another try of a battle.
     virtual void Reset();
     // Replaces the battle values and sets up the skills again, before another try.
     virtual Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter);
@@ -241,14 +241,12 @@ public:
 
     // Presentation
 
-    // How this kind of effect is displayed; none if it isn't. Some icons depend on the current quest or on
-    // `in_effct_value`.
+    // How this kind of effect is displayed, if it is. Some icons depend on the quest or on `in_effct_value`.
     std::optional<StatusEffectDirectData> GetStatusEffectDirectData(StatusEffectType in_status_effect_type,
                                                                     int in_effct_value) const;
     // Shows the name of an effect at a bone.
     Task<> ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone);
-    // Queues the presentation of a new effect. Effects without a text, particles or a rim light aren't
-    // queued.
+    // Queues the presentation of a new effect, unless it has no text, particles or rim light.
     void StatusEffectDirection(std::optional<StatusEffectDirectData> in_data,
                                StatusEffectType in_status_effect_type, int in_direct_type);
     // Shows the queued effects one after the other.
@@ -316,8 +314,7 @@ public:
         AttackColliderParameter::Category reaction{};
         int damage_facial_id = -1;
     };
-    // Whether this client controls the character. The other clients receive the character's status effects
-    // from it.
+    // Whether this client controls the character, and sends its status effects to the other clients.
     virtual bool IsLed() const { return true; }
     virtual Permission IsSendDamage() const { return {IsAuthorityFlag(AttackAuthority), true}; }
     virtual Permission IsSendReaction() const { return {false, true}; }

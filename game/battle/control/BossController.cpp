@@ -157,8 +157,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    // After the loss of a gauge, the rage may come before the change to the next one. The boss must stay
-    // invincible then.
+    // The rage may come before the change to the next gauge. The boss must stay invincible then.
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 

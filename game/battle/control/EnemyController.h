@@ -56,8 +56,7 @@ public:
     // The place where the enemy waits, relative to the target.
     void SetWaitPoint(glm::vec3 in_wait_point) { wait_point = in_wait_point; }
     void SetMoveWaitTime(float in_time) { move_wait_time = init_move_wait_time = in_time; }
-    // Sets how far the enemy may be from its waiting place before it walks there again, as a squared
-    // distance.
+    // The squared distance from its waiting place at which the enemy walks back there.
     void SetTargetDistance(float in_distance) { target_distance = in_distance; }
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
@@ -186,8 +185,7 @@ private:
     void TargetMove();
     void TargetPointMove();
     void TargetPointMoveDirection();
-    // Writes the next corner of the path to `goal` into `target_pos`; false if the enemy can't walk there
-    // now.
+    // Writes the next corner of the path to `goal` into `target_pos`; false if the enemy can't walk now.
     bool PlanWay(glm::vec3 goal);
     bool IsBlocked() const;
     bool IsArrived(glm::vec3 point) const;
@@ -201,8 +199,7 @@ private:
     void SetMoveAngleAnimParameter();
 
     Callback<> order_callback;
-    // Whether the attack of the current order has begun. If not, an attack that ends belongs to an earlier
-    // order.
+    // Whether the current order's attack has begun. If not, an attack that ends belongs to an earlier order.
     bool is_order_begun = false;
     std::vector<OverrideOrderData> override_order_data_list;
     bool is_last_hit_call = false;

@@ -23,8 +23,7 @@ void PartyController::StateMachineTransitionInitialize() {
     BattleAIController::StateMachineTransitionInitialize();
     state_machine->AddTransition<PawnFlinchActionState, PawnSpecialSkillActionState>(
         int(ActionStateEventId::SpecialSkill));
-    // Members of the rear guard need these too, as they keep their state machine when the player switches to
-    // them.
+    // The rear guard needs these too: its members keep their machine when the player switches to them.
     state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
     state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
         int(ActionStateEventId::Idle));

@@ -33,8 +33,7 @@ protected:
     virtual Ref<PlayerUI> Display() const;
     // Creates the state machine, and sets what that needs before its skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
-    // Takes over the state machine and the battle values from the previous controller, and clears that
-    // controller's callbacks.
+    // Takes over the state machine and the battle values, and clears the previous controller's callbacks.
     void TakeOver();
     // Shows the icons of the current status effects.
     void ShowStatusEffects();

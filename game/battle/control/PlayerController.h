@@ -74,8 +74,7 @@ protected:
 private:
     using Button = ButtonActionMapping;
     bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
-    // False while the pause menu is open in a co-op battle. The battle goes on then, but buttons must do
-    // nothing.
+    // False while the pause menu is open in a co-op battle, which goes on meanwhile.
     bool IsAcceptOperationAction() const;
     // Clears the flags of held buttons that were released.
     void TakeReleases();
@@ -91,14 +90,12 @@ private:
     bool OperateTeamAttack();
     // Starts an action. If that succeeds, ends the camera's lock-on and stops the character's movement.
     bool Launch(ActionStateEventId event);
-    // Converts the direction of a stick into one on the ground, as seen by a camera with the rotation
-    // `in_view`.
+    // Converts a stick's direction into one on the ground, as seen by a camera with the rotation `in_view`.
     static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 
-    // Sets up what only the player's current character has: its rights, its part of the HUD, and callbacks of
-    // the state machine.
+    // Sets up what only the player's current character has: rights, HUD elements and callbacks.
     void TakeLead();
     // Copies settings from the BattleActionData. Call this when the data has loaded.
     void TakeBattleActionData();

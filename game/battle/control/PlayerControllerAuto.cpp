@@ -9,8 +9,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
-// Auto battle of the player's character: it chooses a skill, circles its target for a while, approaches and
-// attacks.
+// Auto battle: the player's character chooses a skill, circles its target, approaches and attacks.
 namespace solvane {
 
 void PlayerController::AutoBattleAction() {
@@ -162,8 +161,7 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// While the player has control, no new attack is chosen, as that would turn the camera. AutoBattleAction
-// chooses one later.
+// While the player has control, choosing an attack would turn the camera. AutoBattleAction does it later.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }
