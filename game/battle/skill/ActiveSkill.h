@@ -75,8 +75,7 @@ public:
 
     // Cut-ins and effects
 
-    // Turns the cut-in off if there is neither a picture of the character's style nor a camera for this
-    // skill.
+    // Turns the cut-in off if there is neither a picture of the style nor a camera for this skill.
     void SetCutInSkipFlag(const std::string& in_cut_in_image);
     // The id of the next cut-in in this run; 0 after the last.
     int GetCutInID();

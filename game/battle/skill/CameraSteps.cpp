@@ -19,8 +19,7 @@
 namespace solvane::skill {
 namespace {
 
-// Shows the character's picture, and then plays the skill's own camera. The battle's time limit is paused
-// meanwhile.
+// Shows the character's picture, then plays the skill's own camera. The battle's time limit is paused.
 class CutinStart final : public SkillLayer::State {
     void Enter() override {
         id = skill().GetCutInID();

@@ -60,8 +60,8 @@ private:
     bool is_change = false;
 };
 
-// Turns the swinging of hair and clothes on or off, at the beginning and at the end of the clip; bound to the
-// character's SpringBones.
+// Turns the swinging of hair and clothes on or off, when the clip begins and when it ends; bound to the
+// SpringBones of the character.
 class CutinSpringBoneActivePlayableAsset final : public SequenceClip {
 public:
     bool start_automatic_updates = false, end_automatic_updates = true;

@@ -11,8 +11,7 @@ class GuardButton final : public SkillButton {
 public:
     // Set by the template.
     Sprite default_sprite, play_guard_sprite, break_hit_sprite, break_sprite;
-    // `back_guard_image` shows what a hit has taken from the gauge, `break_fill_image` the recovery of a
-    // broken guard.
+    // `back_guard_image` shows what a hit has taken, `break_fill_image` the recovery of a broken guard.
     Ref<Image> back_guard_image, break_fill_image;
     GuardSequences sequences;
 

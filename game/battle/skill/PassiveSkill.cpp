@@ -81,8 +81,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Effects for the other kinds of targets are given only by notices and
-// at the owner's death.
+// Whether the effect has a target now. Other kinds of targets count only for notices and the owner's death.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {

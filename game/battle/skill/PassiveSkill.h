@@ -11,8 +11,7 @@ namespace skill {
 
 enum class SkillEffectCondition : int;
 
-// All passive abilities of a character. Their conditions are checked in one frame, and their effects are
-// given in the next.
+// All passive abilities of a character. Conditions are checked in one frame, effects given in the next.
 class PassiveSkill final : public SkillBase {
 public:
     std::vector<GameAbilityParmeter> skill_parameter_list;

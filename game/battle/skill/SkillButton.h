@@ -6,8 +6,7 @@
 
 namespace solvane::skill {
 
-// A skill button of the battle HUD. It shows the skill's icon, the cooldown, and a glow when the skill is
-// ready.
+// A skill button of the battle HUD, with the skill's icon, its cooldown, and a glow when it is ready.
 class SkillButton : public Behaviour {
 public:
     struct SkillIconData {
@@ -17,8 +16,8 @@ public:
         AssetHandle<Picture> disable_icon;
     };
 
-    // Set by the template. `back_ground_icon`, which is shown during the cooldown, and `effect`, the glow,
-    // may be missing.
+    // Set by the template. The icon for the cooldown (`back_ground_icon`) and the glow (`effect`) may be
+    // missing.
     Ref<Image> back_ground_icon, skill_icon;
     // Fills up during the cooldown. Hidden afterwards if `charge_icon_auto_hide` is set.
     Ref<Image> charge_icon;

@@ -81,8 +81,7 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // After a step that took time, the next one starts in the next frame. Steps that end at once run in the
-    // same frame.
+    // Steps that end at once run in the same frame. After any other, the next step starts a frame later.
     if (current_state == state_count) return Call(&State::Update);
     while (current_state != state_count && !is_finish_) {
         LeaveState();
@@ -189,8 +188,7 @@ void SkillLayer::ClipEnd() {
     if (std::exchange(is_anim_playing, false)) EndAnim();
 }
 
-// Calls `battle_anim_end` when all layers have played their clips, or if there are none. The owner's action
-// state waits for that.
+// Calls `battle_anim_end` when no layer has a clip left to play. The owner's action state waits for that.
 void SkillLayer::EndAnim() {
     const auto plays = [](const Own<SkillLayer>& layer) {
         return layer->is_anim_playing || layer->anims_left > 0;

@@ -69,12 +69,10 @@ public:
     bool HasChanged(SkillStateType in_by) const;
     void TakeBack(SkillStateType in_by);
 
-    // Moves the owner until `StopMove` is called. `in_param` is (forward, right, up), and `in_speed` a factor
-    // over time.
+    // Moves the owner until StopMove. `in_param` is (forward, right, up), `in_speed` a factor over time.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
-    // The target to which a step of this run has turned the owner. Movements are faster while the target is
-    // far.
+    // The target to which a step has turned the owner. Movements are faster while the target is far.
     Ref<SceneObject> aim;
     // Plays the clips. After the last clip of the skill, the state machine's `battle_anim_end` is called.
     void PlayAnim(const PlayAnimParameter& in_parameter);
@@ -127,8 +125,7 @@ private:
     // The name of the step that is being added, for errors.
     std::string step_name;
     std::vector<Own<State>> states;
-    // `state_count` is the index of the step that is due, `current_state` that of the step that runs. Between
-    // runs there is none.
+    // The indexes of the step that is due (`state_count`) and of the one that runs, if any.
     size_t state_count = 0;
     std::optional<size_t> current_state;
     bool is_finish_ = true;

@@ -29,8 +29,7 @@ NAMED_ENUM(SkillStateType, IdleState, DelayState, MoveState, StopMoveState, Atta
            SetFinishCameraIdState, AngerLimLightState, ChangeLimLightState, ResetLimLightState,
            MaxInputReception, PlaySEState, PlayVoiceState, DeadDamageAnimSetting, NoBlendOutPlayAnim)
 
-// The parameters of a step. All kinds of steps share this structure, and each reads only the fields that it
-// needs.
+// The parameters of a step. All kinds of steps share this structure; each reads the fields that it needs.
 struct SkillScriptParam {
     glm::vec3 move_param = {0, 0, 0};
     float delay_param = 0;

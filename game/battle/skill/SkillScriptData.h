@@ -35,8 +35,8 @@ struct SkillScriptData {
     std::vector<ActiveSkillScript> active_skill;
     FIELDS(SkillScriptData, active_skill)
 
-    // Loads the scripts on first use. If the id is unknown, or a file is missing or damaged, logs an error
-    // and returns no scripts.
+    // Loads the scripts on first use. Returns none, and logs an error, if the id is unknown or a file can't
+    // be read.
     Task<SkillScripts> GetSkillScript(int in_script_id) const;
 };
 

@@ -24,9 +24,8 @@ using Effects = std::vector<Effect>;
 using EffectRow = MasterRow<SkillEffectMasterDataBase>;
 using Group = std::vector<Ref<BattleController>>;
 
-// Creates an effect, of the class that belongs to its type. The strength of some effects depends on
-// `in_owner`, the giver, which may be null. Returns null for an effect that refers to a value which no master
-// table has.
+// Creates an effect, of the class that belongs to its type. The strength of some effects depends on the
+// giver, `in_owner`, which may be null. Null if the effect refers to a value that no master table has.
 Effect CreateStatusEffect(const BattleController* in_owner, const EffectRow& in_master, int in_skill_level,
                           StatusEffect::BaseType in_skill_type);
 Effect CreateStatusEffect(const BattleParameter* in_owner, const EffectRow& in_master, int in_skill_level,
