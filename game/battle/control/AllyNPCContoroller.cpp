@@ -115,7 +115,7 @@ void AllyNPCContoroller::RearGuardStatusEffectDamage(StatusEffectType in_status_
                                                 number, in_param);
 }
 
-// For members that another player steers
+// Targets
 
 bool AllyNPCContoroller::TargetSearch(bool in_down_check) {
     const auto found = Battle::BattleUtility::GetNearEnemyPawn(ObjectGroup::Player, *owner, in_down_check);

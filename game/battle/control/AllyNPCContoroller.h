@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// A member of the party who waits in the rear guard. What happens to it shows on its button.
+// Controls a party member in the rear guard. Its HP and status effects are shown on its button in the HUD.
 class AllyNPCContoroller : public PartyController {
 public:
     void Initialize() override;
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    // After the player has changed to another member.
+    // Takes over a party member when the player has switched to another one.
     void ChangePlayerController();
 
     void BattleStart() override;

@@ -61,10 +61,10 @@ void BattleAIController::AddCharaChangeSkill(BattleParameter& in_parameter) cons
     add(SkillType::CharaChangeOut, 11);
 }
 
-// Ways
+// Paths
 
 std::optional<glm::vec3> BattleAIController::NextCorner(glm::vec3 goal) {
-    // Others move while it walks: an old way is looked up again now and then.
+    // Other characters move as well, so the path is searched again from time to time.
     constexpr float max_age = 0.5f, max_shift = 0.5f, reached = 0.1f;
     const glm::vec3 here = owner->transform().Position();
     path_age += delta_time;

@@ -7,18 +7,16 @@
 
 namespace solvane {
 
-// Chooses by itself what a character does, or helps whoever does so: it finds ways, steps aside and knows
-// which action starts a skill.
+// Base of the controllers of characters that can act by themselves. It finds paths, moves the character, and
+// knows which action starts a skill.
 class BattleAIController : public BattleController {
 public:
-    // To which side a character steps while it waits for its chance.
-
     bool is_auto = false;
 
     using BattleController::Initialize;
     void Initialize() override {}
 
-    // Squared.
+    // The squared distance to the target.
     float TargetDistance() const;
     bool IsDamageState() const;
     void SurelyFlinch();
@@ -43,7 +41,7 @@ protected:
     BattleAIController();
     ~BattleAIController() override;
 
-    // The steps of an AI; each kind has its own.
+    // The routines of the AI. Subclasses override those that they use.
     virtual void SwoonAction() {}
     virtual void AttacklLottery() {}
     virtual void SelectVigilanceDirection() {}
@@ -53,18 +51,18 @@ protected:
     virtual void PatrolAction() {}
     virtual bool IsAttackDistance() { return false; }
 
-    // Goes towards `goal_pos`, around what stands in the way, and stands when it is near enough.
+    // Walks towards `goal_pos`, around obstacles, and stops when it is near enough.
     void Chase();
     void StopMove() { velocity = {0, 0, 0}; }
-    // Where the way to a place turns next; none when there is no way.
+    // The next corner of the path to `goal`; none if there is no path.
     std::optional<glm::vec3> NextCorner(glm::vec3 goal);
-    // Turns `direction_type` into `direction`.
+    // Sets `direction` from `direction_type`.
     void UpdateDirectionvelocity();
-    // In degrees from where it looks, in quarters of a circle.
+    // The direction of movement relative to the facing, in degrees, rounded to quarters of a circle.
     float GetMoveAngle() const;
-    // None for a skill that no action starts.
+    // The event that starts a skill of this type; none if there is no such event.
     static std::optional<ActionStateEventId> SendAttackStateId(SkillType in_type);
-    // Those who can't fade in and out by a skill of their own get the common ones.
+    // Adds the common skills for switching characters, unless the character has its own.
     void AddCharaChangeSkill(BattleParameter& in_parameter) const;
 
     Ref<NavAgent> nav_agent;
@@ -74,15 +72,15 @@ protected:
     float attack_stopping_distance = 0;
     DirectionType direction_type = DirectionType::Forward;
     glm::vec3 direction = {0, 0, 0};
-    // It has stepped to another side since the target came close.
+    // Whether the character has chosen another side since the target came close.
     bool change_direction = false;
     float vigilance_rection = 4;
-    // How long it goes after a target that it can't reach.
+    // Seconds that are left to reach the target, before the attack is given up.
     float attack_extension = 3;
     SkillType current_skill_type = SkillType::None;
 
 private:
-    // To where the goal was; it serves while that hasn't moved far.
+    // The last path and its goal. It is used until it is too old, or the goal has moved too far.
     std::vector<glm::vec3> path;
     glm::vec3 path_goal = {0, 0, 0};
     float path_age = 1e9f;

@@ -39,7 +39,7 @@ void BattleController::Action(float in_delta_time) {
     delta_time = in_delta_time;
     if (battle_component) battle_component->PlayableUpdate(in_delta_time);
     if (search_collider) search_collider->PlayableUpdate(in_delta_time);
-    // It may choose another while it runs.
+    // Call a copy, as the routine may replace `action_event`.
     const Callback<> now = action_event;
     now();
     if (state_machine) state_machine->PlayableUpdate(in_delta_time);
@@ -91,7 +91,7 @@ void BattleController::MapChangeMove(glm::vec3 in_goal_pos) {
     state_machine->SendEvent(int(ActionStateEventId::MapChange));
 }
 
-// What it is and does
+// State
 
 BattleParameter* BattleController::GetBattleParameter() const {
     return battle_component ? battle_component->GetBattleParameter().get() : nullptr;
@@ -219,7 +219,7 @@ void BattleController::GuardCancel() {
     is_guard_pressed = false;
     if (BattleParameter* parameter = GetBattleParameter()) parameter->is_guard = false;
     SendEvent(ActionStateEventId::Idle);
-    // In this frame already.
+    // Step the state machine now, so that the guard ends in this frame.
     state_machine->SendEventUpdade();
 }
 
@@ -243,7 +243,7 @@ float BattleController::GetSkillCoolTimeRatio(SkillType in_skill_type) const {
     return state_machine->GetSkillCoolTimeRatio(in_skill_type);
 }
 
-// What has happened to it
+// Events for conditions
 
 int BattleController::GetOccurConditionData(skill::SkillEffectCondition in_occur) const {
     return GetBattleParameter()->occur_condition().GetData(in_occur);

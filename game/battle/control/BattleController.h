@@ -38,29 +38,29 @@ struct GuardBreakData;
 enum class SkillEffectCondition : int;
 }
 
-// Controls a character that can fight: it decides what the character does and steps all that fights in it.
-// Only `SendEvent` changes what it does. Those who control one kind of character override what theirs do
-// otherwise.
+// Base of the controllers of characters that can fight. It decides what its character does, and steps the
+// character's battle component and state machine. To start another action, call `SendEvent`.
 class BattleController : public ObjectController {
 public:
-    // What a character may show and decide here; the player's leader may most.
+    // What a character may do on this device. The player's current character may do the most.
     enum AuthorityFlag {
         None = 0,
-        // Turning towards a target turns the camera too.
+        // Its skills may turn the camera to their target.
         CameraLookatChange = 1,
-        // Hits on it are shown. Those who wait in the rear guard show none, and recover.
+        // Hits on it show damage numbers and effects. Characters without this flag are in the rear guard, and
+        // regain part of the HP that a hit has cost.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,
-        // Skills turn it towards the nearest enemy.
+        // Its skills turn it towards the nearest enemy.
         SkillTargetLookAt = 16,
         CameraShake = 32,
-        // Its hits count on this device.
+        // Its hits deal damage on this device.
         AttackAuthority = 64,
-        // Holding the button goes on with the chain of attacks.
+        // Holding the attack button continues the chain of normal attacks.
         NormalAttackHold = 128,
         ChangeAutoPlay = 256,
-        // Looks for somebody to trample on outside of battles too.
+        // Looks for enemies on the ground that it can trample on, outside of battles as well.
         Trample = 512,
         Default = Staging | AttackAuthority | NormalAttackHold,
         Leader = CameraLookatChange | CutinCameraController | CutinUI | CameraShake | ChangeAutoPlay | Trample
@@ -71,9 +71,9 @@ public:
 
     // Set by the pawn's battle component when it takes up this controller.
     Ref<BattleComponent> battle_component;
-    // Whom it has hit last.
+    // The character that this one has hit last.
     Ref<BattleController> hit_controller;
-    // A hit that the one who holds this character has still to deal.
+    // Set while a grapple holds this character: deals the grapple's next hit.
     Callback<> Damage;
     Callback<> guard_damage;
     // Run once, when the character dies.
@@ -82,49 +82,49 @@ public:
     bool is_guard_pressed = false;
     bool is_attack_pressed = false;
     bool current_hold = false;
-    // Whether what it does is told to the other players.
+    // Whether this is a co-op battle, in which actions are sent to the other clients.
     bool is_multiplay_send_event = false;
 
-    // Steps
+    // Lifecycle
 
     using ObjectController::Initialize;
-    // Makes it ready to fight with these values.
+    // Prepares the character to fight with these values.
     virtual Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter);
     void Action(float in_delta_time) override;
     void StateMachineInitialize() override;
     virtual void BattleStart();
     virtual void BattleEnd(bool is_hp_heal);
-    // As new, between battles or for another try.
+    // Resets the character for another try of a battle.
     virtual void Reset();
-    // Takes new values into the next battle.
+    // Replaces the battle values and sets up the skills again, before another try.
     virtual Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter);
     Task<> RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,
                             MasterRows<SkillSetMasterData> passive_skill_list);
 
-    // The way to make the character do something else. It counts from the machine's next step. False when it
-    // can't do that now, or does something else already since the last step.
+    // Starts another action with the state machine's next step. False if the current action doesn't allow it,
+    // or if another action has been requested since the last step.
     virtual bool SendEvent(ActionStateEventId in_state_id);
-    // Walks out of the map.
+    // Makes the character walk to `in_goal_pos`, out of the map.
     void MapChangeMove(glm::vec3 in_goal_pos);
 
-    // What it is and does
+    // State
 
     const Ref<BattlePawnActionStateMachine>& GetStateMachine() const { return state_machine; }
     // None before the battle state was created.
     BattleParameter* GetBattleParameter() const;
     const std::shared_ptr<const BattleActionData>& GetBattleActionData() const;
-    // These are none once the pawn is gone.
+    // These two return null after the pawn is gone.
     const Transform* GetPawnTransform() const;
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;
     float GetPawnRadius() const;
-    // 1 without a battle state.
+    // 1 if the battle state hasn't been created.
     float hate_factor_value() const;
     virtual bool IsBattle() const;
     bool IsAttack() const;
     bool IsDown() const { return is_down; }
     void SetDown(bool in_down) { is_down = in_down; }
-    // By the name of the state's class.
+    // Compares the current state with the class name of a state.
     bool IsCurrentState(std::string_view in_check_state_name) const;
     bool IsCurrentState(std::initializer_list<std::string_view> in_check_state_name_list) const;
     bool IsLocomotionState() const;
@@ -137,7 +137,7 @@ public:
 
     virtual void SetTargetObj(Ref<FieldObject> in_target_obj);
     Ref<FieldObject> GetTargetObj() const;
-    // Its own place without a target.
+    // The target's position, or the character's own if there is no target.
     glm::vec3 GetTargetPos() const;
     bool IsTargetAngle() const;
     void SetSearchAngle(float in_angle);
@@ -147,7 +147,7 @@ public:
     void SetSearchColliderAcctive(bool is_active);
     virtual void Discover(const Ref<FieldObject>& in_target_obj);
 
-    // Buttons, for those whom a player steers
+    // Buttons, for characters that a player controls
 
     virtual void PushActionButton(ButtonActionMapping in_button_action_id) {}
     virtual uint32_t GetActionButton() const { return 0; }
@@ -155,7 +155,7 @@ public:
     virtual glm::vec3 GetInputVelocity() const { return {0, 0, 0}; }
     virtual void SetFlickCheck(bool in_Flick_check, bool is_always_flick_check) {}
 
-    // Reactions. `is_send` tells the other players.
+    // Reactions to hits. No controller uses `is_send`.
 
     using DamageAction = const skill::DamageActionData&;
     virtual void Down(DamageAction in_damage_action_data, bool is_send) {}
@@ -168,14 +168,15 @@ public:
     virtual void GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool is_send) {}
     virtual void LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) {}
     virtual void Dead();
-    // Begins to die, once what it did has ended.
+    // Starts the death animation.
     virtual void SendDeadStartState() {}
-    // HP are gone, but there is another gauge.
+    // Called when the HP are used up, but another HP gauge is left.
     virtual void DisappearedHp() {}
     virtual void AddAngerOverrideOrder() {}
-    // Of any blow. Whoever is held frees himself and is thrown as the grab says.
+    // Stores how the character reacts to a hit. Ignored while a grapple holds the character or while it frees
+    // itself, as the data of the grapple apply then.
     void SetDamageData(DamageAction in_damage_data);
-    // Strikes down whoever stands in the way when it flies off.
+    // While this character is blown away, it knocks down others of its side that it flies into.
     void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,
                                 DamageAction in_damage_action_data);
 
@@ -199,11 +200,11 @@ public:
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
     virtual void AddChainCount() {}
-    // Whoever was hit, by his user id, is hated less for it.
+    // Lowers an enemy's hate for the character with the user id `in_id`, which the enemy has just hit.
     virtual void DecreaseHate(float in_param, const std::string& in_id) {}
     virtual void SetFinishCameraId(int in_id) {}
 
-    // What has happened to it, for the conditions of skills and abilities
+    // Events that the conditions of skills and abilities refer to
 
     int GetOccurConditionData(skill::SkillEffectCondition in_occur) const;
     int GetOccurConditionDataForAbility(skill::SkillEffectCondition in_occur) const;
@@ -217,17 +218,17 @@ public:
                                     skill::SkillEffectCondition in_skill_effect_condition);
     void SetAbilityUniqueID(std::string in_unique_id);
     void AbilityRefreshBaseStatusEffectDic();
-    // Notes whether it lives.
+    // Updates the conditions that depend on the HP.
     virtual void HpCheck();
 
     // Status effects
 
-    // False when it was refused.
+    // False if the effect was refused.
     virtual bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                                  bool in_send);
     virtual void DeleteStatusEffect(const std::string& in_guid, bool in_send);
     virtual void DeleteStatusEffect(int in_type, bool in_send);
-    // How they show on this kind of character.
+    // These functions only update the display of an effect, such as its icon or the length of the HP bar.
     virtual void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
                                  int is_direct_type) {}
     virtual void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
@@ -235,20 +236,20 @@ public:
     virtual void AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {}
     virtual void DeleteStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {}
     virtual void CashBuffDirectionLevel() {}
-    // Of somebody in the rear guard.
+    // Shows the damage or the healing of a character in the rear guard.
     virtual void RearGuardStatusEffectDamage(StatusEffectType in_status_effect_type, int in_param) {}
 
     // Presentation
 
-    // None when this kind of effect shows nothing. Icons of some depend on the quest or on the value.
+    // How this kind of effect is displayed, if it is. Some icons depend on the quest or on `in_effct_value`.
     std::optional<StatusEffectDirectData> GetStatusEffectDirectData(StatusEffectType in_status_effect_type,
                                                                     int in_effct_value) const;
-    // Names an effect over a bone.
+    // Shows the name of an effect at a bone.
     Task<> ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone);
-    // Queues what shows a new effect; with none of text, effect or light there is nothing to show.
+    // Queues the presentation of a new effect, unless it has no text, particles or rim light.
     void StatusEffectDirection(std::optional<StatusEffectDirectData> in_data,
                                StatusEffectType in_status_effect_type, int in_direct_type);
-    // Shows the queue, one after the other.
+    // Shows the queued effects one after the other.
     virtual void PlayStatusEffectDirect(float in_delta_time);
     virtual void CreateStatusEffectText(const StatusEffectDirectData& in_data) {}
     void PlayStatusEffectVoice(StatusEffectType in_status_effect_type);
@@ -261,7 +262,7 @@ public:
     using Sheet = std::shared_ptr<const CueSheet>;
     void PlaySE(glm::vec3 in_pos, const Sheet& in_acb, const std::string& in_cue_name, float in_pitch = 0,
                 float in_volume = 1);
-    // The first one stays.
+    // Ignored if the character already has a voice.
     void SetBattleVoiceAcb(const Sheet& in_acb);
     void PlayVoice(BattleReactionVoiceType in_voice_type);
     void PlayVoice(const std::string& in_cue_name, float in_volume);
@@ -271,11 +272,11 @@ public:
     const BattleReactionVoiceData* GetBattleReactionVoiceData(BattleReactionVoiceType in_type) const;
     void PlayFacial(int in_id, bool is_loop, bool is_blend, float in_blend_time);
     void MeshAlphaChange(float in_alpha);
-    // Show its body and the volume of its attacks, or not, as the developer's settings say.
+    // Show or hide the colliders of the body and of the attacks, as the debug settings say.
     void DebugCharaCollider();
     void DebugAttackCollider();
 
-    // Puts a weapon on one of the model's bones; without a name for either there is none.
+    // Attaches a weapon to a bone of the model. Does nothing if one of the names is empty or "none".
     Task<> AttachWeapon(std::string in_addressable_name, std::string in_attach_bone_name);
     void SetWeaponVisibility(bool in_visibility);
     Task<> LoadCutInImage(std::string in_addressable_name);
@@ -286,13 +287,13 @@ public:
     virtual Task<> CreateHpBar() { co_return; }
     virtual Task<> CreateStatusEffectIconList() { co_return; }
     void SetHpGaugeVisible(bool in_visible);
-    // Shows on the bar whom this style beats.
+    // Shows on the HP bar whether `in_target_style_type` has an advantage over this character's style.
     virtual void SetCompatibility(int in_target_style_type);
     void SetAttackSignUI(const Ref<AttackSignUI>& in_attack_sign_ui);
     void PlayAttackSign(AttackSignStateType in_state_type, float in_time);
     void StopAttackSign();
 
-    // Battles with other players. A hit counts when the attacker may deal it and the target take it.
+    // Co-op battles. A hit counts if the attacker's `deal` and the target's `take` are both true.
 
     struct Permission {
         bool deal = false;
@@ -304,7 +305,7 @@ public:
         int hit_voice_id = 0;
         int hit_se_id = 0;
         DamageNumberType type{};
-        // Who dealt it, in the session.
+        // The attacker's network id.
         int attacker = 0;
     };
     struct Reaction {
@@ -313,7 +314,7 @@ public:
         AttackColliderParameter::Category reaction{};
         int damage_facial_id = -1;
     };
-    // Whether this game decides for it. In others its effects come from there.
+    // Whether this client controls the character, and sends its status effects to the other clients.
     virtual bool IsLed() const { return true; }
     virtual Permission IsSendDamage() const { return {IsAuthorityFlag(AttackAuthority), true}; }
     virtual Permission IsSendReaction() const { return {false, true}; }
@@ -327,7 +328,7 @@ public:
     virtual void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) {}
     virtual void SendStatusEffect(const StatusEffect& in_status_effect) {}
     virtual void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {}
-    // What others decided.
+    // These apply what another client has decided.
     virtual void ReceiveDamage(const HitPresentation& in_hit);
     virtual void ReceiveCurrentHPCalculation(int in_damage, int in_min_hp);
     void ReceiveReaction(const Reaction& in_reaction);
@@ -338,15 +339,15 @@ public:
     virtual float GetCurrentRevivalTime() const { return 0; }
 
 protected:
-    // Between guarding and not, with this skill when there is one.
+    // Starts or ends guarding. If `in_guard_skill_param` has a skill, that is set up first.
     Task<> SwitchGuard(GameSkillParameter in_guard_skill_param);
-    // The actions that this kind of character has, and which may follow which.
+    // Registers the action states of this kind of character, and the transitions between them.
     virtual void StateMachineTransitionInitialize();
     virtual void StartStateSetting();
 
     Ref<BattlePawnActionStateMachine> state_machine;
     Ref<SearchCollider> search_collider;
-    // What it does now, once a frame.
+    // The controller's current routine, called once per frame.
     Callback<> action_event;
     float delta_time = 0;
     bool is_down = false;

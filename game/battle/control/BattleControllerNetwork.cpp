@@ -16,7 +16,7 @@ bool BattleController::SendDamage(const AttackColliderParameter& in_attack_param
                                       in_attack_parameter.damage_num_type, in_id});
 }
 
-// HP follow by themselves.
+// Only shows the hit. The HP are synchronised separately.
 void BattleController::ReceiveDamage(const HitPresentation& in_hit) {
     using Type = DamageNumberType;
     SceneObject* spine = GetBoneTransform(HumanBone::Spine);
@@ -65,7 +65,7 @@ void BattleController::ReceiveReaction(const Reaction& in_reaction) {
         attacker = owner;
     }
     const glm::vec3 towards = attacker->transform().Position() - owner->transform().Position();
-    // Whoever can't be seen leaves the facing as it is.
+    // Without a known attacker the direction is zero, and the character keeps its rotation.
     const auto facing = [this](glm::vec3 direction) {
         return direction == glm::vec3(0) ? owner->transform().Rotation() : LookRotation(direction);
     };

@@ -53,7 +53,7 @@ std::optional<DirectData> BattleController::GetStatusEffectDirectData(StatusEffe
     return data;
 }
 
-// Status effects, one after the other
+// Queue of status effects
 
 void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
                                              StatusEffectType in_status_effect_type, int in_direct_type) {
@@ -62,13 +62,13 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
     if (!in_data || !IsBattle() || !isShown) return;
     in_data->direct_type = in_direct_type;
     auto& queue = state_machine->stack_status_effect_list;
-    // What still waits to be shown tells of both.
+    // Skip the effect if the queue already has one of the same type that shows at least as much.
     const auto tells = [&](const DirectData& data) {
         return data.type == in_data->type && data.IsDirectType(in_direct_type & ~DirectData::Icon);
     };
     if (std::ranges::any_of(queue, tells)) return;
     if (queue.empty()) {
-        // Due with the next step.
+        // The first effect in the queue is shown with the next step.
         status_effect_text_timer = state_machine->text_next_time;
         const auto& effects = GetBattleParameter()->status_effects;
         const auto counted = std::ranges::count_if(
@@ -112,7 +112,7 @@ void BattleController::PlayStatusEffectVoice(StatusEffectType in_status_effect_t
         PlayVoice(BattleReactionVoiceType::Buff);
 }
 
-// Light
+// Rim light
 
 void BattleController::ChangeLimLight(int in_lim_light_id) {
     if (!owner) return;
@@ -209,7 +209,7 @@ Task<> BattleController::AttachWeapon(std::string in_addressable_name, std::stri
     const Ref<SceneObject> weapon = co_await SystemUtility::CreateAssetObject(in_addressable_name, bone);
     if (!state_machine) co_return SceneObject::Remove(weapon.Get());
     state_machine->weapon = weapon;
-    // It is seen and hidden with him.
+    // The weapon must fade with the character, and be on the same layer.
     owner->ResetMeshMaterialsData();
     owner->SetMeshLayer(owner->object().layer);
 }
@@ -257,7 +257,7 @@ Task<> BattleController::ShowStatusEffectText(StatusEffectDirectData in_data, Hu
                           in_data.text_start_anim_state_name, in_data.text_end_anim_state_name);
 }
 
-// HP bar and signs
+// HP bar and attack signs
 
 void BattleController::SetHpGaugeVisible(bool in_visible) {
     if (hp_bar) hp_bar->object().SetActive(in_visible);

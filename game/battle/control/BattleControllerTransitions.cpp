@@ -12,7 +12,7 @@ namespace solvane {
 using ActionEvent = ActionStateEventId;
 using Machine = BattlePawnActionStateMachine;
 
-// Each leads to one state, whatever the character does.
+// The state to which each event leads.
 static const std::map<ActionEvent, Machine::StateClass>& StatesOfEvents() {
     static const std::map<ActionEvent, Machine::StateClass> states = {
         {ActionEvent::Idle, Machine::Class<PawnIdleActionState>()},
@@ -46,7 +46,7 @@ static const std::map<ActionEvent, Machine::StateClass>& StatesOfEvents() {
     return states;
 }
 
-// What may follow while a character is in the state of an event. The rest is refused.
+// For the state of each event: the events that it accepts.
 static const std::map<ActionEvent, std::vector<ActionEvent>>& Table() {
     using enum ActionStateEventId;
     static const std::map<ActionEvent, std::vector<ActionEvent>> table = {
@@ -108,7 +108,7 @@ void BattleController::StateMachineTransitionInitialize() {
 
 void BattleController::StartStateSetting() { state_machine->SetStartState<PawnIdleActionState>(); }
 
-// These are asked in every frame.
+// These are called in every frame, so they don't compare class names.
 
 bool BattleController::IsLocomotionState() const {
     return state_machine && (state_machine->IsCurrentState<PawnIdleActionState>() ||

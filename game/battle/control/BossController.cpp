@@ -16,7 +16,7 @@ namespace solvane {
 
 using Order = EnemyController::OrderType;
 
-// While a gauge is being changed, that comes first.
+// While the boss changes its HP gauge, this replaces its other orders.
 static constexpr EnemyController::OverrideOrderData hp_change_override_order_data[] = {
     {Order::Move, Order::HpChange},
     {Order::TargetMove, Order::HpChange},
@@ -40,7 +40,7 @@ template <class Enemy> void BossOf<Enemy>::StateMachineTransitionInitialize() {
 
 template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
-    // It may have gone meanwhile.
+    // The boss may have been removed meanwhile.
     if (!GetBattleParameter()) co_return;
     GetBattleParameter()->current_hp_gauge = max_hp_gauge;
     multiple_gauge = hp_bar.template As<MultipleGauge>();
@@ -52,7 +52,7 @@ template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// Later gauges
+// Later HP gauges
 
 template <class Enemy>
 Task<> BossOf<Enemy>::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {
@@ -94,7 +94,7 @@ Task<> BossOf<Enemy>::CreateAbility(std::shared_ptr<NextEnemyData> data, int ski
 template <class Enemy> void BossOf<Enemy>::DisappearedHp() {
     if (next_enemy_data) return;
     battle_component->override_max_damage = 0;
-    // Blows that cost nothing would only keep him from his next gauge.
+    // Ignore hits now. They could do no damage, but would interrupt the change to the next gauge.
     battle_component->system_invincible_flag = true;
     for (const EnemyController::OverrideOrderData& data : hp_change_override_order_data)
         AddOverrideOrder(data);
@@ -141,14 +141,14 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
         parameter.skills->clear();
         for (auto& skill : next->skill_list)
             parameter.skills->push_back(skill->skill_parameter());
-        // The taunt belongs to him, whatever the gauge.
+        // The boss keeps its taunt for all gauges.
         if (auto* taunt = state_machine->goad_skill()) parameter.skills->push_back(taunt->skill_parameter());
-        // The ability belongs to the gauge too, and stays when the next has none.
+        // SetActiveSkill deletes the ability. Keep it, in case the next gauge has none.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
         state_machine->SetActiveSkill(std::move(next->skill_list));
         state_machine->ability = std::move(ability);
         if (auto* special = state_machine->special_attack_skill()) special->skip_not_play_cut = true;
-        // A new guard is whole: it knows nothing of what the old one had still to recover.
+        // The new guard starts with a full gauge, even if the old one was still recovering.
         parameter.current_guard_gauge = parameter.GetMaxGuardGaugeBuffContainValue();
     }
     if (!next->ability) return;
@@ -157,7 +157,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    // His rage may come first when he has lost a gauge.
+    // The rage may come before the change to the next gauge. The boss must stay invincible then.
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 

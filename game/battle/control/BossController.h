@@ -7,8 +7,9 @@ namespace solvane {
 
 class MultipleGauge;
 
-// An enemy with several HP gauges. With each it takes new values, skills and an ability, and may fly into a
-// rage. `Enemy` is what it is otherwise: an enemy, or one of a co-op battle.
+// Controls a boss, which has several HP gauges. Each gauge brings new battle values, skills and abilities,
+// and may start a rage. `Enemy` is the base class: EnemyController, or MultiplayEnemyController in co-op
+// battles.
 template <class Enemy> class BossOf : public Enemy {
 public:
     BossOf();
@@ -40,7 +41,7 @@ protected:
     void AngerAction() override;
 
 private:
-    // One of its later gauges.
+    // What changes with one of the later HP gauges.
     struct NextEnemyData {
         BattleStatus status;
         BattlePawnActionStateMachine::ActiveSkills skill_list;
@@ -52,9 +53,10 @@ private:
     void BuffEffectDirection();
 
     std::deque<std::shared_ptr<NextEnemyData>> next_enemy_data_que;
-    // While it changes to it.
+    // The HP gauge to which the boss is changing; null at other times.
     std::shared_ptr<NextEnemyData> next_enemy_data;
-    // How strongly its aura shines, and the effect that shows it.
+    // The aura shows how strong the boss's buffs are. These are the current strength, the strength that is
+    // shown, and the effect that shows it.
     int cash_buff_direction_level = 0;
     int current_level = 0;
     std::string current_effect;

@@ -4,7 +4,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/skill/DamageFormula.h"
 
-// How an enemy chooses its attack, goes near and strikes.
+// How an enemy chooses its attack, approaches its target and attacks.
 namespace solvane {
 
 using Type = EnemyAttackActionType;
@@ -106,11 +106,11 @@ void EnemyController::TakeSkill(const GameSkillParameter& in_skill, SkillType in
     current_skill_type = in_type;
     attack_stopping_distance =
         Random::Range(in_skill.skill_master_data->min_distance, in_skill.skill_master_data->max_distance);
-    // Nobody can stand where another one stands.
+    // Two characters can't stand in the same place.
     if (attack_stopping_distance <= 0) attack_stopping_distance = 1;
 }
 
-// From too near it doesn't taunt, and the last of a group has nobody to help.
+// Whether the enemy may taunt: not if the target is too near, or if the enemy is the last of its group.
 bool EnemyController::IsGoadDistance() const {
     const GameSkillParameter* goad = FindSkill(SkillType::Goad);
     if (filed_last_enemy || !goad || !GetTargetObj()) return false;
@@ -157,7 +157,7 @@ bool EnemyController::NextAttackAction() {
     return true;
 }
 
-// Whether the chain of normal attacks goes on by itself.
+// Whether the next attack of the combo continues the chain of normal attacks.
 bool EnemyController::IsNextCombo() const {
     const size_t next = size_t(std::max(0, state_machine->current_skill_index));
     return !next_action.empty() && next_action.front().action_type == Type::Normal &&
@@ -185,7 +185,7 @@ void EnemyController::AttackEnd() {
     EndOrder();
 }
 
-// Approach and strike
+// Approach and attack
 
 void EnemyController::ApproachTarget() {
     nav_agent->stoppingDistance = attack_stopping_distance;
@@ -210,7 +210,7 @@ void EnemyController::AttackAction() {
     if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
     if (!nav_agent->Enabled()) return;
     ApproachTarget();
-    // Who flees, or can't be reached, must not keep the group waiting.
+    // Give up after a while, as the group waits for the end of this attack.
     if (IsLocomotionState()) attack_extension -= delta_time;
     switch (current_skill_type) {
     case SkillType::Guard:
@@ -222,7 +222,7 @@ void EnemyController::AttackAction() {
     }
 }
 
-// What interrupts it without an end lets it try again.
+// If a hit interrupts the attack, AttackEnd isn't called, and `Resume` starts the attack again.
 void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};
@@ -254,7 +254,7 @@ void EnemyController::StartSkill() {
     if (current_skill_type == SkillType::SA) HoldCharge();
 }
 
-// Holds the button, as it were, until the charge is as high as the attack wants it.
+// Charges the skill up to the level that the attack needs, as a player does by holding the button.
 void EnemyController::HoldCharge() {
     const int levels = int(state_machine->sa_attack_skill_list.size());
     const int wanted = current_attack_action_type == Type::SAChargeSecond ? 2

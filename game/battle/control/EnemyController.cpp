@@ -145,7 +145,7 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
     case OrderType::Attack:
         current_skill_type = SkillType::None;
         AttacklLottery();
-        // There is nothing to attack with, and the group knows.
+        // No attack is possible. AttacklLottery has already reported the end of the order.
         if (current_skill_type == SkillType::None) return;
         order = {this, &EnemyController::AttackAction};
         break;
@@ -262,7 +262,7 @@ bool EnemyController::React(ActionStateEventId event) {
     const Callback<> end = std::exchange(state_machine->attack_end_action, {});
     current_hold = false;
     Do(&EnemyController::Resume);
-    // Whoever is torn out of his rage has had it, or he would begin it again and again.
+    // An interrupted rage counts as finished, or the enemy would start it again and again.
     if (state_machine->IsCurrentState<PawnAngerActionState>()) end();
     return true;
 }
@@ -316,7 +316,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
     Do(&EnemyController::Resume);
 }
 
-// It would hang where his head was.
+// Hides the HP bar of a dying enemy, which would stay where the head was.
 void EnemyController::HideHpGauge() {
     if (hp_bar_data) SetHpGaugeVisible(false);
 }
@@ -327,7 +327,7 @@ void EnemyController::SendDeadStartState() {
     if (!std::exchange(is_dead_wait, true)) DeadWait().Forget();
 }
 
-// For a moment it can still be struck.
+// Lets hits reach the dying enemy for `dead_wait_time` seconds.
 Task<> EnemyController::DeadWait() {
     float left = GetBattleActionData()->dead_wait_time;
     while (left > 0) {

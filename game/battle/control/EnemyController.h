@@ -10,24 +10,24 @@ class StatusEffectIconList;
 struct EnemyRouteData;
 struct EnemyStatusMasterData;
 
-// An enemy. In the field it walks its route until it sees the player. In battle its group tells it what to
-// do, one order after the other, and hears when it has done so.
+// Controls an enemy. In the field the enemy walks its route until it sees the player. In battle it carries
+// out the orders of its group one at a time, and reports when each is done.
 class EnemyController : public BattleAIController {
 public:
     enum class EnemyType { Normal, Boss, MidBoss };
     enum class OrderType {
-        // Steps aside.
+        // Steps in a random direction.
         Direction,
-        // To its place around the target.
+        // Walks to its place near the target.
         Move,
         Attack,
-        // Closes in.
+        // Walks to the target.
         TargetMove,
         HpChange,
         Anger,
         NoAction
     };
-    // While it is active, one order becomes another.
+    // Replaces one order by another until it is removed.
     struct OverrideOrderData {
         OrderType overridden_order;
         OrderType override_order;
@@ -36,7 +36,7 @@ public:
 
     float walk_speed = 0;
     int max_hp_gauge = 0;
-    // Of its group.
+    // Whether this is the last enemy of its group.
     bool filed_last_enemy = false;
 
     virtual EnemyType GetEnemyType() const { return EnemyType::Normal; }
@@ -46,32 +46,32 @@ public:
     using BattleAIController::PushActionButton;
     using BattleAIController::Reset;
 
-    // What whoever spawned it, and its group, set
+    // Set by the spawner and by the enemy's group
 
     void SetRoute(const EnemyRouteData* in_route);
     const std::vector<glm::vec3>& GetRoute() const { return route_list; }
     void SetEnemyAttackActionData(EnemyAttackActionData in_data,
                                   std::vector<AttackConditionType> in_conditions);
     const EnemyAttackActionData& GetEnemyAttackActionData() const { return attack_action_data; }
-    // From the target.
+    // The place where the enemy waits, relative to the target.
     void SetWaitPoint(glm::vec3 in_wait_point) { wait_point = in_wait_point; }
     void SetMoveWaitTime(float in_time) { move_wait_time = init_move_wait_time = in_time; }
-    // Squared.
+    // The squared distance from its waiting place at which the enemy walks back there.
     void SetTargetDistance(float in_distance) { target_distance = in_distance; }
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
     }
-    // Without it, nothing happens at its last hit.
+    // With false, `LastHit` does nothing.
     void UseLastHit(bool is_use) { is_last_hit_call = !is_use; }
     void SetCharacterFacialData(int in_id);
-    // None keeps the voice that it has.
+    // Null keeps the current voice.
     void OverrideBattleVoiceAcb(std::shared_ptr<const CueSheet> in_acb);
-    // For the gauges after the first; a plain enemy has one.
+    // Prepares the HP gauges after the first. Only bosses have several.
     virtual Task<> CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) { co_return; }
 
     // Orders
 
-    // The callback hears once that the order has been carried out, or given up.
+    // The callback is called once, when the order has been carried out or given up.
     void SetOrder(OrderType in_order, Callback<> in_callback = {});
     void AddOverrideOrder(OverrideOrderData in_data);
     void RemoveOverrideOrder(OverrideOrderData in_data) { std::erase(override_order_data_list, in_data); }
@@ -96,7 +96,7 @@ public:
     void SendDeadStartState() override;
     void AttackEnd() override;
 
-    // The next HP gauge, for those who have several
+    // Change to the next HP gauge, for bosses
 
     virtual void DequeueNextEnemyData() {}
     virtual void ChangeStatus() {}
@@ -104,7 +104,7 @@ public:
     virtual void HPGaugeChangeEnd() { SetOrder(OrderType::TargetMove); }
     virtual void ChangeSkillList() {}
 
-    // What shows over its head
+    // HP bar and status effects above the head
 
     Task<> CreateHpBar() override;
     Task<> CreateStatusEffectIconList() override;
@@ -119,9 +119,9 @@ public:
 
 protected:
     void StateMachineTransitionInitialize() override;
-    // Its set-up waits a frame for what it is given meanwhile.
+    // Sets the enemy up. The last part runs a frame later, when the battle values may have been set.
     virtual Task<> SetUp();
-    // When its body goes.
+    // Removes the enemy after its death animation.
     virtual void DeadAnimEnd();
 
     void SwoonAction() override;
@@ -130,24 +130,25 @@ protected:
     void PatrolAction() override;
     void SelectVigilanceDirection() override;
     bool IsAttackDistance() override;
-    // What it has begun to do, for those whose copies do the same in other games.
+    // Called when an action has begun. In co-op battles the action is sent to the other clients, where the
+    // enemy's copies do the same.
     virtual void PushActionButton(EnemyAttackActionType in_action) {}
     virtual void HPGaugeChangeAction() { EndOrder(); }
     virtual void AngerAction() { StartAnger(); }
-    // False when it can't now.
+    // Starts the rage; false if the state machine refuses it.
     bool StartAnger();
-    // Tells whoever gave the order, once.
+    // Calls the callback of the current order, once.
     void EndOrder();
     void HoldCharge();
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
-    // Also over somebody who lies on the ground.
+    // Moves the HP bar with the head, even if the enemy lies on the ground.
     void KeepHpBarOverHead(float in_delta_time);
     void HideHpGauge();
 
     WorldSpaceUI::ObjectDataRef hp_bar_data;
     float hp_bar_height = 0;
     Ref<StatusEffectIconList> status_effect_icon_list_ui;
-    // What the present order does, once a frame.
+    // The routine of the current order, called once per frame.
     Callback<> order;
     EnemyAttackActionType current_attack_action_type{};
 
@@ -155,7 +156,7 @@ private:
     using Routine = void (EnemyController::*)();
     void Do(Routine routine) { action_event = {this, routine}; }
 
-    // Goes on with its order when it stands again after a hit or an attack.
+    // Continues the current order when the enemy stands again after a hit or an attack.
     void Resume();
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);
@@ -184,12 +185,12 @@ private:
     void TargetMove();
     void TargetPointMove();
     void TargetPointMoveDirection();
-    // False when it can't walk now.
+    // Writes the next corner of the path to `goal` into `target_pos`; false if the enemy can't walk now.
     bool PlanWay(glm::vec3 goal);
     bool IsBlocked() const;
     bool IsArrived(glm::vec3 point) const;
     void WalkTo(glm::vec3 point, bool eased);
-    // True while it still turns.
+    // Turns towards the target; true until the enemy faces it.
     bool FaceTarget();
     void StandAt();
     glm::vec3 BattleAreaRange(glm::vec3 point) const;
@@ -198,7 +199,7 @@ private:
     void SetMoveAngleAnimParameter();
 
     Callback<> order_callback;
-    // An order that came during an attack waits for its end.
+    // Whether the current order's attack has begun. If not, an attack that ends belongs to an earlier order.
     bool is_order_begun = false;
     std::vector<OverrideOrderData> override_order_data_list;
     bool is_last_hit_call = false;
@@ -207,7 +208,7 @@ private:
     EnemyAttackActionData attack_action_data;
     // In the order in which they are tried.
     std::vector<AttackConditionType> check_attack_condition_list;
-    // The rest of a combo.
+    // The remaining attacks of the current combo.
     std::deque<EnemyAttackAction> next_action;
     bool is_guard_damage = false;
 

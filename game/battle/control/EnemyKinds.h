@@ -13,7 +13,7 @@ struct IEnemyType {
     virtual EnemyController::EnemyType GetEnemyType() const = 0;
 };
 
-// On an enemy's template: which controller it gets, and what rank it has.
+// A component of an enemy's template, which sets the enemy's controller and rank.
 template <class T> class EnemyControllerComponent : public ControllerComponent<T>, public IEnemyType {
 public:
     EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::Normal; }
@@ -29,7 +29,7 @@ public:
     EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::MidBoss; }
 };
 
-// What a pawn's template says of its controller; a plain enemy's when it says nothing.
+// Read the controller's class and the enemy type from a pawn's template. The default is a normal enemy.
 namespace ControllerUtility {
 ControllerType GetControllerType(const PawnObject& in_pawn);
 EnemyController::EnemyType GetControllerEnemyType(const PawnObject& in_pawn);

@@ -10,9 +10,9 @@
 
 namespace solvane {
 
-// How near it must come to a point.
+// The distances at which a point counts as reached.
 static constexpr float patrol_stopping_distance = 0.2f, battle_stopping_distance = 0.3f;
-// Waiting for its chance it walks at part of its pace.
+// Enemies that patrol or wait for their turn walk at their speed divided by this.
 static constexpr float walk_offset = 2;
 
 // Patrol
@@ -40,7 +40,7 @@ void EnemyController::PatrolAction() {
     if (!nav_agent || !nav_agent->Enabled() || route_list.size() < 2) return;
     owner->override_move_speed = nav_agent->speed = walk_speed;
     nav_agent->stoppingDistance = patrol_stopping_distance;
-    // In battle it looked at its target.
+    // A battle may have turned this off, to let the enemy face its target.
     owner->is_rotation = true;
     if (!IsArrived(goal_pos)) {
         if (PlanWay(goal_pos)) WalkTo(target_pos, false);
@@ -57,7 +57,7 @@ void EnemyController::PatrolAction() {
     owner->current_route_index = int(route_index);
 }
 
-// Steps
+// Walking
 
 bool EnemyController::PlanWay(glm::vec3 goal) {
     if (!nav_agent || !nav_agent->Enabled() || !nav_agent->IsOnMesh()) return false;
@@ -70,7 +70,7 @@ bool EnemyController::IsArrived(glm::vec3 point) const {
     return glm::distance(owner->transform().Position(), point) <= nav_agent->stoppingDistance;
 }
 
-// Somebody or something stands where it wants to go.
+// Whether a character or an obstacle is at the place where the enemy wants to go.
 bool EnemyController::IsBlocked() const {
     static const uint32_t layers =
         Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::PLAYER_LAYER, GameDefine::WAll_01_LAYER});
@@ -214,11 +214,11 @@ void EnemyController::SelectVigilanceDirection() {
     direction_type = move_direction_lottery.at(size_t(skill::SkillUtility::Lottery(weights))).type;
 }
 
-// How the legs move while it looks elsewhere
+// Animation of the legs, for enemies that walk in another direction than they face
 
 void EnemyController::SetSmoothDampMoveAngleAnimParameter(float in_value) {
     const float now = state_machine->GetAnimParameterFloat("VelocityZ");
-    // The short way round, or whoever steps to the left would first step to all other sides.
+    // Take the short way round the circle. The legs would otherwise pass through all other directions.
     const float next = SmoothDamp(now, now + std::remainder(in_value - now, 360.0f), _currentVelocity,
                                   owner->rotation_anim_speed, delta_time);
     state_machine->SetAnimParameterFloat("VelocityZ", next - 360 * std::floor(next / 360));

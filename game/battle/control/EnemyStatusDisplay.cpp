@@ -25,12 +25,12 @@ Task<> EnemyController::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// Softly, or it would nod with him.
+// Follows the head smoothly, or the bar would shake with it.
 void EnemyController::KeepHpBarOverHead(float in_delta_time) {
     constexpr float quickness = 10;
     const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;
     if (!head) return;
-    // Whoever fights is seen everywhere; others don't hang over a whole town.
+    // In battle the bar is visible at any distance (0), otherwise only within these metres.
     constexpr float peaceful_reach = 14;
     hp_bar_data->reach = IsBattle() ? 0 : peaceful_reach;
     const glm::vec3 place = head->transform.Position() - owner->transform().Position();
@@ -39,7 +39,7 @@ void EnemyController::KeepHpBarOverHead(float in_delta_time) {
 }
 
 Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_height) {
-    // Of the hair, over the bone.
+    // The height of the hair above the bone of the head.
     constexpr float hair = 0.25f;
     const auto labels = WorldLabels();
     SceneObject* head = GetBoneTransform(HumanBone::Head);
@@ -59,7 +59,7 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     hp_bar_data = made;
     const Ref<SceneObject> bar = made->created_object;
     made->is_behind_walls = true;
-    // With the guard.
+    // Includes the guard gauge.
     made->room = {bar->Need<Rect>().size.x + 24, 44};
     hp_bar = bar->GetInChildren<HPBar>(true);
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});

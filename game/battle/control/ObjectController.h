@@ -5,7 +5,7 @@ namespace solvane {
 class PawnObject;
 
 struct ISearchEnable {
-    // Whether those who look for a target may find this one.
+    // Whether searches for a target may find this character.
     virtual bool SearchEnable() = 0;
 };
 
@@ -32,7 +32,7 @@ protected:
     glm::vec3 velocity = {0, 0, 0};
 };
 
-// For a pawn that must be there but never acts by itself.
+// For pawns that never act by themselves.
 class PawnController final : public ObjectController {
 public:
     PawnObject* GetOwnerPawn() const { return GetOwner(); }
@@ -41,7 +41,7 @@ public:
     void StateMachineInitialize() override {}
 };
 
-// A controller's class, for templates that name one and for those who create it.
+// Creates a controller of a certain class. Templates use it to name the class of their controller.
 using ControllerType = Own<ObjectController> (*)();
 template <class T> Own<ObjectController> MakeController() { return Make<T>(); }
 
@@ -49,7 +49,7 @@ struct ICreateController {
     virtual ControllerType GetControllerType() const = 0;
 };
 
-// On a character's template: which controller its pawn gets.
+// A component of a character's template, which sets the controller of the character's pawn.
 template <class T> class ControllerComponent : public Behaviour, public ICreateController {
 public:
     ControllerType GetControllerType() const override { return &MakeController<T>; }

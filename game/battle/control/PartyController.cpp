@@ -23,7 +23,7 @@ void PartyController::StateMachineTransitionInitialize() {
     BattleAIController::StateMachineTransitionInitialize();
     state_machine->AddTransition<PawnFlinchActionState, PawnSpecialSkillActionState>(
         int(ActionStateEventId::SpecialSkill));
-    // Whoever takes the lead keeps his machine.
+    // The rear guard needs these too: its members keep their machine when the player switches to them.
     state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
     state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
         int(ActionStateEventId::Idle));
@@ -68,7 +68,7 @@ void PartyController::TakeOver() {
     state_machine->attack_end_action = nullptr;
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
-    // Only who leads has them.
+    // Only the player's current character has these.
     state_machine->guard_gauge = nullptr;
     state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};
@@ -112,7 +112,7 @@ void PartyController::TellTarget() const {
     GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
-// Nobody can stand where another one stands.
+// Two characters can't stand in the same place.
 float PartyController::Reachable(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();
@@ -120,7 +120,7 @@ float PartyController::Reachable(float in_distance) const {
     return std::max(in_distance, GetPawnRadius() + target->GetPawnRadius() + gap);
 }
 
-// Reactions. What the machine refuses changes nothing.
+// Reactions to hits. If the state machine refuses one, nothing changes.
 
 bool PartyController::React(ActionStateEventId in_event, DamageAction in_damage_action_data) {
     if (!SendEvent(in_event)) return false;
@@ -147,7 +147,7 @@ void PartyController::GuardBreak(const std::optional<skill::GuardBreakData>& in_
     if (SendEvent(ActionStateEventId::GuardBreak)) state_machine->hit_guard_break_data = in_guard_break_data;
 }
 
-// Whoever asked hears of the end once, also when there is no attack.
+// Calls `in_attack_end` once, even if the attack can't start.
 void PartyController::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
     if (!SendEvent(ActionStateEventId::TeamAttack)) return in_attack_end();
     state_machine->team_attack_skill()->SetTeamAttackValue(in_team_attack_value);
@@ -157,7 +157,7 @@ void PartyController::TeamAttackSkillFire(float in_team_attack_value, Callback<>
                                              }};
 }
 
-// Fighting by itself
+// Auto battle
 
 void PartyController::SelectVigilanceDirection() {
     direction_type = Random::Below(2) == 0 ? DirectionType::Left : DirectionType::Right;

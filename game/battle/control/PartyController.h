@@ -6,8 +6,8 @@ namespace solvane {
 
 class PlayerUI;
 
-// What the members of a party have in common, whoever steers them. When control passes between
-// two, both pawns get new controllers and keep all else: machine, skills and battle state.
+// Base of the controllers of party members. When the player switches characters, both pawns get new
+// controllers, and keep everything else: state machine, skills and battle values.
 class PartyController : public BattleAIController {
 public:
     void StateMachineTransitionInitialize() override;
@@ -23,27 +23,27 @@ public:
     void SendDeadStartState() override { SendEvent(ActionStateEventId::DeadStart); }
     void TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) override;
 
-    // Finds somebody to fight; false when there is nobody.
+    // Looks for an opponent; false if there is none.
     virtual bool TargetSearch(bool in_down_check) = 0;
 
 protected:
-    // Puts it on the side of that tag, and lets it look for the other's.
+    // Assigns the character to the side with the tag `in_tag`, and lets it search for opponents.
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
-    // What it shows itself on.
+    // The HUD that shows this character; may be null.
     virtual Ref<PlayerUI> Display() const;
-    // Makes the machine, and what it needs before its skills.
+    // Creates the state machine, and sets what that needs before its skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
-    // The machine and the battle state come from another controller, whose callbacks end with it.
+    // Takes over the state machine and the battle values, and clears the previous controller's callbacks.
     void TakeOver();
-    // Shows the effects that last on.
+    // Shows the icons of the current status effects.
     void ShowStatusEffects();
     Task<> LoadCutIns();
     void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
-    // None when the target can't fight.
+    // Null if there is no target, or if the target can't fight.
     Ref<BattleController> TargetController() const;
-    // For developers who look at somebody's target.
+    // Stores the target for the debug display.
     void TellTarget() const;
-    // From where it can hit the target at that distance.
+    // The distance at which the character attacks: `in_distance`, or more if the two bodies need it.
     float Reachable(float in_distance) const;
     virtual void HpBarMax(int in_max_hp) = 0;
 
@@ -59,7 +59,7 @@ protected:
     float current_auto_action_delay_time = 0;
     float attack_wait_time = 1;
     std::vector<SkillType> skill_lottery_order;
-    // What it does now when it fights by itself.
+    // The current routine in auto battles.
     Callback<> auto_battle_action;
 };
 

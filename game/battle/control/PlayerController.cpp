@@ -20,7 +20,7 @@
 
 namespace solvane {
 
-// Taking the lead
+// Becoming the player's character
 
 Task<> PlayerController::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) {
     TakeSide(GameDefine::PLAYER_TAG, {this, &PlayerController::SetTarget});
@@ -110,7 +110,7 @@ void PlayerController::CreateGoadCollider() {
 
 // Targets
 
-// During a fight others in the field are none.
+// During a battle, only characters that take part in a battle are opponents.
 bool PlayerController::IsOpponent(const PawnObject& pawn) const {
     const auto controller = pawn.GetController<BattleController>();
     return !IsBattle() || (controller && controller->IsBattle());
@@ -119,7 +119,7 @@ bool PlayerController::IsOpponent(const PawnObject& pawn) const {
 void PlayerController::SetTarget(Ref<PawnObject> in_target) {
     if (in_target && !IsOpponent(*in_target)) in_target = nullptr;
     const bool hasTarget = bool(GetTargetObj());
-    // By itself it stays with the one that it has.
+    // In auto battles the character keeps its target.
     if (in_target && (IsOperationBattle() || !hasTarget)) {
         SetTargetObj(in_target);
         target_trans = &in_target->object();
@@ -141,7 +141,7 @@ void PlayerController::BattleStart() {
     const BattleActionData& data = *GetBattleActionData();
     PlayBattleSE(data.battle_start_se_cue_name, data.battle_start_se_pitch, data.battle_start_se_volume);
     AttacklLottery();
-    // However far they are, the player sees whom he fights.
+    // Aim at an opponent at any distance, so that the player sees one.
     if (const auto opponent = HasLivingTarget() ? nullptr : FindOpponentAnywhere()) Aim(opponent);
     if (is_auto) owner->AddPosition({0, 0, 0});
 }
@@ -163,7 +163,7 @@ void PlayerController::Reset() {
 }
 
 Task<> PlayerController::UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) {
-    // What worked on him has gone with the old one.
+    // The status effects belong to the old battle values, so clear their icons.
     ResetStatusIcons();
     return PartyController::UpdateParameter(std::move(in_battle_parameter));
 }
@@ -181,7 +181,7 @@ void PlayerController::HpCheck() {
     if (parameter && parameter->current_hp() >= parameter->auto_recovery_hp) parameter->auto_recovery_hp = 0;
 }
 
-// Within a moment he can free himself with the button of his own grab.
+// For a short time, the player can free the character with the grapple button.
 void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) {
     skill::DamageActionData hit = in_grapple_action_data;
     if (!SendEvent(ActionStateEventId::GrappleDamage)) return;
@@ -191,7 +191,7 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         const SkillType shown =
             std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
-        // The buttons are the display's, whoever leads by then.
+        // Bound to the HUD, as the player may control another character by then.
         setting->defender_action = {player_ui.Get(), [hud = player_ui, mapping, shown] {
                                         hud->RemoveOverrideActionMapping(mapping);
                                         hud->buttons->grapple_button_cool_time_type = shown;

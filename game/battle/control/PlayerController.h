@@ -8,8 +8,8 @@
 
 namespace solvane {
 
-// The member of the party whom the player steers. In auto battles it fights by itself until he touches
-// something.
+// Controls the party member that the player steers. In auto battles the character fights by itself as long as
+// the player gives no input.
 class PlayerController : public PartyController {
 public:
     // Buttons that were pushed since the last frame.
@@ -18,15 +18,15 @@ public:
 
     void Initialize() override {}
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    // The player has changed to this member.
+    // Takes over a party member when the player switches to it.
     void ChangePlayerController(bool is_active);
 
     void Action(float in_delta_time) override;
     void PushActionButton(ButtonActionMapping in_button_action_id) override;
     bool SendEvent(ActionStateEventId in_state_id) override;
-    // Whatever he holds or has just pushed.
+    // Forgets all buttons that are held or were just pushed.
     void ReleaseAll();
-    // Whether he steers it in this frame.
+    // Whether the player controls the character in this frame. False if it fights by itself.
     bool IsOperationBattle() const;
     glm::vec3 GetInputVelocity() const override;
     bool SearchEnable() override;
@@ -64,7 +64,7 @@ protected:
     virtual void OperationAction();
     virtual void Move();
     void AutoBattleAction() override;
-    // The player touches a button or the stick.
+    // Whether the player uses a button or the stick.
     bool IsSteered() const;
     void AttacklLottery() override;
     void VigilanceAction() override;
@@ -74,13 +74,13 @@ protected:
 private:
     using Button = ButtonActionMapping;
     bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
-    // In a battle with others a pause of the battle holds the buttons too.
+    // False while the pause menu is open in a co-op battle, which goes on meanwhile.
     bool IsAcceptOperationAction() const;
-    // What he holds, and lets go of.
+    // Clears the flags of held buttons that were released.
     void TakeReleases();
     void Repeat(Button button);
     void KeepSkills();
-    // Each is true when it used the frame.
+    // Each returns true if it has handled the input of this frame.
     bool OperateField();
     bool OperateGuard();
     bool OperateCharaChange();
@@ -88,16 +88,16 @@ private:
     bool OperateAttack();
     bool OperateSkills();
     bool OperateTeamAttack();
-    // Starts a skill, and lets go of the camera's lock and the stick.
+    // Starts an action. If that succeeds, ends the camera's lock-on and stops the character's movement.
     bool Launch(ActionStateEventId event);
-    // Turns a stick's direction into one on the ground, as seen by a camera with the rotation `in_view`.
+    // Converts a stick's direction into one on the ground, as seen by a camera with the rotation `in_view`.
     static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 
-    // The display and the machine's callbacks are the leader's.
+    // Sets up what only the player's current character has: rights, HUD elements and callbacks.
     void TakeLead();
-    // Once the tuning data is there.
+    // Copies settings from the BattleActionData. Call this when the data has loaded.
     void TakeBattleActionData();
     void ResetStatusIcons();
     void SetTarget(Ref<PawnObject> in_target);

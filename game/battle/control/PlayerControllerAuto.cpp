@@ -9,7 +9,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
-// How the leader fights by itself: it draws a skill, circles its target for a while, goes near and strikes.
+// Auto battle: the player's character chooses a skill, circles its target, approaches and attacks.
 namespace solvane {
 
 void PlayerController::AutoBattleAction() {
@@ -54,7 +54,7 @@ void PlayerController::AttacklLottery() {
     attack_extension = 3;
     TargetSearch(true);
     attack_stopping_distance = Reachable(distance);
-    // Waits for who lies on the ground, unless it tramples on him.
+    // Wait until the target stands up, unless the skill tramples on it.
     if (current_skill_type != SkillType::Trample && IsTargetDown()) current_skill_type = SkillType::None;
     SelectVigilanceDirection();
     auto_battle_action = {this, [this] { VigilanceAction(); }};
@@ -97,7 +97,7 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     const float distance = search_collider->GetSearchDeistance();
     auto found = FindOpponent(distance, in_down_check);
     if (!found && in_down_check) found = FindOpponent(distance, false);
-    // By itself it walks to whoever is left.
+    // In auto battles the character walks to any opponent that is left.
     if (!found && is_auto && IsBattle()) found = FindOpponentAnywhere();
     if (found) Aim(found);
     return bool(found);
@@ -115,7 +115,7 @@ void PlayerController::Aim(const Ref<PawnObject>& opponent) {
     if (player_ui && player_ui->camera_controller) player_ui->camera_controller->StartLockOn(*opponent);
 }
 
-// Whoever lies dead counts as gone, however long he lies there.
+// A dead target doesn't count, even while its body is still there.
 bool PlayerController::HasLivingTarget() const {
     const auto controller = TargetController();
     const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
@@ -151,7 +151,7 @@ void PlayerController::AttackAction() {
     const bool isNormal = current_skill_type == SkillType::Normal;
     if (!IsAttackDistance() || (isNormal && !IsNormalPossible())) {
         if (IsLocomotionState()) attack_extension -= delta_time;
-        // Somebody else may be in reach.
+        // Give up after a while, as another opponent may be within reach.
         if (attack_extension <= 0) AttackEnd();
         return;
     }
@@ -161,7 +161,7 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// Whoever was steered meanwhile looks where the player likes, and draws again when he is left alone.
+// While the player has control, choosing an attack would turn the camera. AutoBattleAction does it later.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

@@ -10,11 +10,11 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
-// What the player does with buttons and stick.
+// Handles the player's buttons and stick.
 namespace solvane {
 
 void PlayerController::PushActionButton(ButtonActionMapping in_button_action_id) {
-    // He let go before, while nobody could act.
+    // A release that is still queued belongs to an earlier press.
     if (in_button_action_id == Button::GuardStarted) button_action_mapping.reset(size_t(Button::GuardEnd));
     button_action_mapping.set(size_t(in_button_action_id));
 }
@@ -52,7 +52,7 @@ bool PlayerController::IsAcceptOperationAction() const {
     return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
 }
 
-// Before anything else can take the frame: a button that was let go must not stay held.
+// Runs before all other input is handled, which may end the frame early. A released button would stay held.
 void PlayerController::TakeReleases() {
     if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
     if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;
@@ -65,10 +65,10 @@ void PlayerController::ReleaseAll() {
     if (state_machine) state_machine->normal_attack = false;
 }
 
-// In the next frame, when the button still does something by then.
+// Pushes a button again for the next frame, unless the button is blocked.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->MeaningOf(button)); }
 
-// A punch that has only begun hears nothing yet.
+// At its beginning a normal attack accepts no commands. Repeats the buttons of other actions until it does.
 void PlayerController::KeepSkills() {
     if (!state_machine->current_normal_attack_skill || state_machine->IsCurrentSkillReceptionCommand())
         return;
@@ -84,7 +84,7 @@ void PlayerController::OperationAction() {
     current_auto_action_delay_time = start_auto_action_delay;
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
     KeepSkills();
-    // Punches come last: a held button asks for them all the time.
+    // Normal attacks come last, as a held button requests them all the time.
     if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateSkills() ||
         OperateTeamAttack() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
         !IsAcceptOperationAction())
@@ -116,7 +116,7 @@ bool PlayerController::OperateGuard() {
     }
     if (state_machine->IsCurrentSkillReceptionCommand() && SendEvent(ActionStateEventId::Guard))
         return is_guard_pressed = true;
-    // As soon as it can.
+    // Try again in the next frame, until the guard can start.
     Repeat(Button::GuardStarted);
     return false;
 }
@@ -161,7 +161,7 @@ bool PlayerController::OperateAttack() {
     if (IsPushed(Button::AttackStarted)) {
         if (isReady) {
             if (!isAccepted) return true;
-            // In the middle of a chain it asks for the next attack.
+            // During a chain of attacks, this requests the next one.
             state_machine->normal_attack = true;
             if (Launch(ActionStateEventId::Attack)) state_machine->normal_attack = false;
         }
@@ -232,7 +232,7 @@ void PlayerController::CameraEndLockOn() {
         player_ui->camera_controller->EndLockOn();
 }
 
-// Walking away lets go of the target after a while.
+// Ends the camera's lock-on after some time in certain action states, such as walking.
 void PlayerController::IntervalLockOnCamera() {
     const auto& parameter = interval_lock_on_camera_parameter;
     if (!parameter || !IsAuthorityFlag(CameraLookatChange) || IsAutoBattle() || !IsBattle()) return;

@@ -45,7 +45,7 @@ void ActiveSkill::OnDestroyed() {
     layers_.clear();
 }
 
-// Waits
+// Cooldown
 
 void ActiveSkill::BattleStart() { max_cool_time = currnet_cool_time = skill_parameter_.GetCastTime(); }
 
@@ -62,7 +62,7 @@ bool ActiveSkill::IsReceptionCommand() const {
     return now >= input_possible_normalized_time && now <= input_max_possible_normalized_time;
 }
 
-// A run
+// Running
 
 void ActiveSkill::Enter() {
     current_time_ = 0;

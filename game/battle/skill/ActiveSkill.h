@@ -21,8 +21,8 @@ namespace skill {
 
 class SkillLayer;
 
-// Something that a character does in battle, told by scripts that run beside each other. A run is `Enter`, an
-// `Update` in every frame, and `Exit`, which undoes what the run has changed.
+// Something that a character does in battle, such as an attack or a guard. Its scripts run at the same time.
+// A run is `Enter`, an `Update` in every frame, and `Exit`, which undoes what the run has changed.
 class ActiveSkill : public SkillBase {
 public:
     ActiveSkill();
@@ -38,29 +38,30 @@ public:
     virtual void Enter();
     virtual void Update(float in_delta_time);
     virtual void Exit();
-    // The run is broken off: before its blow, and without effects that it gives in any case, it isn't spent.
+    // Called when a hit interrupts the run. Resets the cooldown if the skill hasn't attacked yet, unless it
+    // gives status effects on each use.
     void GiveBack();
-    // Ends the run before its time.
+    // Ends the run early.
     void Finish();
     bool IsEnd() const;
     void ResetSkillEndFlag() { is_skill_end = false; }
     bool IsSkillEnd() const { return is_skill_end; }
-    // Since `Enter`. A hit stop holds it too.
+    // Seconds since `Enter`. The time slows down or stops during hit stops.
     float current_time() const { return current_time_; }
-    // Lets the scripts go on as if so much time had gone by.
+    // Moves the clock of the scripts forward.
     void SkipTime(float in_seconds) { current_time_ += in_seconds; }
 
-    // Waits
+    // Cooldown
 
     virtual bool IsAvailable() const { return currnet_cool_time <= 0; }
     virtual bool TriggerCondition() const { return true; }
-    // 1 just after its use.
+    // The part of the cooldown that is left: 1 just after the skill's use.
     virtual float GetCoolTimeRatio() const;
     virtual void CoolTimeUpdate(float in_delta_time);
-    // These change the present wait by a part of the whole one.
+    // These change the remaining cooldown by a part of the whole cooldown.
     void CoolTimeGain(float in_param) { currnet_cool_time += max_cool_time * in_param; }
     void CoolTimeFall(float in_param) { currnet_cool_time -= max_cool_time * in_param; }
-    // Whether the animation is where the next command may come.
+    // Whether the animation has reached the part in which the next command is accepted.
     bool IsReceptionCommand() const;
 
     // What has to be loaded
@@ -74,24 +75,24 @@ public:
 
     // Cut-ins and effects
 
-    // Without a picture of the style, and a camera of its own, it has no cut-in.
+    // Turns the cut-in off if there is neither a picture of the style nor a camera for this skill.
     void SetCutInSkipFlag(const std::string& in_cut_in_image);
-    // The next of this run; 0 after the last.
+    // The id of the next cut-in in this run; 0 after the last.
     int GetCutInID();
     void StopEffect();
-    // An effect under a key, made when it is first needed; none when it could not be loaded.
+    // The effect object with this key. It is created on first use; null if the effect hasn't loaded.
     SkillParticleData* GetParticle(const std::string& in_key, const std::string& in_addressable_name);
     void HideParticle(const std::string& in_key);
     void AddExitClearStatusEffectList(const std::vector<std::shared_ptr<StatusEffect>>& in_effects);
 
     // Hits
 
-    // The grab or the attack has caught nobody, or was escaped.
+    // Ends the skill when it has hit nobody, or when the victim of a grapple has freed itself.
     void AttackeCancel(const Ref<BattleController>& in_hit_controller);
-    // Lets go of whom it holds.
+    // Releases the character that the grapple holds.
     void GrappleDamageCancel();
 
-    // What the script's steps set for the hits to come
+    // Set by the steps of the script for the following hits
 
     AttackColliderParameter::Category attack_category = AttackColliderParameter::Category::Flinch;
     HitEffectParameter hit_effect_parameter;
@@ -100,25 +101,25 @@ public:
     Curve hit_stop_time;
     std::optional<BattleCameraShakeSettingData> current_camera_shake_setting;
     std::optional<int> onomatope_id;
-    // By the size of who is hit.
+    // The reactions of victims, one for each body size.
     std::vector<DamageAnim> damage_anim_data_list;
     std::optional<GuardBreakData> guard_break_data;
-    // Of a dodge, over its time.
+    // The speed of a dodge over time.
     std::optional<Curve> avoid_speed_curve;
     glm::vec3 vector = {0, 0, 0};
     std::vector<Ref<BattleController>> hitbattle_controller_list;
-    // Whether this run has come to its blow.
+    // Whether this run has created an attack collider.
     bool has_struck = false;
     // Whether anybody was hit in this run.
     bool is_attack_hit = false;
-    // A grab that waits for its moment.
+    // Starts the grapple after a hit. The script decides when it is called.
     Callback<> grapple_action;
     bool invincible_active = false;
     bool skip_not_play_cut = false;
     Ref<SkillCutIn> skill_camera;
     Ref<CutInUI> cut_in_ui;
 
-    // What the whole script says, found when the skill is made
+    // Read from the scripts when the skill is created
 
     float input_possible_normalized_time = 0.2f;
     float input_max_possible_normalized_time = 1;
@@ -129,15 +130,16 @@ public:
     std::vector<int> skill_cutIn_id_list;
     std::optional<SkillSEData> grapple_success_voice_data, throw_tech_se;
     std::optional<ThrowTech> throw_tech_setting;
-    // Effects by their keys.
+    // The effect assets by address.
     std::map<std::string, AssetHandle<Template>> particle_handle_list;
 
-    // Layers that run beside each other, the main one first.
+    // The layers run at the same time. The main one comes first.
     const std::vector<Own<SkillLayer>>& skill_layer_list() const { return layers_; }
 
 protected:
     void OnDestroyed() override;
-    // The effects that the skill gives at a moment, or under a condition. Answers with those that are new.
+    // Gives the status effects of these rows, and returns those that are new to their targets. With
+    // `is_hidden`, effects that end with the run aren't shown.
     std::vector<std::shared_ptr<StatusEffect>> GiveEffects(const MasterRows<SkillEffectMasterData>& in_rows,
                                                            const Ref<BattleController>& in_target,
                                                            bool is_hidden = false);
@@ -159,7 +161,7 @@ private:
     void NoticeDamage(const BattleController& target, const AttackColliderParameter& hit, bool was_dead);
     void React(BattleController& target, DamageActionData& action, const AttackColliderParameter& hit,
                float move_speed, bool is_knock_back, bool was_guard_break);
-    // The clips of a group for somebody of this size.
+    // The reaction of a victim of this size; null if there is none.
     const DamageAnim* GetDamageAnimData(int size) const;
     std::optional<std::pair<DamageActionData, float>> GetDeadeActionData(int victim_size) const;
     void GainGauges(int skill_type);
@@ -172,7 +174,7 @@ private:
     float max_cool_time = 0;
     float currnet_cool_time = 0;
     std::vector<std::shared_ptr<StatusEffect>> exit_clear_skill_effect_list;
-    // Of the present run.
+    // Indexes of the next cut-in and of the next grapple hit in this run.
     size_t next_cut_in = 0;
     size_t next_grapple_damage = 0;
     std::map<std::string, SkillParticleData> particle_list;

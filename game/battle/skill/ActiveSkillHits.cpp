@@ -16,7 +16,7 @@
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 
-// From the moment in which the skill's volume touches somebody until he has taken the hit.
+// Handles a hit, from the moment when the attack collider touches a character to that character's reaction.
 namespace solvane::skill {
 
 using Category = AttackColliderParameter::Category;
@@ -31,7 +31,7 @@ static glm::quat Facing(const PawnObject& from, const PawnObject& to) {
     return way == glm::vec3(0) ? from.transform().Rotation() : LookRotation(way);
 }
 
-// Whom it hits
+// Targets
 
 bool ActiveSkill::IsTarget(const BattleController& target) const {
     if (target.IsDown() && !IsType(master(), SkillType::Trample)) return false;
@@ -39,7 +39,8 @@ bool ActiveSkill::IsTarget(const BattleController& target) const {
     return std::ranges::none_of(hitbattle_controller_list, [&](auto& hit) { return hit.Get() == &target; });
 }
 
-// What is for one alone hits of those whom it touches at once the target, or else the nearest.
+// A skill may hit only one of the characters that its collider touches. That is the owner's target if
+// possible, otherwise the nearest.
 Ref<BattleController> ActiveSkill::MeantOf(Ref<BattleController> touched) const {
     if (master().wide_range != 0) return touched;
     const auto distance = [this](const Ref<BattleController>& fighter) {
@@ -65,7 +66,7 @@ void ActiveSkill::Attack(Ref<BattleController> in_hit_controller) {
     if (!IsType(master(), SkillType::Trample) && victim.IsSwoon())
         target.battle_component->DeleteSwoonStatusEffect();
     hitbattle_controller_list.push_back(in_hit_controller);
-    // Nobody guards against what comes from behind.
+    // A guard doesn't protect from attacks from behind.
     if (victim.is_guard &&
         !Battle::BattleUtility::IsRotation(*owner, *target.GetOwner(), float(victim.GetGuardBackAngle())))
         target.GuardCancel();
@@ -136,7 +137,7 @@ void ActiveSkill::GainGauges(int skill_type) {
     controller().AddTeamAttackGauge(attacker.GetTeamAttackGaugeGainBuffContainValue(skill_type));
 }
 
-// How he takes it
+// Reactions
 
 const DamageAnim* ActiveSkill::GetDamageAnimData(int size) const {
     auto found = std::ranges::find(damage_anim_data_list, PawnSize(size), &DamageAnim::size);
@@ -160,7 +161,7 @@ std::optional<std::pair<DamageActionData, float>> ActiveSkill::GetDeadeActionDat
     std::vector<int> weights;
     for (const DeadDamageAnimData& death : dead_damage_anim_data_list)
         weights.push_back(death.weight);
-    // A single one has a chance of its own.
+    // The weight of a single reaction is its chance in percent.
     if (weights.size() == 1 && Random::Below(100) > weights.front()) return {};
     const DeadDamageAnimData& death = dead_damage_anim_data_list.at(size_t(SkillUtility::Lottery(weights)));
     const auto anims = Data()->GetDamageAnimList(death.damage_anim_group_id);
@@ -182,7 +183,7 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
     const bool wasGuardBreak = victim->guard_status_type == GuardStatusType::Break;
     bool isKnockBack = !victim->is_guard && target->battle_component->IsKnockBack(hit.skill_knock_back);
     if (victim->is_guard) target->GuardDamageAssistRotation(Facing(*target->GetOwner(), *owner));
-    // Whoever falls dead goes on falling, whatever still strikes him.
+    // A character that is dead already doesn't react to further hits.
     if (victim->IsDead()) {
         Damage(target, hit);
         return;
@@ -196,14 +197,14 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
             death && death->first.reaction != Category::None)
             std::tie(action, move_speed) = *death;
     }
-    // How somebody else's character takes it is told by his own game.
+    // The reactions of another player's character are sent by the client that controls it.
     if (!target->IsLed() && !dynamic_cast<const EnemyController*>(target.Get())) return;
     const auto permission = NetworkUtility::IsSendReaction(controller(), *target);
     if (permission.deal)
         target->SendReaction({controller().GetNetworkID(), action.damage_anim_group_id,
                               isKnockBack ? action.reaction : Category::None, action.damage_face_id});
     else if (!permission.take || !controller().IsLed())
-        // His own game tells how the other takes it.
+        // The client that controls the attacker sends the reaction.
         return;
     React(*target, action, hit, move_speed, isKnockBack, wasGuardBreak);
     if (isKnockBack && victim->IsDead()) {
@@ -245,7 +246,7 @@ void ActiveSkill::React(BattleController& target, DamageActionData& action,
     }
 }
 
-// What it costs him
+// Damage
 
 bool ActiveSkill::Damage(const Ref<BattleController>& target, AttackColliderParameter& hit) {
     const Ref<BattleComponent> component = target ? target->battle_component : nullptr;
@@ -308,13 +309,13 @@ void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColli
     BattleManager::instance()->SkillEffectConditionNotice(controller(), OwnerEnemyDead);
 }
 
-// Holding somebody
+// Grapples
 
 void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) {
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
     held = nullptr;
     Finish();
-    // The action may go on for as long as this clip lasts.
+    // The owner's action state may play this clip before it ends.
     const Callback<ClipRef> cancel = owner_state_machine->attack_cancel_action;
     cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }
@@ -396,7 +397,7 @@ std::shared_ptr<const ThrowTech> ActiveSkill::CreateThrowTech(const Ref<BattleCo
     return setting;
 }
 
-// One of the hits that the script has for whom it holds.
+// Deals the next hit that the script has for the grapple.
 void ActiveSkill::GrappleDamage(const Ref<BattleController>& target, AttackColliderParameter hit) {
     PawnObject& victim = *target->GetOwner();
     const SceneObject* chest = victim.GetBoneTransform(HumanBone::Chest);

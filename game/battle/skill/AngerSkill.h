@@ -6,7 +6,7 @@
 
 namespace solvane::skill {
 
-// An enemy's rage, which lasts on when the skill has ended, with an aura and its end.
+// Starts an enemy's rage, which continues after the skill. The rage has one effect, and its end another.
 class AngerSkill final : public ActiveSkill {
 public:
     std::optional<AttachmentEffectParameter> anger_loop_effect_parameter, anger_ed_effect_parameter;

@@ -8,16 +8,16 @@
 #include "game/battle/skill/SkillStep.h"
 #include "game/data/master/SkillRows.h"
 
-// Steps that hit, and that say how the hits after them land.
+// Steps that create attack colliders, and steps that set what the following hits do.
 namespace solvane::skill {
 namespace {
 
-// Volumes
+// Attack colliders
 
 using Volume = AttackCollider::ColliderData;
 using Shape = Volume::AttackColliderType;
 
-// Rides on its bone, or stays where that is now.
+// Creates an attack collider, which follows its bone or stays where the bone is now.
 class AttackColliderCreate final : public SkillLayer::State {
 public:
     explicit AttackColliderCreate(const Volume& volume) : volume(volume) {}
@@ -56,7 +56,7 @@ SKILL_SETUP(AttackColliderCreateStateSphereState) { AddVolume(layer, Shape::SPHE
 
 SKILL_STEP(AttackColliderDestoryState) { layer.owner_state_machine().attack_collider->DestoryCollider(); }
 
-// Those who were hit can be hit again.
+// Characters that were hit before can be hit again.
 SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 
 // Ends the skill unless it has hit somebody.
@@ -65,7 +65,7 @@ SKILL_STEP(AttackHitCheckState) {
 }
 SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
 
-// How hits land, until another step of the kind says otherwise
+// Properties of the following hits, until another such step changes them
 
 SKILL_STEP(AttackCategorySettingState) { layer.skill->attack_category = param.attack_category; }
 
@@ -97,7 +97,7 @@ SKILL_STEP(GuardBreakActiveState) {
 }
 SKILL_STEP(GuardBreakDisableState) { layer.skill->guard_break_data.reset(); }
 
-// Of a hit on the guard, in the scripts of guards.
+// Sets the sound of hits on the guard. Only scripts of guards use this.
 SKILL_SETUP(HitGuardSESetting) {
     if (auto guard = layer.skill.As<GuardSkill>()) guard->guard_hit_se_id = param.hit_se_id;
 }
@@ -109,7 +109,7 @@ SKILL_SETUP(DeadDamageAnimSetting) {
                                                        .weight = param.weight});
 }
 
-// Warns of an attack.
+// Shows a sign that warns of an attack.
 SKILL_STEP(AttackSignState) {
     BattlePawnActionStateMachine& machine = layer.owner_state_machine();
     machine.PlayAttackSign(AttackSignStateType(param.attack_sign_type),
@@ -119,7 +119,7 @@ SKILL_STEP(AttackSignState) {
 
 // Grapples
 
-// Carries the first who was hit along.
+// Moves the owner together with the first character that was hit.
 class GrappleMove final : public SkillLayer::State {
 public:
     explicit GrappleMove(const SkillScriptParam& param) : param(param) {}
@@ -129,7 +129,7 @@ private:
 
     void Enter() override {
         const auto& hits = layer().skill->hitbattle_controller_list;
-        // Whoever was struck may have gone since.
+        // The character that was hit may have been removed since.
         if (hits.empty() || !hits.front()) return NextState();
         is_move_start = true;
         hit_controller = hits.front();
@@ -137,10 +137,10 @@ private:
         layer().owner_state_machine().GrappleMoveStart(1);
         owner_vecotr = InAxesOf(layer().owner(), param.move_param);
         end_time = layer().skill->current_time() + param.time;
-        // As the curves begin.
+        // Start with the first value of each curve.
         Push(-ever);
     }
-    // The curves run over the time that is left.
+    // The curves are functions of the time that is left.
     void Update() override {
         const float left = end_time - layer().skill->current_time();
         Push(left > 0 ? left : ever);
@@ -164,7 +164,7 @@ private:
 };
 SKILL_SETUP(GrappleMoveState) { layer.AddState<GrappleMove>(param); }
 
-// Lets the grab that has caught somebody begin.
+// Starts the grapple, if it has caught a character.
 SKILL_STEP(GrappleDamageTimeStartState) {
     const Callback<> grab = std::exchange(layer.skill->grapple_action, nullptr);
     grab();
@@ -180,7 +180,7 @@ template <class Number> std::vector<Number> ReadNumbers(const std::string& list)
     return numbers;
 }
 
-// Several hits that differ only in what the lists say.
+// Adds several hits, which differ only in the values of the lists.
 SKILL_SETUP(GrappleDamageAction) {
     std::vector<double> times = ReadNumbers<double>(param.grapple_damage_time_list);
     std::erase(times, 0);
@@ -216,7 +216,7 @@ SKILL_SETUP(GrappleDamageSetting) {
     std::ranges::stable_sort(hits, {}, &GrappleDamageData::time);
 }
 
-// How whoever is held can free himself.
+// How the victim can free itself from a grapple.
 SKILL_SETUP(ThrowTechSetting) {
     layer.skill->throw_tech_setting = {.time = param.time,
                                        .knock_back_time = param.knock_back_time,

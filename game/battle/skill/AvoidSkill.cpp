@@ -16,7 +16,7 @@ void AvoidSkill::Update(float in_delta_time) {
     avoid_delta_time += owner->GetHitStopVelue() * in_delta_time;
     const float speed = avoid_speed_curve->At(avoid_delta_time);
     owner_state_machine->OverrideMoveSpeed(speed);
-    // Without a speed it stands; 0 would mean its usual one.
+    // At speed 0 the owner must stand still, but OverrideMoveSpeed(0) restores its usual speed.
     if (speed > 0) owner->AddPosition(vector);
 }
 

@@ -15,11 +15,11 @@
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 
-// Cut-ins, and what hits do to the player's camera.
+// Cut-ins, and steps that control the player's camera.
 namespace solvane::skill {
 namespace {
 
-// First the character's picture, then a camera of the skill's own. The battle's time stands still meanwhile.
+// Shows the character's picture, then plays the skill's own camera. The battle's time limit is paused.
 class CutinStart final : public SkillLayer::State {
     void Enter() override {
         id = skill().GetCutInID();
@@ -34,7 +34,7 @@ class CutinStart final : public SkillLayer::State {
         PlayCutInUIAnim();
     }
 
-    // Also when the skill was left before the end, or the battle.
+    // Also called when the skill or the battle ends during the cut-in.
     void Exit() override {
         is_running = false;
         auto battle = BattleManager::instance();
@@ -49,7 +49,7 @@ class CutinStart final : public SkillLayer::State {
         return layer().owner_battle_contrller().IsAuthorityFlag(authority);
     }
 
-    // A character without a picture passes over the time in which others show theirs.
+    // The seconds to skip because the character has no picture to show; 0 if it has one.
     float GetCutInUITime() const {
         const auto& style =
             layer().owner_state_machine().battle_compoment->GetBattleParameter()->style_master_data;
@@ -86,7 +86,7 @@ class CutinStart final : public SkillLayer::State {
         cutIn.SetCameraPriority(isSeen ? GameDefine::MAIN_CAMERA_PRIORITY + 1 : 0);
         cutIn.is_player_ui_canvas_enabled = !isSeen;
         cutIn.Play({this, [this] {
-                        // It also ends when the scene closes.
+                        // The cut-in also ends when the scene closes. The owner may be gone then.
                         if (skill().owner_state_machine) ShowEnemies();
                         NextState();
                     }});
@@ -114,7 +114,7 @@ class CutinStart final : public SkillLayer::State {
     int id = 0;
     bool is_running = false;
     bool is_time_paused = false;
-    // What the player's camera saw before.
+    // The layers of the player's camera before the cut-in; none if they weren't changed.
     std::optional<uint32_t> main_camera_layers;
 };
 SKILL_SETUP(CutinStartState) {
@@ -122,14 +122,14 @@ SKILL_SETUP(CutinStartState) {
     layer.AddState<CutinStart>();
 }
 
-// A step that waits for the cut-in goes on.
+// Ends the cut-in early. The step that waits for it continues.
 SKILL_STEP(CutoutEndState) {
     if (const auto shown = std::exchange(layer.skill->skill_camera, nullptr)) shown->CutInEnd();
 }
 
 // The player's camera
 
-// At the next hit.
+// Shakes the camera at the next hit.
 SKILL_STEP(CameraShakeSettingState) {
     if (layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraShake))
         layer.skill->current_camera_shake_setting =
@@ -141,7 +141,7 @@ SKILL_STEP(SettingCameraDampingState) {
         camera->StartDamping(param.horizontal_damping, param.vertical_damping, param.time);
 }
 
-// For the battle's last hit.
+// Selects the camera for the battle's last hit.
 SKILL_STEP(SetFinishCameraIdState) {
     BattleController& controller = layer.owner_battle_contrller();
     controller.SetFinishCameraId(param.finish_camera_id);

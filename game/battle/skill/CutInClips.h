@@ -4,15 +4,15 @@
 #include "engine/assets/AssetRef.h"
 #include "game/world/FaceEmotionController.h"
 
-// What the sequences of cut-ins do to their character, besides moving a camera.
+// Clips for the sequences of cut-ins: the character's animation, face, light and hair, and texts.
 namespace solvane::skill {
 
-// Lays a clip over what the character's battle shows; bound to the character. The pose stands still until the
-// clip's time has come.
+// Plays an animation over the character's own; bound to the character. Until this clip begins, the character
+// holds the pose at `start_anim_time`.
 class CutinPlayAnimPlayableAsset final : public SequenceClip {
 public:
     AssetRef<AnimationClip> anim_clip;
-    // Parts of the clip: of the way in, and where the way out begins.
+    // The lengths of the blend-in and of the blend-out, as parts of the animation.
     float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
     Curve anim_blend_curve = Curve::Linear(1, 1);
     float start_anim_time = 0;
@@ -36,9 +36,9 @@ protected:
 // Shows a line of text; bound to the label for it.
 class TextPlayableAsset final : public SequenceClip {
 public:
-    // An entry of a string table, or else the message.
+    // An entry of a string table; `message` is used if there is none.
     std::string localize_table, localize_key, message;
-    // Seconds in which it comes and goes.
+    // Seconds for fading in and out.
     float fade_start = 0, fade_end = 0;
 
 protected:
@@ -60,7 +60,8 @@ private:
     bool is_change = false;
 };
 
-// Lets hair and clothes swing or hang still, meanwhile and afterwards; bound to what moves them.
+// Turns the swinging of hair and clothes on or off, when the clip begins and when it ends; bound to the
+// SpringBones of the character.
 class CutinSpringBoneActivePlayableAsset final : public SequenceClip {
 public:
     bool start_automatic_updates = false, end_automatic_updates = true;

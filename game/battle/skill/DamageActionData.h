@@ -9,29 +9,29 @@ class PawnObject;
 
 namespace skill {
 
-// How somebody who is held can free himself: for so long, and what both then do.
+// How a character can free itself from a grapple within `time` seconds, and what both characters do then.
 struct ThrowTech {
     float time = 0;
     float knock_back_time = 0;
     float knock_back_speed = 0;
-    // Of the damage animations.
+    // The group of the victim's animations.
     int id = 0;
     std::string effect_asset_key;
     glm::vec3 position = {0, 0, 0};
     glm::quat rotation = {1, 0, 0, 0};
     ClipRef damage_anim_st, damage_anim_ed;
     Callback<> attacker_action;
-    // When the time has run out.
+    // Called when the victim can't free itself any more.
     Callback<> defender_action;
     float throw_tech_anim_time = 0;
     Ref<PawnObject> attacker;
 };
 
-// How a character takes a hit.
+// How a character reacts to a hit.
 struct DamageActionData {
     ClipRef damage_anim_st, damage_anim_lp, damage_anim_ed, down_anim_lp, down_anim_ed;
     std::deque<float> damage_time;
-    // Where it is pushed, and how it turns; it stays as it is when this says nothing.
+    // The velocity with which the character is pushed, and its new rotation. A zero rotation changes nothing.
     glm::vec3 move = {0, 0, 0};
     glm::quat rotation = {0, 0, 0, 0};
     AttackColliderParameter::Category reaction{};
@@ -39,7 +39,7 @@ struct DamageActionData {
     std::shared_ptr<const ThrowTech> throw_tech_setting;
     // -1 for none.
     int damage_face_id = -1;
-    // Which the clips came from.
+    // The group from which the clips were taken.
     int damage_anim_group_id = 0;
 };
 

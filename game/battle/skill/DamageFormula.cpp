@@ -21,7 +21,7 @@ static StyleType StyleOf(const BattleParameter& parameter) {
     return parameter.style_master_data ? StyleType(parameter.style_master_data->style_type) : StyleType::None;
 }
 
-// What raises the damage of this skill on this target.
+// The types of status effects that raise the damage of this skill to this target.
 static std::vector<StatusEffectType> GainsOf(SkillType skill, StyleType target, Compatibility compatibility) {
     using enum StatusEffectType;
     std::vector gains = {DamageGain};

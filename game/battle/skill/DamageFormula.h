@@ -15,23 +15,23 @@ struct HitDamage {
     DamageNumberType number{};
 };
 
-// What a skill does to somebody's HP. A guarded hit does nothing, except to those who are held.
+// The damage of a skill to the target's HP. A guarded hit does none, except in a grapple.
 HitDamage GetDamage(const BattleParameter& in_owner, const BattleParameter& in_target,
                     const GameSkillParameter& in_skill);
-// What a hit that breaks the guard does to its gauge; none when there is no guard to break.
+// The damage of a guard-breaking hit to the guard gauge; none if the target doesn't guard.
 std::optional<int> GetGuardBreakDamage(const BattleParameter& in_owner, const BattleParameter& in_target,
                                        const GameSkillParameter& in_skill);
-// In the bounds of what one hit can do. A negative maximum stands for the usual one.
+// Limits the damage of one hit. A negative maximum selects the usual one.
 int ClampDamge(int in_base_damage, int in_override_max_damage, bool in_guard, bool in_guard_break);
 
 Compatibility GetCompatibility(const BattleParameter& in_owner, const BattleParameter& in_target);
 float GetCompatibilityValue(Compatibility in_compatibility);
 DamageNumberType GetDamageNumberType(Compatibility in_compatibility);
-// By a chance in percent.
+// Draws whether a hit is critical; `in_ratio` is the chance in percent.
 bool IsCritical(float in_ratio);
-// From 1 for a short press up to `in_max_step`.
+// The charge level for a button that was held for so long: from 1 for a short press up to `in_max_step`.
 int GetHoldStep(float in_hold_time, float in_max_hold_time, int in_max_step);
-// An index, by weights; -1 when there are none.
+// Draws an index by weight; -1 if there are no weights.
 int Lottery(const std::vector<int>& in_weights);
 
 }

@@ -21,7 +21,7 @@ int StyleTypeOf(const SkillLayer& layer) {
     return parameter && parameter->style_master_data ? parameter->style_master_data->style_type : 0;
 }
 
-// What an effect rides on: the character itself where its model has no such bone.
+// The object to which an effect is attached: the bone, or the character itself if its model has no such bone.
 SceneObject& BoneOf(const SkillLayer& layer, HumanBone bone) {
     SceneObject* found = layer.owner().GetBoneTransform(bone);
     return found ? *found : layer.owner().object();
@@ -29,7 +29,7 @@ SceneObject& BoneOf(const SkillLayer& layer, HumanBone bone) {
 
 std::string BoneKey(HumanBone bone, const std::string& effect) { return EnumName(bone) + effect; }
 
-// Out of the character's body, and in its colours.
+// Lets an effect come out of the character's body, in the colours of the character's style.
 void Dress(const SkillLayer& layer, const SceneObject& effect, int color_id) {
     const auto particles = effect.Get<ParticleComponent>();
     if (!particles) return;
@@ -37,7 +37,7 @@ void Dress(const SkillLayer& layer, const SceneObject& effect, int color_id) {
     particles->ChangeColorOverLifeTime(color_id, StyleTypeOf(layer));
 }
 
-// From its beginning. None when it could not be loaded.
+// Plays an effect from its beginning; null if it hasn't loaded.
 SceneObject* PlayParticle(SkillLayer& layer, const std::string& key, const std::string& name, int color_id) {
     const SkillParticleData* particle = layer.skill->GetParticle(key, name);
     if (!particle) return nullptr;
@@ -66,7 +66,7 @@ namespace {
 
 // Effects
 
-// Stays where it was made, so far forward, up and right of the owner.
+// An effect that stays where it was created. `position` is its offset (forward, up, right) from the owner.
 class PlayEffect final : public SkillLayer::State {
 public:
     explicit PlayEffect(const SkillScriptParam& param)
@@ -74,7 +74,7 @@ public:
 
 private:
     void Enter() override {
-        // Every step has an object of its own.
+        // The step's name as the key gives each step its own object.
         if (SceneObject* effect = PlayParticle(layer(), DebugName(), param.addressable_name, param.id)) {
             const PawnObject& owner = layer().owner();
             const glm::vec3 offset = {param.position.x, param.position.z, param.position.y};
@@ -98,7 +98,7 @@ SKILL_SETUP(PlayEffectState) {
 SKILL_SETUP(AttachmentEffectState) { LoadEffect(layer, param.addressable_name); }
 SKILL_STEP(AttachmentEffectState) { PlayEffectOnBone(layer, EffectOf(param)); }
 
-// Rides on its bone too, but keeps to the world's directions and looks where the skill goes.
+// Follows a bone as well. Its offset is in world axes, and it faces the skill's direction.
 SKILL_SETUP(AttachmentEffectFollowState) { LoadEffect(layer, param.addressable_name); }
 SKILL_STEP(AttachmentEffectFollowState) {
     SceneObject* effect =
@@ -113,7 +113,7 @@ SKILL_STEP(AttachmentEffectFollowState) {
 
 SKILL_STEP(AttachmentEffectHiden) { layer.skill->HideParticle(BoneKey(param.bone, param.addressable_name)); }
 
-// Begins where the owner is.
+// Plays a trail at the owner's position.
 SKILL_SETUP(PlayTlailEffectState) {
     if (param.addressable_name.empty()) throw Error("トレイルの指定が空です");
     LoadEffect(layer, param.addressable_name);
@@ -125,10 +125,10 @@ SKILL_STEP(PlayTlailEffectState) {
     effect->transform.SetRotation(layer.owner().transform().Rotation());
 }
 
-// On hits.
+// Sets the sound effect words that appear at the following hits.
 SKILL_STEP(OnomatopeSettingState) { layer.skill->onomatope_id = param.onomatope_group_id; }
 
-// The light along the owner's outline
+// The rim light along the owner's outline
 
 SKILL_STEP(ChangeLimLightState) {
     PawnObject& owner = layer.owner();
@@ -138,7 +138,7 @@ SKILL_STEP(ChangeLimLightState) {
 }
 SKILL_STEP(ResetLimLightState) { layer.TakeBack(SkillStateType::ChangeLimLightState); }
 
-// Rage, which outlasts its skill
+// Rage, which continues after its skill
 
 AngerSkill& AngerOf(const SkillLayer& layer) {
     if (auto anger = layer.skill.As<AngerSkill>()) return *anger;
@@ -153,7 +153,7 @@ SKILL_STEP(AngerLimLightState) {
     layer.owner().ChangeLimLight(param.id, StyleTypeOf(layer));
 }
 
-// The skill keeps it, and shows it again at the next rage.
+// Creates an effect of the rage, unless the skill has it from an earlier rage.
 void MakeAura(SkillLayer& layer, const std::optional<AttachmentEffectParameter>& parameter,
               Ref<SceneObject>& aura) {
     if (aura || !parameter) return;
@@ -177,7 +177,7 @@ SKILL_STEP(PlayAngerLoopEffectState) {
     anger.anger_loop_effec_obj->SetActive(false);
     anger.anger_loop_effec_obj->SetActive(true);
 }
-// Shown when the rage has ended.
+// This effect is shown when the rage has ended.
 SKILL_SETUP(AngerEffectEdSetting) {
     AngerOf(layer).anger_ed_effect_parameter = EffectOf(param);
     LoadEffect(layer, param.addressable_name);

@@ -1,8 +1,8 @@
 #include "engine/core/Random.h"
 #include "game/battle/skill/SkillStep.h"
 
-// Goads. A script has several, of which one is drawn: a clip, with the voice and the effect of the same place
-// in their lists.
+// Taunts. A script lists several clips, voices and effects. One clip is drawn, and played with the voice and
+// the effect of the same index.
 namespace solvane::skill {
 namespace {
 
@@ -25,7 +25,7 @@ class PlayGord final : public SkillLayer::State {
         if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
         PlayEffectOnBone(layer(), effects[drawn]);
     }
-    // An effect has a frame of its own.
+    // After an effect, the next step starts a frame later.
     void Update() override { NextState(); }
 };
 SKILL_SETUP(PlayGordState) {

@@ -5,13 +5,13 @@
 
 namespace solvane::skill {
 
-// Shows how the player's guard fares, as the guard gauge tells it. Its icon lies over the shield while there
-// is something to tell.
+// Shows the state of the player's guard; the GuardGauge updates it. An icon covers the shield while the
+// player guards or the guard is broken.
 class GuardButton final : public SkillButton {
 public:
     // Set by the template.
     Sprite default_sprite, play_guard_sprite, break_hit_sprite, break_sprite;
-    // What a hit took drains from the first; the second shows a broken guard that recovers.
+    // `back_guard_image` shows what a hit has taken, `break_fill_image` the recovery of a broken guard.
     Ref<Image> back_guard_image, break_fill_image;
     GuardSequences sequences;
 
@@ -26,7 +26,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // Another character was taken, whose guard is broken or recovers, or is whole.
+    // Called when the player has switched to a character whose guard is broken or recovers (BreakCharge), or
+    // is intact (ChangePlayerChara).
     void BreakCharge();
     void ChangePlayerChara();
 

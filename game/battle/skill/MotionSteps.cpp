@@ -10,7 +10,7 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerView.h"
 
-// Steps that give a skill its time, and move the owner.
+// Steps that control a skill's timing and animations, and move the owner.
 namespace solvane::skill {
 namespace {
 
@@ -27,7 +27,7 @@ class Idle final : public SkillLayer::State {
 };
 SKILL_SETUP(IdleState) { layer.AddState<Idle>(); }
 
-// Until the skill's clock has gone on by so much.
+// Waits for `delay_param` seconds on the skill's clock.
 class Delay final : public SkillLayer::State {
 public:
     explicit Delay(const SkillScriptParam& param) : param(param) {}
@@ -46,7 +46,7 @@ private:
 };
 SKILL_SETUP(DelayState) { layer.AddState<Delay>(param); }
 
-// Players may act again at once.
+// Delays only enemies. Players may act again at once.
 SKILL_SETUP(PlayerCharaDisableDelayState) {
     const PawnObject& owner = layer.owner();
     using Battle::BattleUtility::GetObjectGroupType;
@@ -55,11 +55,11 @@ SKILL_SETUP(PlayerCharaDisableDelayState) {
         layer.AddState<Delay>(param);
 }
 
-// From when to when the next command is heard, in parts of the clip.
+// The beginning and the end of the time in which the next command is accepted, as parts of the clip.
 SKILL_SETUP(InputReception) { layer.skill->input_possible_normalized_time = param.time; }
 SKILL_SETUP(MaxInputReception) { layer.skill->input_max_possible_normalized_time = param.time; }
 
-// Freezes the world around the owner. Other players' worlds go on.
+// Freezes all other characters. Not in co-op, where the battle must go on for the other players.
 SKILL_STEP(PauseState) {
     if (MainUtility::IsMulti()) return;
     auto objects = ObjectManager::instance();
@@ -81,7 +81,8 @@ SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }
 
 // Clips
 
-// Lasts one frame. Who holds a direction turns to it, a little at first and fully when the clip has begun.
+// Starts a clip; the step lasts one frame. If the player holds a direction, the owner turns towards it,
+// partly at the start of the step and fully at its end.
 class PlayAnim final : public SkillLayer::State {
 public:
     explicit PlayAnim(PlayAnimParameter parameter) : parameter(std::move(parameter)) {}
@@ -134,11 +135,11 @@ SKILL_STEP(FaceEmotionState) {
                    }});
 }
 
-// The next action shows or hides it as its own data say.
+// These hold until the next action, which shows or hides the weapon as its own data say.
 SKILL_STEP(WeaponVisibleState) { layer.owner_battle_contrller().SetWeaponVisibility(true); }
 SKILL_STEP(WeaponHidenState) { layer.owner_battle_contrller().SetWeaponVisibility(false); }
 
-// Places
+// Movement and direction
 
 SKILL_STEP(MoveState) {
     const bool isEven = param.animation_curve.keys.empty();
@@ -146,7 +147,7 @@ SKILL_STEP(MoveState) {
 }
 SKILL_STEP(StopMoveState) { layer.StopMove(); }
 
-// Of a dodge.
+// Sets the speed of a dodge over time.
 SKILL_STEP(AvoidSpeedState) { layer.skill->avoid_speed_curve = param.animation_curve; }
 
 Ref<PawnObject> FindTarget(const SkillLayer& layer) {
@@ -166,7 +167,7 @@ SKILL_STEP(TargetLookAtState) {
     if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
 }
 
-// Whom the player fights, while he is in reach, rather than somebody nearer behind his back.
+// Prefers the player's current target, if it is within reach, to enemies that are nearer.
 Ref<PawnObject> FindMarked(const SkillLayer& layer) {
     const auto marked = layer.owner_battle_contrller().GetTargetObj().As<PawnObject>();
     const float distance = layer.owner_state_machine().battle_action_data->attack_lookat_search_distance;
@@ -176,7 +177,7 @@ Ref<PawnObject> FindMarked(const SkillLayer& layer) {
     return is_found ? marked : FindTarget(layer);
 }
 
-// The player's camera turns too, and stays with whoever was found.
+// Turns the owner to a target, and locks the player's camera on it.
 SKILL_STEP(TargetLookAtAlsoCameraState) {
     if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
     const auto camera = PlayerCamera();
@@ -198,9 +199,9 @@ SKILL_STEP(TargetLookAtAlsoCameraState) {
 }
 SKILL_STEP(ResetTargetLookAtAlsoCameraState) { layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState); }
 
-// What hits do to the owner
+// Hits on the owner
 
-// The skill takes it back when it is left.
+// ActiveSkill::Exit ends an invincibility that the script hasn't ended.
 void SetInvincible(SkillLayer& layer, bool is_invincible) {
     BattlePawnActionStateMachine& machine = layer.owner_state_machine();
     machine.battle_compoment->damege_flag = !is_invincible;
@@ -210,7 +211,7 @@ void SetInvincible(SkillLayer& layer, bool is_invincible) {
 SKILL_STEP(InvincibleActiveState) { SetInvincible(layer, true); }
 SKILL_STEP(InvincibleDisableState) { SetInvincible(layer, false); }
 
-// Harder to push. The first of a script counts.
+// Makes the owner harder to push. Only the first such step of a script has an effect.
 SKILL_STEP(AddResistKnockBackParamter) {
     if (layer.HasChanged(SkillStateType::AddResistKnockBackParamter)) return;
     const std::shared_ptr<BattleParameter> parameter =

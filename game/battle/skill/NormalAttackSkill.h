@@ -4,8 +4,8 @@
 
 namespace solvane::skill {
 
-// One attack of the chain. It hears whether the next was asked for while there is time for it; what comes too
-// early or too late is forgotten.
+// One attack in the chain of normal attacks. A request for the next attack counts only in a certain part of
+// the animation; earlier and later requests are dropped.
 class NormalAttackSkill final : public ActiveSkill {
 public:
     bool next_attack = false;
@@ -24,7 +24,7 @@ public:
         next_attack = false;
         ActiveSkill::Exit();
     }
-    // Whether enough of it was seen for the next to begin.
+    // Whether the attack has been shown long enough for the next one to begin.
     bool IsMinimumGuaranteeTime() const {
         return owner_state_machine->GetCurrentNormalizedTime() >= minimum_guarantee_time;
     }

@@ -38,7 +38,7 @@ void PassiveSkill::OnDestroyed() {
         effect->remove_flag = true;
 }
 
-// The cycle
+// Checking conditions and giving effects
 
 void PassiveSkill::Check() {
     add_status_effect_list.clear();
@@ -54,7 +54,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
     if (!is_battle && effect.master_data->occurType == int(SkillEffectOccurType::Battle)) return false;
     switch (condition) {
-    // Others tell of these.
+    // Allies report these through SkillEffectConditionNotice.
     case AllyEnemyDead:
     case AllyAdvantageAttack:
         return false;
@@ -81,7 +81,7 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether there is anybody whom it could reach. Some targets come only with notices and with death.
+// Whether the effect has a target now. Other kinds of targets count only for notices and the owner's death.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {
@@ -132,10 +132,10 @@ void PassiveSkill::Remember(const std::vector<Effect>& given) {
 
 void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                               SkillEffectCondition in_condition) {
-    // As strong as the owner is now.
+    // Create the effects anew, as their strength depends on the owner's current values.
     const auto effects = CreateEffects(
         [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
-    // What several members give for one notice counts as the same.
+    // Don't add `unique_id` here: an effect that several members give for the same notice counts once.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 

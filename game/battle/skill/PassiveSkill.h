@@ -11,8 +11,7 @@ namespace skill {
 
 enum class SkillEffectCondition : int;
 
-// All passive abilities of a character. They look for their conditions in one frame, and give their effects
-// in the next.
+// All passive abilities of a character. Conditions are checked in one frame, effects given in the next.
 class PassiveSkill final : public SkillBase {
 public:
     std::vector<GameAbilityParmeter> skill_parameter_list;
@@ -20,18 +19,18 @@ public:
     void Init(PawnObject& in_owner, std::vector<GameAbilityParmeter> in_skill_parameter_list);
     void BattleStart() override { is_battle = true; }
     void BattleEnd() override { is_battle = false; }
-    // Finds out whose conditions hold.
+    // Finds the effects whose conditions hold.
     void Check();
-    // Gives the effects of those.
+    // Gives the effects that `Check` has found.
     void Assignment();
 
-    // Somebody of the same side reports what he did.
+    // Called when another character of the same side has met a condition, such as defeating an enemy.
     void SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                     SkillEffectCondition in_condition);
-    // Takes back what lasts only with the owner, and gives what comes with his death.
+    // Ends the effects that last only while the owner lives, and gives those for the owner's death.
     void OwnerDead();
     void RefreshBaseStatusEffectDic();
-    // Tells the effects of enemies of one kind apart.
+    // Makes the ids of this character's effects unique, as enemies of one kind have the same abilities.
     void SetAbilityUniqueID(std::string in_unique_id) { unique_id = std::move(in_unique_id); }
 
 protected:
@@ -45,14 +44,14 @@ private:
     std::vector<Effect> Give(const std::vector<Effect>& effects, const Ref<BattleController>& target);
     void Remember(const std::vector<Effect>& given);
 
-    // One for each row, as it is given.
+    // One effect for each row of the abilities. Characters get copies of these.
     std::vector<Effect> base_status_effect_dic;
     std::vector<Effect> add_status_effect_list;
-    // Those that end with the owner.
+    // Given effects that end when the owner dies or the abilities are replaced.
     std::vector<Effect> removal_status_effect_list;
     std::string unique_id;
     bool is_battle = false;
-    // Once for each set of abilities.
+    // Whether the effects for the owner's death haven't been given yet. They are given only once.
     bool add_owner_dead_status_effect = true;
 };
 

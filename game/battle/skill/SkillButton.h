@@ -6,31 +6,32 @@
 
 namespace solvane::skill {
 
-// A button of the battle display: the skill's icon, how long it has to wait, and a glow once it is ready.
+// A skill button of the battle HUD, with the skill's icon, its cooldown, and a glow when it is ready.
 class SkillButton : public Behaviour {
 public:
     struct SkillIconData {
         std::string base_icon_name;
         AssetHandle<Picture> enable_icon;
-        // Only skills that have to wait have one.
+        // Only skills with a cooldown have this icon.
         AssetHandle<Picture> disable_icon;
     };
 
-    // Set by the template; the icon for the wait and the glow may be missing.
+    // Set by the template. The icon for the cooldown (`back_ground_icon`) and the glow (`effect`) may be
+    // missing.
     Ref<Image> back_ground_icon, skill_icon;
-    // Fills up during the wait, and is hidden afterwards unless it is to stay.
+    // Fills up during the cooldown. Hidden afterwards if `charge_icon_auto_hide` is set.
     Ref<Image> charge_icon;
     bool charge_icon_auto_hide = true;
     Ref<SceneObject> effect;
     Ref<CustomButton> button;
 
     virtual void Initialized(const SkillIconData& in_skill_icon_data);
-    // The part of the wait that is left; 0 for a skill that is ready.
+    // The part of the cooldown that is left; 0 if the skill is ready.
     virtual void SetRatio(float in_ratio);
     void SetSkillIcon(Sprite in_icon) { skill_icon->sprite = std::move(in_icon); }
 };
 
-// Has its second icon in place of the first until the special gauge is full.
+// Shows `disable_icon` until the special gauge is full.
 class SpecialSkillButton final : public SkillButton {
 public:
     void Initialized(const SkillIconData& in_skill_icon_data) override;

@@ -14,7 +14,7 @@ namespace solvane::skill {
 
 namespace {
 
-// For steps that are over at once.
+// A step that ends at once.
 class Instant final : public SkillLayer::State {
 public:
     Instant(StepKind::Call run, const SkillScriptParam& param) : run(run), param(param) {}
@@ -61,10 +61,10 @@ void SkillLayer::AddState(Own<State> state) {
     states.push_back(std::move(state));
 }
 
-// A run
+// Running the steps
 
 void SkillLayer::Enter() {
-    // Unless the last run was left.
+    // Undo the last run, unless that has been done.
     Exit();
     skill->onomatope_id = {};
     anims_left = anim_count;
@@ -81,7 +81,7 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // One that has waited hands over in the next frame; those that end at once follow each other in this one.
+    // Steps that end at once run in the same frame. After any other, the next step starts a frame later.
     if (current_state == state_count) return Call(&State::Update);
     while (current_state != state_count && !is_finish_) {
         LeaveState();
@@ -95,7 +95,7 @@ void SkillLayer::Call(void (State::*part)()) {
     try {
         (state.*part)();
     } catch (...) {
-        // What fails in a step ends that step only.
+        // An error in a step ends only that step.
         LogThrown(state.name);
         NextState(state);
     }
@@ -172,7 +172,7 @@ void SkillLayer::PlayAnim(const PlayAnimParameter& in_parameter) {
                                                     }});
 }
 
-// One that is missing ends at once.
+// A clip that is missing ends at once.
 void SkillLayer::PlayClip(const std::string& name, const PlayAnimParameter& how, Callback<> end) {
     owner_state_machine().insert_anim().AnimPlay({.clip = BattleData().GetAnimClip(name),
                                                   .blend_in_normalized_time = how.blend_in_normalized_time,
@@ -184,11 +184,11 @@ void SkillLayer::PlayClip(const std::string& name, const PlayAnimParameter& how,
 }
 
 void SkillLayer::ClipEnd() {
-    // Its skill may have been left meanwhile.
+    // The skill may have ended before its clip.
     if (std::exchange(is_anim_playing, false)) EndAnim();
 }
 
-// The owner's action waits for the end of the skill's last clip, also when there was none.
+// Calls `battle_anim_end` when no layer has a clip left to play. The owner's action state waits for that.
 void SkillLayer::EndAnim() {
     const auto plays = [](const Own<SkillLayer>& layer) {
         return layer->is_anim_playing || layer->anims_left > 0;
@@ -198,7 +198,7 @@ void SkillLayer::EndAnim() {
     end();
 }
 
-// A movement
+// Movement
 
 void SkillLayer::StartMove(glm::vec3 in_param, Curve in_speed) { move = {in_param, std::move(in_speed)}; }
 

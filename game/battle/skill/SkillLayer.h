@@ -16,10 +16,10 @@ enum class SkillStateType : int;
 struct SkillScript;
 struct SkillScriptParam;
 
-// A clip over the owner's motion, and one that may follow it.
+// A clip that is played over the owner's animation, and an optional second clip that follows it.
 struct PlayAnimParameter {
     std::string attack_st, attack_ed;
-    // How those it hits move.
+    // The group of animations with which victims react.
     int damage_anim_group_id = 0;
     float blend_in_normalized_time = 0.1f, blend_out_normalized_time = 0.1f;
     Curve anim_curve;
@@ -28,15 +28,15 @@ struct PlayAnimParameter {
     bool no_blend_out = false;
 };
 
-// One script of a skill: its steps, which run one after another, and what goes on beside them, such as timed
-// sounds and a movement. What the steps have changed is taken back when the skill is left.
+// Runs one script of a skill: its steps, one after another, and beside them timed sounds and a movement. When
+// the skill ends, the changes that the steps have made are undone.
 class SkillLayer final : public Object {
 public:
-    // An entry of the script that makes no sense is logged and left out.
+    // Invalid entries of the script are logged and skipped.
     SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript> in_script);
     ~SkillLayer() override;
 
-    // For the skill, which steps it.
+    // Called by the skill.
     void Enter();
     void Update();
     // No further step runs; timed sounds go on.
@@ -44,7 +44,7 @@ public:
     void Exit();
     bool is_finish() const { return is_finish_; }
 
-    // What has to be loaded before a battle; the first voice is the character's.
+    // What has to be loaded before a battle. The voice sheet may become that of the character.
     std::vector<PlayAnimParameter> GetBattleAnimDataList() const;
     std::vector<std::string> GetLoaSoundNameList() const;
     std::string GetVoiceAddressableName() const;
@@ -63,32 +63,32 @@ public:
     BattlePawnActionStateMachine& owner_state_machine() const;
     BattleController& owner_battle_contrller() const;
 
-    // Something that a step did to the world, and how to take it back when the skill is left. A later step of
-    // any of the skill's layers may do so earlier.
+    // Registers a change that a step has made, and the callback that undoes it. The callback runs when the
+    // skill ends, or earlier if a step of one of the skill's layers calls TakeBack.
     void Changed(SkillStateType in_by, Callback<> in_take_back);
     bool HasChanged(SkillStateType in_by) const;
     void TakeBack(SkillStateType in_by);
 
-    // Forward, right and up, at a speed over time, until it is stopped.
+    // Moves the owner until StopMove. `in_param` is (forward, right, up), `in_speed` a factor over time.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
-    // Whom the owner has turned to, in this run: he moves as fast as it takes to reach him.
+    // The target to which a step has turned the owner. Movements are faster while the target is far.
     Ref<SceneObject> aim;
-    // The owner's action hears of the end of the script's last clip.
+    // Plays the clips. After the last clip of the skill, the state machine's `battle_anim_end` is called.
     void PlayAnim(const PlayAnimParameter& in_parameter);
     void PlaySE(const SkillSEData& in_sound);
     void PlayVoice(const SkillSEData& in_sound);
 
-    // What the script holds, in its order.
+    // Collected when the layer is built, in the order of the script.
     std::vector<AttackCollider::ColliderData> collider_list;
     std::vector<PlayAnimParameter> battle_anim_data_list;
-    // Of the steps that play a clip.
+    // The number of steps that play a clip.
     size_t anim_count = 0;
     std::vector<int> override_damage_animgroup_id_list;
     std::vector<SkillSEData> state_se_data_list, state_voice_data_list;
-    // Each sounds when the skill's clock reaches its time.
+    // Sounds and voices that are played when the skill's clock reaches their `play_time`.
     std::vector<SkillSEData> se_data_list;
-    // For goads, of which one is drawn, with the voice and the effect of the same place.
+    // For taunts. One clip is drawn, and played with the voice and the effect of the same index.
     std::vector<PlayAnimParameter> gord_anim_data_list;
     std::vector<SkillSEData> gord_voice_data_list;
     std::vector<AttachmentEffectParameter> gord_effect_data_list;
@@ -122,19 +122,19 @@ private:
     std::vector<SkillSEData> Sounds() const;
 
     std::shared_ptr<const SkillScript> script;
-    // While the layer is built: what errors call the step.
+    // The name of the step that is being added, for errors.
     std::string step_name;
     std::vector<Own<State>> states;
-    // The step that was asked for last, and the one that runs; none outside of a run.
+    // The indexes of the step that is due (`state_count`) and of the one that runs, if any.
     size_t state_count = 0;
     std::optional<size_t> current_state;
     bool is_finish_ = true;
     std::vector<Change> changes;
     std::optional<Move> move;
-    // Of those that have not come yet in this run.
+    // The number of clips that this run has still to start.
     size_t anims_left = 0;
     bool is_anim_playing = false;
-    // Sounds up to this time have been heard.
+    // The sounds up to this time have been played.
     float se_time = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace solvane::skill {
 
-// An effect that a skill has made. It stays with the skill, to be shown again.
+// A particle effect that a skill has created. The skill keeps the object and shows it again later.
 class SkillParticleData {
 public:
     SkillParticleData() = default;
@@ -18,12 +18,12 @@ public:
     void SetActive(bool in_active) const {
         if (obj) obj->SetActive(in_active);
     }
-    // From its beginning.
+    // Plays the effect from its beginning.
     void Restart() const {
         SetActive(false);
         SetActive(true);
     }
-    // Whoever hid it shows it again.
+    // Whether the effect stays visible after the skill, until something else hides it.
     bool IsManualHiden() const { return particle_component && particle_component->manual_hidden; }
 };
 

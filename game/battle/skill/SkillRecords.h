@@ -4,7 +4,7 @@
 #include "engine/core/Curve.h"
 #include "game/battle/pawn/AttackColliderParameter.h"
 
-// What the steps of a skill's script leave in it, for its hits.
+// Data that the steps of a script store in their skill.
 namespace solvane::skill {
 
 // How a hit looks and sounds.
@@ -15,24 +15,24 @@ struct HitEffectParameter {
     glm::quat rotation = {1, 0, 0, 0};
 };
 
-// A sound or a word of the character.
+// A sound effect or a voice line of the character.
 struct SkillSEData {
     std::string acb_addressable_name, cue_name;
     float volume = 1;
     float pitch = 0;
     HumanBone attach_bone{};
     glm::vec3 offset = {0, 0, 0};
-    // On the skill's clock.
+    // In seconds on the skill's clock.
     float play_time = 0;
     bool is_voice = false;
     bool is_loop = false;
     bool is_cut_in_skip = false;
 };
 
-// One of the hits that somebody takes while he is held.
+// One hit of a grapple.
 struct GrappleDamageData {
     float time = 0;
-    // Whether it strikes at a bone of the attacker, or at one of the victim.
+    // Whether `crate_pos` is a bone of the attacker, not of the victim.
     bool is_owner = false;
     HumanBone crate_pos{};
     glm::vec3 offset = {0, 0, 0};
@@ -45,7 +45,7 @@ struct GrappleDamageData {
     int onomatope_id = 0;
 };
 
-// How a character takes the hit that kills it, and how likely.
+// A reaction to the hit that kills a character. One is drawn by weight.
 struct DeadDamageAnimData {
     AttackColliderParameter::Category category{};
     int damage_anim_group_id = 0;
@@ -53,7 +53,7 @@ struct DeadDamageAnimData {
     int weight = 0;
 };
 
-// An effect on a bone.
+// A particle effect that is attached to a bone.
 struct AttachmentEffectParameter {
     std::string addressable_name;
     HumanBone attachment_bone{};

@@ -3,7 +3,7 @@
 using solvane::skill::SkillScript;
 
 static AnyAsset ReadSkillScript(const std::string& text) {
-    // Any other record would read as a script without steps.
+    // Without this check, any other JSON file would be read as a script without steps.
     if (text.find("\"skill_state_list\"") == std::string::npos) throw Error("it is no skill script");
     return std::make_shared<SkillScript>(FromJson<SkillScript>(text));
 }

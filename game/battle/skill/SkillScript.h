@@ -8,8 +8,8 @@
 
 namespace solvane::skill {
 
-// The kinds of step of a skill script. Each stands in the file of its family (AttackSteps.cpp,
-// MotionSteps.cpp and so on), beside what it does.
+// The kinds of steps in skill scripts. Each kind is implemented in the file of its family: AttackSteps.cpp,
+// MotionSteps.cpp and so on.
 NAMED_ENUM(SkillStateType, IdleState, DelayState, MoveState, StopMoveState, AttackColliderCreateStateBoxState,
            AttackColliderCreateStateCapsuleState, AttackColliderCreateStateSphereState,
            AttackColliderDestoryState, PlayAttackAnimState, TargetLookAtState, CutinStartState,
@@ -29,7 +29,7 @@ NAMED_ENUM(SkillStateType, IdleState, DelayState, MoveState, StopMoveState, Atta
            SetFinishCameraIdState, AngerLimLightState, ChangeLimLightState, ResetLimLightState,
            MaxInputReception, PlaySEState, PlayVoiceState, DeadDamageAnimSetting, NoBlendOutPlayAnim)
 
-// What a step is told. Every step carries all of it and looks at what concerns its kind.
+// The parameters of a step. All kinds of steps share this structure; each reads the fields that it needs.
 struct SkillScriptParam {
     glm::vec3 move_param = {0, 0, 0};
     float delay_param = 0;
@@ -53,7 +53,7 @@ struct SkillScriptParam {
     int hit_effect_id = 0, hit_se_id = 0, hit_voice_id = 0;
     HumanBone bone{};
     bool direct = false;
-    // Lists with commas between their numbers, one for each hit of a grapple.
+    // Comma-separated numbers, one for each hit of a grapple.
     std::string grapple_damage_time_list, grapple_damage_hit_particle_id_list, grapple_damage_hit_se_id_list,
         grapple_damage_hit_voice_id_list;
     std::string cue_name;
@@ -66,7 +66,7 @@ struct SkillScriptParam {
     bool is_owner = false;
     Curve grapple_damage_hit_stop;
     int break_effect_id = 0, break_se_id = 0;
-    // White or red.
+    // A value of AttackSignStateType.
     int attack_sign_type = 0;
     float blend_out_time = 0.2f, knock_back_time = 0;
     Curve horizontal_damping, vertical_damping;
@@ -87,15 +87,15 @@ struct SkillScriptParam {
 };
 
 struct SkillScriptState {
-    // The author's label.
+    // A label for the authors of scripts.
     std::string element_name;
-    // Unless the file names a kind that there is.
+    // Stays invalid unless the file names an existing kind.
     SkillStateType state_type{-1};
     SkillScriptParam param;
     FIELDS(SkillScriptState, element_name, state_type, param)
 };
 
-// What one layer of a skill does, step by step.
+// The steps of one layer of a skill.
 struct SkillScript {
     // The asset's key, for errors.
     std::string name;

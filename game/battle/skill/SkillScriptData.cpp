@@ -23,7 +23,7 @@ Task<SkillScripts> SkillScriptData::GetSkillScript(int in_script_id) const {
         log::Error("Script null script_id -> {}", in_script_id);
         co_return {};
     }
-    // The table itself may be gone once they are there.
+    // Keep the loads alive: the table may be gone before the scripts have loaded.
     const std::shared_ptr<ActiveSkillScript::Loads> loads = entry->StartLoads();
     SkillScripts scripts;
     try {

@@ -5,10 +5,10 @@
 
 namespace solvane::skill {
 
-// One for each layer of a skill, the main one first.
+// One script for each layer of a skill, the main layer first.
 using SkillScripts = std::vector<std::shared_ptr<const SkillScript>>;
 
-// The scripts that skill master rows name by an id.
+// The scripts of one skill. Skill master rows refer to them by `script_id`.
 struct ActiveSkillScript {
     std::string memo;
     int script_id = 0;
@@ -16,12 +16,12 @@ struct ActiveSkillScript {
     std::vector<AssetRef<SkillScript>> add_layer_list;
     FIELDS(ActiveSkillScript, memo, script_id, active_skill, add_layer_list)
 
-    // Whoever still waits for them gets nothing.
+    // Releases the scripts. Calls that still wait for them are cancelled.
     void Release() const;
 
 private:
     friend struct SkillScriptData;
-    // One round of loading. Tables are shared, and only this changes in them.
+    // One loading of the scripts, until their release. Tables are shared and constant, except for this part.
     struct Loads {
         std::vector<AssetHandle<SkillScript>> handles;
         bool released = false;
@@ -35,8 +35,8 @@ struct SkillScriptData {
     std::vector<ActiveSkillScript> active_skill;
     FIELDS(SkillScriptData, active_skill)
 
-    // Loads them on first use. None, and an error in the log, where the table has no such id or one of its
-    // files is missing or damaged.
+    // Loads the scripts on first use. Returns none, and logs an error, if the id is unknown or a file can't
+    // be read.
     Task<SkillScripts> GetSkillScript(int in_script_id) const;
 };
 

@@ -10,23 +10,25 @@ class BattleDataAssessor;
 
 namespace skill {
 
-// A kind of step stands in the file of its family, under the name that scripts give it. It says what happens
-// when a layer comes to the step, what happens once, when a layer is built from its script, or both:
+// Each kind of step is defined in the file of its family, under its name in scripts. SKILL_SETUP runs once,
+// when a layer is built from its script. SKILL_STEP runs when the layer comes to the step. A kind has one or
+// both:
 //
 //     SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
 //     SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 //
-// A step that takes time is a State which its setup adds; see DelayState in MotionSteps.cpp.
+// A step that takes time is a subclass of SkillLayer::State, which its SKILL_SETUP adds. See DelayState in
+// MotionSteps.cpp.
 #define SKILL_SETUP(Type) SKILL_CALL(Type, setup)
 #define SKILL_STEP(Type) SKILL_CALL(Type, run)
 
 struct StepKind {
     using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
     Call setup = nullptr;
-    // The layer goes on at once.
+    // The layer continues with the next step in the same frame.
     Call run = nullptr;
 
-    // Without any calls when there is no such kind.
+    // Both calls are null if the kind isn't implemented.
     static StepKind& Find(SkillStateType type);
 };
 
@@ -35,22 +37,22 @@ struct StepKind {
     static const bool Type##_has_##call = (StepKind::Find(SkillStateType::Type).call = &Type##_##call);      \
     static void Type##_##call(SkillLayer& layer, const SkillScriptParam& param)
 
-// One step while it runs: from `Enter` until it calls `NextState`, or until the skill is left.
+// One step while it runs: from `Enter` until it calls `NextState`, or until the skill ends.
 class SkillLayer::State : public Object {
 public:
-    // Its script, the place in it and its kind.
+    // The script's name, the step's number and its kind.
     std::string DebugName() const override { return name; }
 
 protected:
     virtual void Enter() = 0;
     virtual void Update() {}
-    // Whichever way it ends.
+    // Called however the step ends, also when the skill is interrupted.
     virtual void Exit() {}
 
     SkillLayer& layer() const { return *owner_layer; }
     ActiveSkill& skill() const { return *owner_layer->skill; }
-    // The layer runs the next step: in this frame when this one has just begun, else in the next. It is told
-    // once; later it doesn't listen.
+    // Lets the layer continue with the next step: in this frame if called by `Enter`, otherwise in the next
+    // frame. Further calls have no effect.
     void NextState() { owner_layer->NextState(*this); }
 
 private:
@@ -59,19 +61,19 @@ private:
     std::string name;
 };
 
-// What the script says, as others take it.
+// These convert the parameters of a step into the structures that other code uses.
 PlayAnimParameter AnimOf(const SkillScriptParam& param);
 SkillSEData SoundOf(const SkillScriptParam& param, bool is_voice = false, bool is_loop = false);
 AttachmentEffectParameter EffectOf(const SkillScriptParam& param);
 
 // Throws outside of battle scenes.
 BattleDataAssessor& BattleData();
-// A vector of forward, right and up.
+// Converts a vector of (forward, right, up) from the pawn's axes into world space.
 glm::vec3 InAxesOf(const PawnObject& pawn, glm::vec3 vector);
 
-// Effects have to be loaded when the layer is built. One that isn't there yet doesn't show.
+// Starts to load an effect. Call this in a SKILL_SETUP: an effect that hasn't loaded in time isn't shown.
 void LoadEffect(SkillLayer& layer, const std::string& name);
-// The same bone and effect show the same object again.
+// Reuses the same object when an effect is played on the same bone again.
 void PlayEffectOnBone(SkillLayer& layer, const AttachmentEffectParameter& effect);
 
 }

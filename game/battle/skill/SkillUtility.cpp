@@ -25,9 +25,9 @@ using SkillUtility::Effect;
 using SkillUtility::Effects;
 using SkillUtility::Group;
 
-// Making them
+// Creating status effects
 
-// None when no master table has what it refers to.
+// The giver's value to which an effect refers; none if no master table has the reference.
 static std::optional<float> ReferredValue(const BattleParameter* giver, int reference) {
     auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(reference);
     if (!row) return {};
@@ -93,7 +93,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contor
     if (in_base_type > StatusEffect::Equipment) return nullptr;
     auto row = in_base_type == StatusEffect::Ability ? master->GetAbilityEffectGroupMasterFromId(in_id)
                                                      : master->GetSkillEffectMasterDatFromId(in_id);
-    // Kinds with a class of their own don't say where they come from. No id stands in both tables.
+    // Some effect classes never set their base type, so `None` may be an ability. No id is in both tables.
     if (!row && in_base_type == StatusEffect::None) row = master->GetAbilityEffectGroupMasterFromId(in_id);
     return row ? CreateStatusEffect(&in_battle_contoroller, row, in_level, in_base_type) : nullptr;
 }
@@ -102,7 +102,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
                                         StatusEffect::Values in_values, int in_reference_value,
                                         int in_effect_value) {
     using enum StatusEffectType;
-    // These count in whole percents.
+    // Some of the types below count in whole percents.
     const float percents = float(in_effect_value) / 100;
     in_values.param = float(in_effect_value) / StatusEffect::PERCENTAGE;
     in_values.effect_value = in_reference_value;
@@ -151,7 +151,7 @@ Effect SkillUtility::CreateCanRevivalStatusEffect() {
                                                                .timing = SkillEffectTiming::None});
 }
 
-// How often an effect comes that waits for this.
+// How many times a condition gives its effect; 0 if the condition doesn't hold.
 static int CountOf(const BattleController& owner, SkillEffectCondition condition, int value) {
     using enum SkillEffectCondition;
     const float ratio = float(value) / StatusEffect::PERCENTAGE;
@@ -169,7 +169,7 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // Skills count this bound like all others, abilities don't.
+        // In rows of skills this bound is in units of PERCENTAGE, in those of abilities in millionths.
         return holdsFor(side, value * 100);
     case AllyStyleType:
     case AllyNotStyleType: {
@@ -242,9 +242,9 @@ Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
     return MakeChainEffects(in_owner, in_master_list, in_guid, in_base_type);
 }
 
-// Giving them
+// Giving status effects
 
-// Whom an effect reaches.
+// The characters that an effect reaches.
 static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<BattleController>& owner,
                        const Ref<BattleController>& single) {
     constexpr float half = 0.5f;
@@ -292,15 +292,15 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
     }
 }
 
-// What it shows there, unless its row says so.
+// How the effect is displayed. A value in its master row comes first.
 static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
     if (effect.master_data->directType >= 1) return effect.master_data->directType;
     if (effect.master_data->occurType == hidden_occur_type) return StatusEffect::DirectType::None;
     return effect.direct_type | StatusEffect::DirectType::Icon;
 }
 
-// Where players fight together, their games tell each other of most effects. So only one gives them: the
-// one that decides for the giver, or for a player whom an enemy struck.
+// In co-op battles, most effects are sent to the other clients, so only one client may give them. That is the
+// one that controls the giver or, if an enemy hits a player's character, the one that controls the character.
 static bool IsGivenHere(const BattleController& giver, const BattleController& fighter) {
     const bool is_struck =
         dynamic_cast<const EnemyController*>(&giver) && !dynamic_cast<const EnemyController*>(&fighter);
@@ -430,7 +430,7 @@ static int StyleTypeOf(const BattleParameter& parameter) {
     return parameter.style_master_data ? parameter.style_master_data->style_type : 0;
 }
 
-// Of those who have one.
+// The battle values of a group's members, without the member `but`.
 static std::vector<std::shared_ptr<BattleParameter>> ParametersOf(const Group& group,
                                                                   const Ref<BattleComponent>& but = nullptr) {
     std::vector<std::shared_ptr<BattleParameter>> parameters;
@@ -445,7 +445,7 @@ static std::vector<std::shared_ptr<BattleParameter>> ParametersOf(const Group& g
 bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_condition,
                                                const Ref<BattleComponent>& in_owner, const Group& in_group,
                                                int in_condition_value) {
-    // The only bound that counts in millionths.
+    // AllyHPThresholdOrLess is the only condition with a bound in millionths.
     constexpr float whole = 1000000;
     const auto others = ParametersOf(in_group, in_owner);
     const auto living = [&] {

@@ -4,7 +4,7 @@
 namespace solvane::skill {
 namespace {
 
-// When the skill's clock reaches their time
+// Played when the skill's clock reaches their time
 
 void AddTimed(SkillLayer& layer, const SkillSEData& sound) {
     if (!sound.cue_name.empty()) layer.se_data_list.push_back(sound);
@@ -14,7 +14,7 @@ SKILL_SETUP(SettingSkillSE) { AddTimed(layer, SoundOf(param)); }
 SKILL_SETUP(SettingLoopSkillSE) { AddTimed(layer, SoundOf(param, false, true)); }
 SKILL_SETUP(SettingSkillVoice) { AddTimed(layer, SoundOf(param, true)); }
 
-// Between other steps
+// Played when the script reaches the step
 
 bool IsHeard(const SkillLayer& layer, const SkillScriptParam& param) {
     return !param.cue_name.empty() && !(param.skip_not_play_cutin && layer.skill->skip_not_play_cut);
@@ -34,7 +34,7 @@ SKILL_STEP(PlayVoiceState) {
     if (IsHeard(layer, param)) layer.PlayVoice(SoundOf(param, true));
 }
 
-// Of grapples
+// Sounds of grapples
 
 SKILL_SETUP(GrappleSuccessVoiceSetting) {
     if (!param.cue_name.empty()) layer.skill->grapple_success_voice_data = SoundOf(param, true);
