@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Allies have the player tag too, so compare with the player's own character while there is one.
+// Other characters may have the player tag too, so compare with the player's own character if there is one.
 static bool IsPlayersBody(const Collider& other) {
     const auto player = PlayerCharacter();
     return player ? player == &other.object() : other.object().tag == GameDefine::PLAYER_TAG;

@@ -138,7 +138,7 @@ public:
     int GetHitParticleDataIndex(int in_id) const;
     PlayGuardParticleData GetGuardParticleData() const;
     PlayGuardParticleData GetGuardBreakParticleData() const;
-    // `in_parent` should be the bone that the particle data name.
+    // `in_parent` should be the bone that is given in the particle data.
     Ref<SceneObject> CreateGuardParticle(SceneObject& in_parent) const;
     Ref<SceneObject> CreateGuardBreakParticle(SceneObject& in_parent) const;
     Ref<CollateralBlownAwayCollider> CreateCollateralBlownAwayCollider(SceneObject& in_parent) const;
@@ -174,7 +174,8 @@ public:
     // The canvas for cut-ins. The first call creates it.
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
-    // Places the finish cameras there and switches to one of the group `in_id`, until DisableFinishCamera.
+    // Places the finish cameras at `in_place` and switches to one of the group `in_id`, until
+    // DisableFinishCamera.
     void EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation);
     void DisableFinishCamera();
     // The first call creates the area.

@@ -87,7 +87,7 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     if (!preparation.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
         state_machine->IsTransitionPending())
         return false;
-    // Scenes without events have no field battles, and only one runs at a time.
+    // Scenes without an EventManager have no field battles, and only one runs at a time.
     const auto events = EventManager::instance();
     if (!events || events->SearchEvent("field_battle")) return false;
     // The player couldn't fight back, or an event would interrupt the battle.

@@ -65,8 +65,8 @@ public:
     // The battle begins with the next PlayableUpdate. False while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
-    // No battle starts in the field by itself while the result is held. For preparing a battle whose enemies
-    // already see the player, and for windows that tell or ask the player something.
+    // While the result is held, no battle starts in the field by itself. Hold it while preparing a battle
+    // whose enemies already see the player, and while a window tells or asks the player something.
     std::shared_ptr<void> HoldFieldBattles();
     // For this many seconds enemies don't attack or start a battle, so that the player can get away after a
     // defeat, or look round after a restart.

@@ -87,7 +87,7 @@ struct StartPosData {
     Ref<SceneObject> start_trans;
 };
 
-// When a BattleSafetyData applies.
+// Decides whether a BattleSafetyData applies, which guarantees the fighters of one side a minimum of HP.
 struct BattleSafetyConditions {
     // `None`: always. `TutorialItem`: until the player has seen the tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };

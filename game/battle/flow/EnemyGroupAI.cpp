@@ -122,7 +122,7 @@ void EnemyGroupAI::GoadLottery() {
         goad_enemy = nullptr;
         return;
     }
-    // No enemy taunts twice in a row.
+    // Leave out an enemy that was chosen before but hasn't taunted yet.
     Enemies others = attacker;
     std::erase(others, goad_enemy);
     goad_enemy = GetGoadEnmey(others);

@@ -129,7 +129,8 @@ struct IAppearanceEnemyVisibleTime {
     float enemy_visible_time = 0;
 };
 
-// The end of a co-op quest as the server was told it, and the server's reply. Only events have points.
+// The result of a co-op quest as it was reported to the server, and the server's reply. Only event quests
+// have points.
 struct IAPIMultiCoopQuestEnd {
     virtual ~IAPIMultiCoopQuestEnd() = default;
     bool is_clear = false;

@@ -31,8 +31,8 @@ bool IsPartyDead();
 // Whether the fighter is gone, dead or invisible.
 bool IsNotActiveEnemy(const Ref<BattleController>& in_controller);
 
-// Searches. They find living, visible fighters; `is_down_check` leaves out those who lie on the ground. Lists
-// keep their order.
+// Searches. They find living, visible fighters; `is_down_check` leaves out those who lie on the ground.
+// Results keep the order of the searched list.
 
 using Pawns = std::vector<Ref<PawnObject>>;
 using Enemies = std::vector<Ref<EnemyController>>;
