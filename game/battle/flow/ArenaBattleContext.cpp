@@ -47,7 +47,7 @@ void ArenaBattleContext::BattleEnd(BattleResult in_result) {
 Task<Own<BattleContext>> ArenaBattleContextComponent::CreateBattleContext(int in_generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_arena_battle_played = true;
-    // A defeat is shown by the lose screen alone.
+    // Only the lose screen shows a defeat, without an animation before it.
     battle_move_anim_data.start = "Battle/Move/MoveStart";
     battle_move_anim_data.lose = battle_move_anim_data.time_up = "";
     battle_move_anim_data.clearAnim = true;

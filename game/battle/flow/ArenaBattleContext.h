@@ -7,17 +7,17 @@ namespace solvane {
 
 class DailyQuestBattleUI;
 
-// Against all enemies of an arena ticket, of whom only so many stand in the field at once.
+// A battle against a list of arena opponents, only some of which are in the field at the same time.
 class ArenaBattleContext final : public TimeLimitBattleContext {
 public:
     struct Opponents {
-        // Where they come from.
+        // The spawn slot for all opponents.
         ObjectGenerator::Slot slot;
         size_t pop_num_max = 0;
-        // Who still has to come.
+        // Opponents that haven't been spawned yet.
         std::deque<int> enemy_ids;
         EnemyDeadAction enemy_dead_action;
-        // How many haven't been defeated.
+        // Returns how many opponents are undefeated.
         std::function<int()> now_enemy_count;
     };
     ArenaBattleContext(BattleSetup in_setup, DailyQuestBattleUI& in_ui, float in_time,
@@ -42,7 +42,7 @@ private:
 
 class ArenaBattleContextComponent final : public TimeLimitStarter {
 public:
-    // In the field at once.
+    // How many opponents may be in the field at the same time.
     size_t pop_num_max = 0;
 
 protected:
@@ -51,7 +51,7 @@ protected:
 private:
     void EnemyDeadAction(MasterRow<EnemyDataMasterData>, Ref<EnemyController>) { --kill_num; }
 
-    // Who hasn't been defeated.
+    // How many opponents are undefeated.
     int kill_num = 0;
 };
 

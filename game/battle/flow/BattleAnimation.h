@@ -9,22 +9,22 @@ class CueSheet;
 
 namespace solvane {
 
-// A short show around a battle: its start, its result. It has a sound, and tells when it is over.
+// An animation at a battle's start or end, with a sound and a callback for its end.
 class BattleAnimation : public Behaviour {
 public:
-    // Set by the template. It may be silent.
+    // Set by the template; empty for an animation without a sound.
     std::string cue_sheet, cue_name;
 
-    // To be awaited before the show begins.
+    // Loads the sound. Wait for it before `Enter`.
     Task<> LoadSE();
     virtual void Enter(Callback<> in_end_action) { exit_action = std::move(in_end_action); }
     virtual void Exit() { exit_action(); }
 
 protected:
-    // Once, if it has a sound.
+    // Plays the sound once, if there is one.
     void PlaySE() const;
 
-    // None before it has loaded.
+    // Null until LoadSE has loaded it.
     std::shared_ptr<const CueSheet> loaded_sheet;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Other players may fight beside him.
+// Other characters may have the player tag too, so compare with the player's own character if there is one.
 static bool IsPlayersBody(const Collider& other) {
     const auto player = PlayerCharacter();
     return player ? player == &other.object() : other.object().tag == GameDefine::PLAYER_TAG;
@@ -14,11 +14,11 @@ static bool IsPlayersBody(const Collider& other) {
 
 void BattleArea::SetAreaRange(float in_range) {
     transform().SetLocalScale(glm::vec3(in_range));
-    // Above the floor, or both would flicker.
+    // Slightly above the floor, as both would flicker at the same height.
     constexpr glm::vec3 offset = {0, 0.02f, 0};
     if (auto floor = AdjustFloor(transform().Position(), 5, 2))
         area_effect_obj->transform.SetPosition(*floor + offset);
-    // Who is in the middle already should not see it even for a frame.
+    // If the player is in the middle already, the effect must not flash up for a frame.
     const auto there =
         Physics::OverlapSphere(transform().Position(), object().Need<SphereCollider>().radius * in_range);
     ShowEffect(std::ranges::none_of(there, [](const auto& body) { return IsPlayersBody(*body); }));
@@ -29,7 +29,7 @@ std::optional<glm::vec3> BattleArea::AdjustFloor(glm::vec3 position, float searc
         position + glm::vec3(0, step, 0), {0, -1, 0},
         {.length = search_length, .layers = Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER})});
     if (!hit) return {};
-    // Nobody fights on top of a wall.
+    // The top of a wall is no floor to fight on, so keep the height there.
     if (hit->collider->object().name.find("Wall") == std::string::npos) position.y += step - hit->distance;
     return position;
 }

@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// The bound of a battle. Its walls, which stand on the same object in a size of 1, let people in and nobody
-// out; a trigger there says where the middle ends, outside of which the player sees the bound.
+// The boundary of a battle. The walls on this object let characters in but not out; a smaller trigger hides
+// the visible boundary while the player is near the middle. Both colliders are made for a diameter of 1.
 class BattleArea final : public Behaviour {
 public:
-    // What shows it, below this object; the template sets them.
+    // The visible boundary, a child of this object; set by the template.
     Ref<SceneObject> area_effect_obj;
     Ref<ParticleSystem> area_effect;
 
-    // Across, around where it stands; its effect lies on the floor there.
+    // `in_range` is the diameter in metres. Also puts the effect on the floor.
     void SetAreaRange(float in_range);
 
 protected:
@@ -20,7 +20,7 @@ protected:
     void OnTriggerLeave(Collider& other) override;
 
 private:
-    // The floor at most so far below a point that lies a step above the position.
+    // Finds the floor below `position`, from `step` metres above it and down over `search_length` metres.
     static std::optional<glm::vec3> AdjustFloor(glm::vec3 position, float search_length, float step);
     void ShowEffect(bool is_shown);
 };

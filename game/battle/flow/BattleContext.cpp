@@ -40,9 +40,9 @@ void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
     in_quest_ui.enemy_count_ui->object().SetActive(true);
 }
 
-// The beginning
+// Opening
 
-// How to end it, by the button that he has for that.
+// Explains how to switch auto battle off, by key or by the button on the screen.
 static std::string AutoBattleMessage() {
     const auto texts = LocalizeManager::instance();
     return SolvaneActionsAssessor::ShowsKeys() ? texts->GetControllerString("Battle", "AUTO_BATTLE")
@@ -61,7 +61,7 @@ Task<> BattleContext::Enter() {
     if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
-    // Places in the field have theirs not yet.
+    // Starters have loaded these animations already, but field battles begin without a starter.
     co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
     co_await Until([=, this] {
         return IsDestroyed() ||
@@ -101,7 +101,7 @@ Task<> BattleContext::Enter() {
     EndIfLeft();
 }
 
-// The first battle after the tutorial begins by itself.
+// Switches auto battle on for the first battle after the tutorial.
 void BattleContext::SetAutoBattle() {
     using Flag = OperationParameter::Flag;
     if (!HasPlayedTutorial()) return;
@@ -167,7 +167,7 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // Nobody has asked for it.
+    // The player didn't switch auto battle on, so explain it.
     if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();
@@ -189,7 +189,7 @@ void BattleContext::AddPartySpecialBuff() {
     PartyBuffs::AddSpecialBuffs(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId()));
 }
 
-// The fight
+// Fight
 
 std::vector<Ref<BattleController>> BattleContext::Enemies() const {
     return ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
@@ -248,7 +248,7 @@ Task<bool> BattleContext::Pause(Callback<> in_close_action) {
 
 bool BattleContext::IsPause() const { return battle_pause_menu && battle_pause_menu->object().IsActive(); }
 
-// The end
+// Ending
 
 void BattleContext::Exit() {
     is_over = true;

@@ -17,10 +17,10 @@ class GameParameters;
 class OpeningMessageContext;
 class Sound3DComponent;
 
-// The rules of a battle that stand in a class: a mode derives its own and changes what differs. `Enter` runs
-// the whole beginning, from the area to the last word of the opening message; `Exit` gives all of it back.
+// Base class for a battle's rules. Each mode derives its own class and overrides what differs. `Enter` runs
+// the whole opening, from showing the area to the end of the opening message; `Exit` ends what it began.
 //
-// A mode needs `Update`, `IsEnd` and the two developer operations; see GroupBattleContext.
+// A mode must implement `Update` and `DebugBattleEnd`, and mostly `IsEnd`; see GroupBattleContext.
 class BattleContext : public IEventBattleEnd {
 public:
     using CheckAchievement = Callback<int64_t, const std::vector<std::pair<int, std::vector<SkillType>>>&>;
@@ -28,9 +28,10 @@ public:
     explicit BattleContext(BattleSetup in_setup);
     ~BattleContext() override;
 
-    // Heard once: the damage that the player's side took, and the kinds of skill that each style used.
+    // Called once, at the end, with the damage that the player's side took and the skill types that each
+    // style used.
     CheckAchievement CheckAchievementEvent;
-    // Whoever starts the battle may set these.
+    // Optional settings, to be made before the battle starts.
     std::vector<BattleSafetyData> battle_safety_data_list;
     Callback<> start_anim_end;
     Ref<OpeningMessageContext> opening_message_context;
@@ -39,16 +40,16 @@ public:
     bool battle_start_save_pos = false;
     Ref<BattleTimer> battle_timer;
     BattleEnemyCount enemy_count_ui;
-    // Stands over the display while the battle lasts; may be missing.
+    // The mode's own display, visible during the battle; may be missing.
     Ref<SceneObject> battle_ui;
-    // Written by the director before the end; none when nothing was counted.
+    // The battle's report. Null until the battle ends.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data_list;
 
     const BattleAreaData& battle_area_data() const { return setup.battle_area_data; }
     const BattleUIData& battle_ui_data() const { return setup.battle_ui_data; }
     const BattleMoveAnimData& battle_move_anim_data() const { return setup.battle_move_anim_data; }
     const Ref<EnemyGroupAI>& enemy_group_ai() const { return enemy_group_ai_; }
-    // The crowd and the field's things make room for the fight.
+    // Whether pedestrians and field objects are hidden during the fight.
     bool background_npc_dissemble() const { return is_background_npc_dissemble; }
     bool hp_all_heal() const { return is_hp_all_heal; }
     SolvaneActionsAssessor::ActionMapID GetActionMapID() const { return battle_action_map_id; }
@@ -65,26 +66,26 @@ public:
     int GetBattleEnemyGroupId() const override { return setup.battle_enemy_group_id; }
     Task<bool> Pause(Callback<> in_close_action) override;
     bool IsPause() const override;
-    // The enemies go on.
+    // Stop only the timer; the fight goes on.
     void PauseTimeLimit() override { is_timer_pause = true; }
     void UnPauseTimeLimit() override { is_timer_pause = false; }
     void PlayerDead() override;
 
-    // Asked in every frame of the fight, in this order, with `IsEnd` between them.
+    // Checked in every frame of the fight, in the order IsPartyDead, IsEnd, IsGameOver.
     virtual bool IsPartyDead();
     virtual bool IsGameOver() { return false; }
-    // Of those who live.
+    // How many enemies are alive.
     virtual int CurrentEnemyCount();
     virtual Task<> CreateEnemyGroupAI();
-    // The end comes at once when there is nothing to show.
+    // Both call `in_end_action` after the animation, or at once if there is none.
     virtual void CreateBattleLoseAnim(Callback<> in_end_action);
     void CreateBattleClearAnim(Callback<> in_end_action);
     void CheckAchievementCall();
-    // Gives back what was loaded.
+    // Called after the battle. Unloads its animations.
     void OnDestroy();
 
 protected:
-    // Parts of the beginning that modes change.
+    // Parts of the opening that modes override.
     virtual void SetAutoBattle();
     virtual void SetPlayerUIButtonActive();
     virtual Task<> SetTarget();
@@ -95,23 +96,23 @@ protected:
     virtual void PlayOpeningMessage();
     virtual void AddPartySpecialBuff();
     virtual void SetActionMap() { battle_action_map_id = SolvaneActionsAssessor::ActionMapID::Main; }
-    // Parts of the end.
+    // Parts of the ending that modes override.
     virtual void CreateBattleTimeUpAnim(Callback<> in_end_action);
     virtual void PawnBattleEnd();
     virtual void RestoreBGM();
 
-    // The enemies of the slot who fight, dead or alive.
+    // All enemies of this battle, dead or alive.
     virtual std::vector<Ref<BattleController>> Enemies() const;
     std::vector<Ref<BattleController>> LivingEnemies() const;
     void TargetPlayer() const;
-    // For developers: kills with one blow that counts as the player's.
+    // For developers: kills an enemy with a single hit.
     static void Kill(BattleController& in_enemy);
-    // Who has no HP left.
+    // Starts the death of an enemy that has no HP left.
     static void Fell(BattleController& in_enemy);
-    // Counts once the battle has begun.
+    // Updates the time limit, once the opening has finished.
     void BattleTimerUpdate();
     bool is_timer_pause = false;
-    // Tells whoever waits for the end, once.
+    // Calls BattleEndEvent, but only once.
     void TellEnd(BattleResult in_result);
     void ClosePauseMenu();
 
@@ -119,22 +120,23 @@ protected:
     const std::shared_ptr<GameParameters> game;
     bool is_background_npc_dissemble = true;
     bool is_hp_all_heal = true;
-    // Shows no area.
+    // If set, the battle shows no area.
     bool escape = false;
-    // The beginning is over, and then all of it: what still loads is not wanted any more.
+    // The opening has finished.
     bool start_end = false;
-    // Auto battle has been switched on for him.
+    // Auto battle was switched on for the player's first battle; the opening message explains it.
     bool is_new_to_auto = false;
     bool is_over = false;
     SolvaneActionsAssessor::ActionMapID battle_action_map_id{};
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
-    // After each wait of the beginning: when the field is left, the battle ends with it.
+    // Call this after each wait of the opening: if the player has left the field meanwhile, it cancels the
+    // opening.
     void EndIfLeft() const;
     void ShowArea();
     void StartCamera();
-    // What comes after the start animation.
+    // Continues the opening after the start animation.
     void StartAnimEnd();
 
     // BattleContextReport.cpp
@@ -148,7 +150,7 @@ private:
     Task<> ShowLastHit(LastHit last_hit, Callback<bool> end_action);
 
     Ref<BattleSubMenu> battle_pause_menu;
-    // Texts of the beginning: of the scene under 0, of buffs under the characters who get them.
+    // Opening messages by character: buffs under the characters that get them, everything else under 0.
     OpeningMessageEvent::Messages start_message_dic;
     Ref<Sound3DComponent> environment_3d_sound;
     SoundPlayer atom_ex_player;

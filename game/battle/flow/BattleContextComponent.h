@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Starts battles whose rules stand in a class, from the place in a field on which it is put. Each mode
-// derives a starter of its own, which fills the place with enemies and makes the rules:
+// Starts battles at the field object that it is attached to. Each mode derives its own starter, which spawns
+// the enemies and creates a BattleContext:
 //
 //     Task<Own<BattleContext>> EnemyCountBattleContextComponent::CreateBattleContext(int in_generate_id) {
 //         co_await Spawn(in_generate_id, true);
@@ -13,7 +13,8 @@ namespace solvane {
 //     }
 class BattleContextComponent : public Behaviour {
 public:
-    // Of the place: the spawn slot of its enemies, where in it they stand, and how the battle is.
+    // Set by the field object: the enemies' spawn slot, the group of their spawn points, and the battle's
+    // settings.
     int generate_id = 0, pos_group_id = 0;
     BattleAreaData area_data;
     BattleBGMData bgm_data;
@@ -21,26 +22,27 @@ public:
     std::vector<BattleSafetyData> battle_safety_data_list;
     bool battle_start_save_pos = false;
     StartPosData start_pos_data;
-    // Of who starts it.
+    // Set by the code that starts the battle.
     BattleContext::CheckAchievement check_achievement_event;
     bool is_battle_end_keep_bgm = false;
 
     void AddBattleTimer(Own<BattleTimer> in_timer) { battle_timer = std::move(in_timer); }
-    // Done when the director has the battle. Without any enemies there is none, and its end comes at once.
+    // Finishes once BattleManager has the battle. Without enemies no battle starts, and `in_end_action` runs
+    // at once.
     virtual Task<> StartBattle(Callback<BattleResult> in_end_action);
 
 protected:
-    // It may be none where there is nobody to fight.
+    // May return null if there are no enemies.
     virtual Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) = 0;
-    // Whether there is anybody to fight; elsewhere they may come during the battle.
+    // Whether there are enemies to start with. Modes that spawn them later override this.
     virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 
-    // What modes share: the enemies whom the server lists for the slot, and a battle of this place with the
-    // usual buttons.
+    // Shared by the modes: `Spawn` creates the enemies that the server lists for the slot, and `Setup`
+    // returns the settings for a battle at this place.
     Task<> Spawn(int in_generate_id, bool is_search);
     BattleSetup Setup(int in_generate_id) const;
-    // What stands over all battles of this place; the first of them makes it.
+    // Returns the display for all battles of this place. The first call creates it.
     template <class T> Task<Ref<T>> LoadBattleUI(std::string in_address) {
         if (!battle_ui) battle_ui = co_await MakeBattleUI(std::move(in_address));
         co_return &battle_ui->Need<T>();

@@ -5,7 +5,7 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/world/Sound3DComponent.h"
 
-// What is seen and heard around the rules of a battle.
+// Ambient sounds and last hits of a BattleContext.
 namespace solvane {
 
 Task<> BattleContext::PlayEnvironmenSound() {

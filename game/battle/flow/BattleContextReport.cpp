@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/world/ObjectManager.h"
 
-// What a battle tells of itself at its end.
+// What a BattleContext reports at its end, for achievements and challenges.
 namespace solvane {
 
 const BattleReportData* BattleContext::PlayerReport() const {
@@ -47,7 +47,7 @@ void BattleContext::CheckBattleChallenge() {
     challenge.guard = report->use_guard;
 }
 
-// Another try of a story's battle counts from 0.
+// When a main story battle is retried, damage, skills and time count from 0 again.
 void BattleContext::ResetMainStoryBattleReport() {
     const auto data = GameDataAccessor::instance();
     const bool isMainStory = std::ranges::any_of(data->system->current_quest, [&](const auto& quest) {

@@ -23,7 +23,7 @@ namespace solvane {
 BattleDataAssessor::BattleDataAssessor() = default;
 BattleDataAssessor::~BattleDataAssessor() = default;
 
-// What isn't loaded reads as an empty record.
+// Lookups treat a record that isn't loaded as empty.
 template <class T> static const T& OrEmpty(const std::shared_ptr<const T>& record) {
     static const T empty;
     return record ? *record : empty;
@@ -52,7 +52,7 @@ template <class T> static std::shared_ptr<const T> Loaded(const std::map<std::st
 
 // Loading
 
-// Clips and templates have nothing that could stand for them.
+// The replacement for an unreadable file. For clips and templates there is none.
 template <class T> static std::shared_ptr<void> DefaultOf() { return NewValue<T>(); }
 template <> std::shared_ptr<void> DefaultOf<AnimationClip>() { return nullptr; }
 template <> std::shared_ptr<void> DefaultOf<Template>() { return nullptr; }
@@ -79,7 +79,7 @@ Task<> BattleDataAssessor::Load(Source source, Keep keep) {
 }
 
 Task<> BattleDataAssessor::LoadAsyncAssets() {
-    // What has come of one that failed goes before the next.
+    // After a failed load, unload what it has loaded before the next attempt.
     if (loading.HasFailed()) UnLoadAssets();
     if (!loading) loading = LoadAll(++load_round);
     return loading;
@@ -120,7 +120,8 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(anger_check_data, anger_check_data_obj),
         Load(battle_facial_blend, battle_facial_blend_data),
     });
-    // Whoever waits for them mustn't go on when they have gone again, be it with the whole scene.
+    // If the data were unloaded meanwhile, perhaps with the whole scene, callers must not go on as if they
+    // were there.
     if (round != load_round) throw Cancelled();
     if (battle_action_data_obj) co_await LoadBattleAnimClip(battle_action_data_obj->guard_break_anim_id);
     if (round != load_round) throw Cancelled();
@@ -155,7 +156,7 @@ Task<bool> BattleDataAssessor::LoadSEACB(std::string in_acb_addressable_name) {
         log::Error("{}: {}", in_acb_addressable_name, error.what());
         co_return false;
     }
-    // A battle doesn't wait long for its sounds.
+    // Wait at most a second: the battle can begin without its sounds.
     const double start = Time::UnscaledNow();
     co_await Until([=] { return sounds.IsDone() || Time::UnscaledNow() - start > 0.999; });
     log::Debug("{0} ロード速度 :{1}ms 状態: {2}", in_acb_addressable_name,
@@ -245,7 +246,7 @@ Task<> BattleDataAssessor::LoadHitParticleData() {
 
 Task<> BattleDataAssessor::LoadBattleCameraShakeSetting() {
     co_await Load(battle_camera_shake_setting, battle_camera_shake_setting_obj);
-    // Of all strengths, as the player may choose another during the battle.
+    // Load the noises for all shake strengths, as the player may change that option during the battle.
     std::vector<Task<>> noises;
     for (const auto& group : OrEmpty(battle_camera_shake_setting_obj).group_datas)
         for (const BattleCameraShakeSettingData& shake : group.data)
@@ -366,7 +367,7 @@ const Onomatope* BattleDataAssessor::GetOnomatope(int in_group_id) const {
     return nullptr;
 }
 
-// Bodies and faces
+// Animations and faces
 
 std::vector<DamageAnim> BattleDataAssessor::GetDamageAnimList(int in_group_id) const {
     std::vector<DamageAnim> group;

@@ -44,16 +44,16 @@ struct OnomatopeData;
 struct PlayGuardParticleData;
 struct StatusEffectData;
 
-// The battle's store of data. Its scene says what it refers to, and awaits the load before play; fighters
-// load their own sounds, clips and cameras into it. A file that can't be read is reported and leaves the
-// defaults.
+// Loads and holds the data for all battles. The scene's template sets the assets, and the scene waits for
+// LoadAsyncAssets before play; fighters add their own sounds, clips and cameras. If a file can't be read, the
+// error is logged and default values are used.
 //
-// Lookups give nothing, 0 or an empty record for what isn't there. What they point to stays until the
-// release.
+// For an unknown id, lookups return null, 0 or an empty record. Returned pointers are valid until
+// UnLoadAssets.
 class BattleDataAssessor final : public Behaviour {
 public:
     static constexpr const char* default_se_acb_file = "Sound/battle";
-    // What the finish camera sounds like; from the common sheet without one of its own.
+    // The sound of the finish camera. Without a cue sheet of its own it comes from `default_se_acb_file`.
     std::string finish_camera_cue_name, finish_camera_acb_file;
 
     AssetRef<HitParticleData> hit_particle_data;
@@ -83,14 +83,14 @@ public:
         finish_camera;
     std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff",
                                                             "FieldSystem", "ItemName"};
-    // Which camera battles ask for, and the one that they get when there is none of that number.
+    // Which camera parameters battles use, and their replacement if there are none with that index.
     int battle_camera_parameter_index = 1;
     CameraParameters default_camera_parameter;
     float chara_change_angle = 45;
-    // Of the battle; none before the first one.
+    // Null until GetBattleArea creates it.
     Ref<BattleArea> battle_area;
 
-    // Empty before the load.
+    // Null until loaded.
     std::shared_ptr<const BattleActionData> battle_action_data_obj;
     std::shared_ptr<const skill::SkillScriptData> skill_script_obj;
     std::shared_ptr<const StatusEffectData> status_effect_data_obj;
@@ -100,31 +100,33 @@ public:
     std::shared_ptr<const TeamAttackSkillData> team_attack_skill_data_obj;
     std::shared_ptr<const NumberData> number_data_obj;
     ClipRef chara_change_anim_in, chara_change_anim_out;
-    // A character's picture, to be put on the canvas of cut-ins.
+    // Template for a character's picture on the cut-in canvas.
     std::shared_ptr<const Template> cut_in;
 
     BattleDataAssessor();
     ~BattleDataAssessor() override;
 
-    // All that every battle needs. Who asks while it loads waits for the same load.
+    // Loads what every battle needs. A call during the load waits for the same load.
     Task<> LoadAsyncAssets();
     void UnLoadAssets();
     bool is_load() const { return loaded; }
     bool is_Loading() const { return bool(loading); }
 
-    // Each loads once; who asks again doesn't wait. The first is false then, and for what can't be loaded.
+    // Each asset is loaded once: a second call returns at once, even during the load. LoadSEACB returns false
+    // then, and if the sheet can't be loaded.
     Task<bool> LoadSEACB(std::string in_acb_addressable_name);
     Task<> LoadBattleAnimClip(std::string in_addressable_name);
-    // All clips of a group of damage animations.
+    // Loads all clips of a group of damage animations.
     Task<> LoadBattleAnimClip(int in_group_id);
     Task<> LoadSkillScript();
     void LoadSkillCutInCamera(int in_skill_cutIn_id);
 
-    // Hits. Other players are told positions in these lists, which are the same everywhere.
+    // Hits. Co-op messages contain indices into these lists instead of ids, as the lists are the same on all
+    // clients.
     const HitSE* GetHitSEData(int in_hit_se_id) const;
     int GetHitSEDataIndex(int in_hit_se_id) const;
     int GetHitSEDataId(int in_index) const;
-    // Any of the group.
+    // Returns a random voice of the group.
     const HitVoice* GetHitVoiceData(int in_id) const;
     int GetHitVoiceDataIndex(int in_id) const;
     int GetHitVoiceDataId(int in_index) const;
@@ -136,15 +138,15 @@ public:
     int GetHitParticleDataIndex(int in_id) const;
     PlayGuardParticleData GetGuardParticleData() const;
     PlayGuardParticleData GetGuardBreakParticleData() const;
-    // Below the parent, which should be the bone that the data name.
+    // `in_parent` should be the bone that is given in the particle data.
     Ref<SceneObject> CreateGuardParticle(SceneObject& in_parent) const;
     Ref<SceneObject> CreateGuardBreakParticle(SceneObject& in_parent) const;
     Ref<CollateralBlownAwayCollider> CreateCollateralBlownAwayCollider(SceneObject& in_parent) const;
     std::shared_ptr<const CueSheet> GetAcbFile(const std::string& in_acb_addressable_name) const;
-    // Any of the group.
+    // Returns a random word of the group.
     const Onomatope* GetOnomatope(int in_group_id) const;
 
-    // Bodies and faces.
+    // Animations and faces.
     std::vector<DamageAnim> GetDamageAnimList(int in_group_id) const;
     DamageAnim GetDamageAnimList(int in_group_id, PawnSize in_size) const;
     Curve GetDamageAnimBlendCurve() const;
@@ -156,7 +158,7 @@ public:
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
-    // As the moment asks for: faces take their time in the last hit's slow motion.
+    // The blend time for this moment: during a last hit's slow motion faces change at another speed.
     float GetFacialBlendTime() const;
 
     // Cameras.
@@ -166,16 +168,17 @@ public:
     const Curve* GetCameraRigRadiusBlendTime() const;
     std::optional<BattleCameraShakeSettingData> GetBattleCameraShakeSettingData(int in_id) const;
     std::shared_ptr<const CameraNoise> GetCameraBaseNoise(int in_id) const;
-    // None while it loads; `IsSkillCutInCamera` knows of it already.
+    // Null until the camera is loaded. IsSkillCutInCamera is true before that.
     std::shared_ptr<const Template> GetSkillCamera(int in_skill_cutIn_id) const;
     bool IsSkillCutInCamera(int in_skill_cutIn_id) const;
-    // Where cut-ins are shown, made when it is first asked for.
+    // The canvas for cut-ins. The first call creates it.
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
-    // Puts the camera of that number around a place, until it is switched off.
+    // Places the finish cameras at `in_place` and switches to one of the group `in_id`, until
+    // DisableFinishCamera.
     void EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation);
     void DisableFinishCamera();
-    // Made when it is first asked for.
+    // The first call creates the area.
     Ref<BattleArea> GetBattleArea();
 
     // Enemies.
@@ -185,7 +188,7 @@ public:
     std::optional<EnemyGroupAISettingData> GetEnemyGroupAISetting(int in_generate_id,
                                                                   bool is_default_data) const;
     GoadData GetGoadData() const;
-    // A new one, which its caller owns, for the enemies of a spawn slot.
+    // These create a group AI for the enemies of a spawn slot. The caller owns it.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
     Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;
@@ -194,7 +197,8 @@ protected:
     void OnRemove() override { UnLoadAssets(); }
 
 private:
-    // An asset's key and kind, and what stands for it when it can't be read; nothing does for a template.
+    // An asset's key, type and loader. `newValue` creates the default for an unreadable file, or null if
+    // there is none.
     struct Source {
         std::string key;
         std::type_index type;
@@ -238,11 +242,11 @@ private:
     Ref<CutInCanvasComponent> cut_in_canvas_component;
     Ref<BattleFinishCamera> battle_finish_camera;
 
-    // What to do when the data go, in the order in which they came.
+    // Called by UnLoadAssets, in this order.
     std::vector<Callback<>> un_load_action_list;
     Task<> loading;
     bool loaded = false;
-    // Of the bulk load, so that one that was given up doesn't end the next.
+    // Counts the calls of LoadAll and UnLoadAssets, so that an interrupted load doesn't finish the next one.
     int load_round = 0;
 };
 

@@ -12,7 +12,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
 
-// How lost battles end.
+// What happens after a defeat or when the player gives up.
 namespace solvane {
 
 using EndState = BattleStates::BattleEndStateBase;
@@ -28,7 +28,7 @@ static const CurrentQuestParameter* CurrentQuest() {
     return quest != quests.end() ? &*quest : nullptr;
 }
 
-// What goes on beside the story costs nothing of it.
+// The quest that the defeat counts for: a side quest that is running, else the current quest.
 static const CurrentQuestParameter* LostQuest() {
     constexpr int beside = int(QuestTypes::Sub);
     const auto& quests = GameDataAccessor::instance()->system->current_quest;
@@ -61,7 +61,8 @@ bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result)
         if (quest.questType != type) continue;
         if (QuestTypes(type) == QuestTypes::Event &&
             MasterDataAccessor::instance()->GetBattleEventQuestMasterData(quest.questId)) {
-            // In such an event whoever falls has still fought for his points.
+            // In a battle event the player scores points even if the party dies, so end the battle as
+            // cleared.
             rules().BattleEnd(BattleResult::Clear);
             NoticeEnd();
             SendEvent(Id::Wait);
@@ -91,11 +92,11 @@ bool EndState::IsMainStoryBattle() const {
     return quest && QuestTypes(quest->questType) == QuestTypes::Main;
 }
 
-// Lost
+// Defeat
 
 void BattleStates::GameOverState::Enter() {
     HandOver();
-    // Battles with other players have an end of their own.
+    // Co-op battles show their own result.
     if (!MainUtility::IsMulti()) rules().CreateBattleLoseAnim({this, &GameOverState::LoseAnimEnd});
 }
 
@@ -114,13 +115,13 @@ void BattleStates::GameOverState::LoseAnimEnd() {
 
 Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     const auto hud = PlayerUI::instance();
-    // An attack may still hide the display.
+    // Wait until the HUD is visible again: an attack may still hide it.
     co_await Until([hud] { return hud->IsCanvasEnabled(); });
     if (!IsCurrent()) co_return;
     hud->SetResultParentSortingOrder(10);
     const auto screen = co_await SystemUtility::InstantiateAssetObject<BattleLoseResult>(
         BattleLoseResult::address, hud->resultParent);
-    // Without the screen nobody could choose.
+    // If the lose screen can't be loaded, go on without a retry.
     if (!screen) co_return Choose(is_field, false, false);
     lose_result = &screen->object();
     if (!IsCurrent()) co_return Exit();
@@ -148,7 +149,7 @@ void BattleStates::GameOverState::Exit() {
     if (auto screen = std::exchange(lose_result, nullptr)) SceneObject::Remove(screen.Get());
 }
 
-// Given up
+// Giving up
 
 void BattleStates::RetireState::Enter() {
     HandOver();

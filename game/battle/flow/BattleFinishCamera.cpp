@@ -24,7 +24,8 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
     return !Physics::RayCast(fallen, way, {.length = glm::length(way), .layers = walls});
 }
 
-// From 0 to 1: how far the winner stands beside whom he strikes. Below that, one sees his back.
+// Rates how well a camera shows the player's character beside the enemy: 1 if both are side by side, near 0
+// if one hides the other, and less if the camera is behind the character.
 static float ShowsWinner(const VirtualCamera& camera, glm::vec3 fallen) {
     const auto winner = PlayerCharacter();
     if (!winner) return 1;

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Cameras around whoever has fallen last. One that shows the winner beside him is chosen.
+// Virtual cameras around the enemy that was defeated last. One that also shows the player's character well is
+// chosen at random.
 class BattleFinishCamera final : public Behaviour {
 public:
     using Cameras = std::vector<Ref<VirtualCamera>>;
@@ -13,7 +14,7 @@ public:
         Cameras cameras;
     };
 
-    // Set by the template; the default ones are for numbers without cameras of their own.
+    // Set by the template. `default_cameras` are for ids without an entry in `datas`.
     Cameras default_cameras;
     std::vector<Data> datas;
 

@@ -40,7 +40,7 @@ void BattleManager::PlayableUpdate(float in_delta_time) {
     state_machine->Update();
 }
 
-// Beginnings
+// Starting battles
 
 bool BattleManager::Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event) {
     if (BattleStates::IsBusy(*state_machine) || !SendEvent(in_event)) return false;
@@ -59,7 +59,7 @@ bool BattleManager::StartBattle(Own<BattleContext2> in_battle_context) {
 }
 
 void BattleManager::TakeNextRules() {
-    // Another try goes on with the same.
+    // A retry keeps the present rules.
     if (!next_rules) return;
     rules = std::move(next_rules);
     battle_context_ = Ref(rules).As<BattleContext>();
@@ -67,7 +67,7 @@ void BattleManager::TakeNextRules() {
     ForgetLowestHp();
 }
 
-// While there is a battle, the back key says that it does nothing.
+// During a battle the back key only shows a message that it doesn't work.
 void BattleManager::SetBackKey(bool in_battle) {
     const auto keys = AndroidBackKeyManager::instance();
     const auto ui = UIManager::instance();
@@ -87,15 +87,15 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     if (!preparation.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
         state_machine->IsTransitionPending())
         return false;
-    // Places without events have no battles, and one is enough.
+    // Scenes without an EventManager have no field battles, and only one runs at a time.
     const auto events = EventManager::instance();
     if (!events || events->SearchEvent("field_battle")) return false;
-    // He could not defend himself, or would have to leave in the middle of it.
+    // The player couldn't fight back, or an event would interrupt the battle.
     if (!PlayerUI::instance()->IsPlayerMove || QuestBaseEvent::IsAnyPlayed() || events->CheckEvent())
         return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
-    // Those of a quest's battle may notice somebody just as it ends.
+    // Don't log an error for enemies of a quest's battle: they may notice the player just as it ends.
     const bool is_quests = events->IsAny(
         [](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event) != nullptr; });
     if (!is_quests && unlisted_generate_ids.insert(in_generate_id).second)
@@ -181,7 +181,7 @@ void BattleManager::BreakOff() {
     hud->IsPlayerMove = true;
 }
 
-// Where it is
+// State of the battle
 
 bool BattleManager::IsBattle() const { return !BattleStates::IsWaiting(*state_machine); }
 bool BattleManager::IsOver(const Ref<IEventBattleEnd>& in_rules) const {
@@ -199,7 +199,7 @@ bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting
 bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }
 
 Task<bool> BattleManager::Pause(Callback<> in_close_action) {
-    // The player may be quicker than the battle.
+    // The player may press the pause button before the first battle has rules.
     if (!rules) co_return false;
     co_return co_await rules->Pause(std::move(in_close_action));
 }

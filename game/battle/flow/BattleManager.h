@@ -18,9 +18,8 @@ class BattleContext2;
 class BattleContextComponent2;
 }
 
-// Directs the battles of a scene, and holds what all fighters share. The scene steps it once a frame, before
-// the world's objects. It has the rules of one battle at a time, and takes them from their beginning through
-// the fight to one of the ends.
+// Runs the battles of a scene, one at a time: it is given the rules, and takes the battle from the opening
+// through the fight to one of the endings. It also holds what all fighters share.
 class BattleManager final : public SingletonBehaviour<BattleManager> {
 public:
     using BattleContext2 = Battle::BattleContext::BattleContext2;
@@ -39,73 +38,76 @@ public:
 
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // Deaths are shown like any other hit: always, or in battles whose rules say so.
+    // Each of these switches off the slow motion for last hits. Rules set `not_last_hit_stop` for a whole
+    // battle.
     bool is_last_hit_stop = false;
     bool not_last_hit_stop = false;
-    // One for each side; none while nothing is counted. Rules that count begin a new list.
+    // The battle's report, with an entry for each side. Each BattleContext begins a new list; null before the
+    // first.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data;
-    // Who saw the player first.
+    // The enemy that saw the player first.
     Ref<FieldObject> first_finder;
     float current_team_attack_gauge_value = 0;
     int chain_count = 0;
-    // At once; 0 for any number.
+    // How many sound effect words may be visible at the same time; 0 for any number.
     int max_onomatope_count = 0;
-    // The player changed his party on the lose screen.
+    // Whether the player may have changed the party on the lose screen, so that a retry must update it.
     bool is_retry_update_status = false;
-    // Brings back the enemies of a free battle for another try.
+    // Set by a free battle. A retry calls it to prepare the battle's enemies again.
     Callback<> free_battle_retry_action;
     Own<LastHitDirection> last_hit = Make<LastHitDirection>();
     BattleMusic music;
 
-    // Of the scene, once a frame.
+    // Called by the scene in every frame, before the world's objects are updated.
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // Begins with the next step; false while another battle begins or winds up. Rules of both kinds:
+    // The battle begins with the next PlayableUpdate. False while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
-    // While somebody keeps this, none begins by itself in the field: he prepares one, whose enemies are there
-    // already and see the player, or asks or tells the player something.
+    // While the result is held, no battle starts in the field by itself. Hold it while preparing a battle
+    // whose enemies already see the player, and while a window tells or asks the player something.
     std::shared_ptr<void> HoldFieldBattles();
-    // For this long nobody attacks by himself: the beaten player can get away, or see whom he fights anew.
+    // For this many seconds enemies don't attack or start a battle, so that the player can get away after a
+    // defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // In the field. They are false while there is a battle, a quest's step or a question, and where the field
-    // has no such enemies.
+    // These start a field battle. False during another battle, a quest event or a question, and for a spawn
+    // slot that the server hasn't listed.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);
-    // The next group of enemies has come, and the fight goes on with it.
+    // Continues the fight with a new group of enemies, which has been spawned already.
     Task<> RepeatBattle();
-    // Marks who saw the player.
+    // Shows an exclamation mark over `first_finder`.
     Task<> ShowFirstFinder();
     void Escape() { SendEvent(BattleStateId::Escape); }
     void Retire() { SendEvent(BattleStateId::Retire); }
     void Retry() { SendEvent(BattleStateId::Retry); }
-    // There is nobody left for another try.
+    // Ends a retry for which the battle can't be restored.
     void EndRetry() { SendEvent(BattleStateId::Wait); }
-    // Restarts a battle of components once its enemies are back.
+    // Restarts a BattleContext2 once its enemies are back.
     void BattleRetry();
-    // The field is being left: whoever still fights there has given up.
+    // Called when the player leaves the field: a battle that still runs ends as given up.
     void BreakOff();
 
-    // The rules of the present battle, or of the last one. One of them at most.
+    // The rules of the present battle, or of the last one. At most one of the two is set.
     const Ref<BattleContext>& battle_context() const { return battle_context_; }
     const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
 
     bool IsBattle() const;
-    // The same for who may be where there are no battles at all, and from the moment on in which one is sure
-    // to begin.
+    // Like IsBattle, but also true when a battle is about to begin, and safe in scenes without a
+    // BattleManager.
     static bool IsAnyBattle() {
         const auto battle = instance();
         return battle && (battle->IsBattle() || battle->next_rules);
     }
-    // Whether these rules have had their battle, or won't get one.
+    // Whether the battle with these rules has ended, or was refused.
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
-    // The fight itself.
+    // Whether the fight is under way: the opening has finished, and the ending hasn't begun.
     bool IsBattleState() const;
-    // It is won, or a boss's death is shown. What begins then would cover that, and who gives up would lose
-    // what he has won.
+    // Whether the battle is won or a last hit is being shown. Menus and special skills must not start then:
+    // they would cover the last hit, and by giving up the player would lose the victory.
     bool IsDecided() const;
     bool IsBattleStartState() const;
     bool IsRetireState() const;
@@ -117,17 +119,20 @@ public:
     SolvaneActionsAssessor::ActionMapID GetBattleContextActionMapID() const;
     float GetBattleAreaRange() const;
 
-    // Of the player's or the enemies' side; no other side fights.
+    // Fighters of the player's or the enemies' side; empty for other groups.
     std::vector<Ref<BattleController>> GetGroupControllerList(ObjectGroup in_object_group) const;
     void SetObjectGroupAlpha(ObjectGroup in_group, float in_alpha);
     void ChangeTargetChara(PawnObject& in_target);
-    // Tells who of a side has the fewest HP; some abilities ask for that.
+    // Sets the condition HPLowest for the fighter with the fewest HP of a side, as some abilities depend on
+    // it.
     void HPLowestControllerDicUpdate(ObjectGroup in_group);
     void SetPlayerPartySafetyHp(int in_hp);
-    // Tells the others of his side what somebody did, when that concerns them.
+    // Tells the fighters on the same side when `in_controller` has killed an enemy or attacked with a type
+    // advantage, as some abilities react to that.
     void SkillEffectConditionNotice(BattleController& in_controller,
                                     skill::SkillEffectCondition in_condition);
-    // Room beside somebody for the partner of his team attack.
+    // Finds a free place near `in_main` for the partner of a team attack. `in_retry` also tries twice the
+    // distance.
     glm::vec3 GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
                                            bool in_retry = true) const;
 
@@ -136,20 +141,20 @@ public:
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                    bool is_player_root_trans);
     void SetFinishCameraId(int in_id) { last_hit->finish_camera_id = in_id; }
-    // The camera steps back from many enemies.
+    // Sets the player camera's distance for the number of enemies.
     void CameraRigParameterChange(int in_enemy_count);
-    // A word of sound beside somebody who was hit.
+    // Shows a sound effect word beside a fighter that was hit.
     void CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color);
 
     void AddTeamAttackGauge(int in_value) { current_team_attack_gauge_value += float(in_value); }
     void SetTeamAttackGaugeMax();
     void ResetTeamAttackGauge() { current_team_attack_gauge_value = 0; }
-    // From 0 to 1.
+    // How full the gauge is, from 0 to 1.
     float GetTeamAttackRatio() const;
     void AddChainCount() { ++chain_count; }
     void ResetChainCount() { chain_count = 0; }
 
-    // The report. These do nothing when the battle has none.
+    // These write the battle's report, if there is one.
     void AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
                          int in_style_id, int in_damage);
     void AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type, int in_damage);
@@ -158,7 +163,7 @@ public:
     void AddGuardReport(ObjectGroup in_group);
     void AddLastHitReport(int in_character_id, SkillType in_skill_type);
 
-    // Measures the damage of a fight by the second, for developers. There is one at most.
+    // For developers: measures the damage per second. Only one measurement runs at a time.
     template <std::derived_from<Battle::DPSEventBase> T> void CreateDPSCheckEvent(float in_limit_time) {
         if (dps_check_event) return;
         dps_check_event = EventManager::instance()->CreateEvent<T>(EventData());
@@ -185,11 +190,13 @@ private:
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
-    // Enemies of these look for a fight in every frame, and the server knows of none.
+    // Spawn slots that the server hasn't listed. Their enemies try to start a battle in every frame, but the
+    // error is logged only once.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     float spared = 0;
-    // Take the place of the present ones with the next step, which may still have to end their battle.
+    // Rules of the battle that is about to begin. They replace `rules` when its first state begins, as the
+    // old ones may still have to end their battle.
     Own<IEventBattleEnd> next_rules;
     Own<IEventBattleEnd> rules;
     Ref<BattleContext> battle_context_;

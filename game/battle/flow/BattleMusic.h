@@ -5,22 +5,22 @@
 
 namespace solvane {
 
-// Plays the music of battles, and then again what was heard before: also what an earlier battle had left.
+// Plays the music of a battle, and afterwards the music from before it.
 class BattleMusic {
 public:
     void Play(const BattleBGMData& in_data);
     void Restore(const BattleBGMData& in_data);
-    // What a battle has left playing makes room for the music of the next field.
+    // Stops battle music that was kept playing after its battle, before the field starts its own music.
     void Leave();
 
 private:
     using PlayingInfo = AudioMiddlewareManager::PlayingInfo;
     bool is_playing = false;
-    // Of the last battle.
+    // The music of the last battle.
     PlayingInfo battle_info;
-    // Of an earlier one, which none has taken back.
+    // The music of an earlier battle that was still playing when the last one began.
     std::optional<PlayingInfo> left_info;
-    // A piece, or the source that the field plays itself.
+    // The music from before the battle: a piece, or the sound source that the field plays itself.
     std::optional<PlayingInfo> bgm_info;
     Ref<SoundSource> bgm_object;
 };

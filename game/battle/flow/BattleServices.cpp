@@ -13,7 +13,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/world/ObjectGenerator.h"
 
-// What fighters, skills and the display ask of the director.
+// The functions of BattleManager that fighters, skills and the HUD use.
 namespace solvane {
 
 using Fighters = std::vector<Ref<BattleController>>;
@@ -91,7 +91,7 @@ float BattleManager::GetTeamAttackRatio() const {
     return std::clamp(current_team_attack_gauge_value / float(data->max_gauge_value), 0.0f, 1.0f);
 }
 
-// Words of sound
+// Sound effect words
 
 void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color) {
     const Onomatope* word = battle_data_assessor->GetOnomatope(in_group_id);
@@ -99,7 +99,7 @@ void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Col
         (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count))
         return;
     const auto& body = *in_pawn.GetCharacterController();
-    // One blow may hit several: their words stand above each other.
+    // One attack may hit several enemies, so put their words at different heights.
     constexpr float line = 0.45f;
     constexpr int lines = 3;
     const float above = line * float(current_onomatope_count % lines);
@@ -135,7 +135,7 @@ BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group,
 void BattleManager::AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
                                     int in_style_id, int in_damage) {
     if (BattleReportData* report = Report(in_group)) (*report->damage)[in_style_id] += in_damage;
-    // Also in battles without a report, such as those of a training.
+    // DPS is also measured in battles without a report, such as training.
     if (in_group == ObjectGroup::Enemy && dps_check_event) {
         dps_check_event->Start(in_damaged);
         dps_check_event->AddDamage(in_damaged, in_damage);
@@ -171,9 +171,10 @@ void BattleManager::ResetDPSReset() const {
     if (dps_check_event) dps_check_event->Reset();
 }
 
-// Room for a partner
+// Place for the partner of a team attack
 
-// Walls are in the way, and nobody stands behind one; other fighters aren't.
+// Whether a fighter can stand at `from + way`: not behind or inside a wall, nor inside another mesh. Other
+// fighters don't count.
 static bool HasRoom(const CharacterController& body, glm::vec3 from, glm::vec3 way) {
     const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
     const uint32_t others = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
@@ -193,7 +194,7 @@ glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in
     const Transform& pawn = *in_main.GetPawnTransform();
     const auto& body = *in_main.GetOwner()->GetCharacterController();
     const SceneObject* spine = in_main.GetBoneTransform(HumanBone::Spine);
-    // Above the floor, which would be in the way as well.
+    // Search from the spine, as the floor would count as an obstacle.
     const glm::vec3 middle = spine ? spine->transform.Position() : pawn.Position();
     const float half = GetBattleAreaRange() / 2;
     const auto area = battle_data_assessor->battle_area;

@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-// The shows
+// Start and end animations
 
 Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string key) {
     if (key.empty() || loaded->contains(key)) co_return;
@@ -18,11 +18,11 @@ Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string k
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
-        // The battle begins and ends without it.
+        // The battle also works without this animation.
         log::Error("{}: {}", key, error.what());
         co_return;
     }
-    // The instance that only holds settings also gets the sound ready.
+    // Load the sound through the template's prototype, so that it is ready when the animation plays.
     if (auto animation = made->Prototype().Get<BattleAnimation>()) co_await animation->LoadSE();
     loaded->emplace(std::move(key), std::move(made));
 }
@@ -47,14 +47,14 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     const auto shown = GetObj(in_key);
     if (!shown) return in_end_action();
     SceneObject& made = shown->Instantiate(in_parent);
-    // What was loaded stays until then, whoever lets go of it.
+    // Capture `shown`, so that the template stays loaded until the animation has ended.
     made.Need<BattleAnimation>().Enter([made = Ref(&made), in_end_action, shown] {
         in_end_action();
         if (made) SceneObject::Remove(made.Get());
     });
 }
 
-// Safety
+// Minimum HP
 
 bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);

@@ -10,7 +10,8 @@ class DailyQuestBattleUI;
 class EnemyCountUI;
 class TimerUI;
 
-// Where a battle is. Without overrides it is a circle of the common size around who starts it.
+// Position and diameter of a battle's area. Without overrides, the area has the default size and lies around
+// the object that starts the battle.
 struct BattleAreaData {
     static constexpr float default_area_range = 20;
 
@@ -19,29 +20,29 @@ struct BattleAreaData {
     bool override_area_pos = false;
     glm::vec3 battle_area_pos = {0, 0, 0};
 
-    // The area of a starter that stands there.
+    // Returns the area for a starter at this position.
     BattleAreaData At(glm::vec3 in_starter) const {
         return {override_area_range, override_area_range ? battle_area_range : default_area_range,
                 override_area_pos, override_area_pos ? battle_area_pos : in_starter};
     }
 };
 
-// The window that explains a battle, opened from its pause menu. Texts are a table and a key.
+// The window that explains a battle, opened from the pause menu. Each text is a pair of table and key.
 struct BattleInfoData {
     using Text = std::pair<std::string, std::string>;
     std::string addressable_name;
     Text title, sub_title, body, button;
 };
 
-// What the display offers in a battle.
+// Which buttons and menus the HUD shows for a battle.
 struct BattleUIData {
-    // Home and menu buttons, while it lasts and afterwards.
+    // Whether the home and menu buttons show during the battle; `end_menu_wg` says so for the time after it.
     bool home_menu_wg = false, main_menu_wg = false;
     bool pause_menu_wg = true;
     bool arena_menu_wg = true;
     bool end_menu_wg = true;
     std::string pause_menu_addressable_name = "FieldSubMenu";
-    // Stands beside the display; may be empty.
+    // Template of the battle's own display beside the HUD; may be empty.
     std::string battle_ui_menu_addressable_name;
     BattleInfoData info_data;
 };
@@ -54,21 +55,22 @@ struct BattleBGMData {
     bool is_battle_end_keep_bgm = false;
 };
 
-// The shows at a battle's start and end, by the keys of their templates; an empty key is for none.
+// The animations at a battle's start and end, as keys of templates. An empty key means no animation.
 class BattleMoveAnimData {
 public:
     static constexpr const char* STORY_BATTLE_CLEAR = "Main/Result/BattleResultClear";
 
     std::string start, lose = "Battle/Move/MoveLose", time_up;
-    // Shows the clear also outside main and daily quests.
+    // Plays the victory animation in other battles than those of main and daily quests too.
     bool clearAnim = false;
 
-    // All of them, with their sounds. Copies share what was loaded.
+    // Loads the animations and their sounds. Copies of this object share them.
     Task<> LoadBattleMoveAnim() const { return Load(*this); }
     void UnLoad() { ani_dic->clear(); }
-    // None for an empty key, and for what was not loaded.
+    // Null if the key is empty or its template isn't loaded.
     std::shared_ptr<const Template> GetObj(const std::string& in_key) const;
-    // Shows one below this object and removes it when it has ended. Without one, the end comes at once.
+    // Plays an animation below `in_parent` and removes it at its end. Without an animation, `in_end_action`
+    // runs at once.
     void Play(const std::string& in_key, SceneObject& in_parent, Callback<> in_end_action) const;
 
 private:
@@ -85,9 +87,9 @@ struct StartPosData {
     Ref<SceneObject> start_trans;
 };
 
-// How many HP a hit leaves to those of one side, as long as the condition holds.
+// Decides whether a BattleSafetyData applies, which guarantees the fighters of one side a minimum of HP.
 struct BattleSafetyConditions {
-    // Always, or until the player has seen a tutorial.
+    // `None`: always. `TutorialItem`: until the player has seen the tutorial with the id `value`.
     enum class ConditionsType { None, TutorialItem };
     ConditionsType type{};
     int value = 0;
@@ -100,7 +102,7 @@ struct BattleSafetyData {
     int safety_hp = 0;
 };
 
-// The time of a battle, and what its end means.
+// A battle's time limit. `timer_type` says whether the battle is won or lost when the time is up.
 class BattleTimer final : public Object {
 public:
     enum class TimerType { Clear, GameOver };
@@ -112,10 +114,10 @@ public:
 
     void SetTimerUI(const Ref<TimerUI>& in_timer_ui);
     void SetTimerUI(DailyQuestBattleUI& in_quest_ui);
-    // The display counts.
+    // Updates `timer_ui`, which counts the time.
     void Update();
     void Reset();
-    // None until the time is up.
+    // BattleResult::None until the time is up.
     BattleResult Result() const;
 
 private:
@@ -123,7 +125,7 @@ private:
     bool result = false;
 };
 
-// The display of how many enemies are left; may be missing.
+// The display of the number of enemies left; may be missing.
 struct BattleEnemyCount {
     Ref<EnemyCountUI> ui;
 
@@ -131,17 +133,17 @@ struct BattleEnemyCount {
     void SetCount(int in_count);
 };
 
-// With what a battle begins.
+// The settings with which a battle begins.
 struct BattleSetup {
-    // The spawn slot of its enemies.
+    // The enemies' spawn slot.
     int battle_enemy_group_id = 0;
     BattleAreaData battle_area_data;
     BattleUIData battle_ui_data;
     BattleBGMData battle_bgm_data;
     BattleMoveAnimData battle_move_anim_data;
-    // Notes where to go on, should the game end meanwhile.
+    // Saves the player's position when the battle begins, in case the game is closed during the battle.
     bool battle_start_save_pos = false;
-    // Heard once.
+    // Called once.
     Callback<BattleResult> BattleEndEvent;
 };
 

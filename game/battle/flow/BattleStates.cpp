@@ -31,7 +31,7 @@ static std::vector<std::string> StatusLines(const BattleParameter& enemy) {
 
 namespace {
 
-// What developers do to a fight of either kind, and see of it.
+// Runs debug commands during a fight, and shows the status of the enemy that the player targets.
 class DeveloperStep {
 public:
     void Update(IEventBattleEnd& rules) {
@@ -46,7 +46,6 @@ public:
     }
 
 private:
-    // Of whom the developer has chosen.
     void ShowEnemyStatus(const DebugParameter& debug) {
         const auto& enemy = debug.player_target_controller;
         const BattleParameter* parameter = enemy ? enemy->GetBattleParameter() : nullptr;
@@ -71,7 +70,7 @@ Task<bool> BattleStates::State::Succeeds(Task<> step) {
     } catch (const Cancelled&) {
         throw;
     } catch (...) {
-        // The scene may have closed meanwhile.
+        // After the scene was closed, errors don't matter.
         has_failed = !IsDestroyed();
         if (has_failed) LogThrown(DebugName());
     }
@@ -86,7 +85,7 @@ class BattleStates::WaitState final : public State {
     }
 };
 
-// Battles whose rules stand in a class
+// Battles with a BattleContext
 
 void BattleStates::State::GiveBack() {
     const auto data = context().battle_data_assessor;
@@ -104,7 +103,7 @@ class BattleStates::BattleStartState final : public State {
         is_beginning = true;
         Begin().Forget();
     }
-    // The field was left meanwhile.
+    // If the player leaves the field during the opening, undo it here.
     void Exit() override {
         if (is_beginning) GiveBack();
     }
@@ -154,7 +153,8 @@ void BattleStates::BattleEndStateBase::HandOver() {
 }
 
 void BattleStates::BattleEndStateBase::NoticeEnd() {
-    // Their opponents have heard it from the rules, and others in the field go on with what they do.
+    // Only tell the party: the rules have told this battle's enemies, and others in the field aren't
+    // concerned.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
         member->BattleEnd(rules().hp_all_heal());
 }
@@ -181,13 +181,13 @@ class BattleStates::BattleRetryState final : public State {
     void Enter() override { rules().BattleEnd(BattleResult::Retry); }
 };
 
-// Battles of components
+// Battles with a BattleContext2
 
 namespace {
 
 class ComponentState : public BattleStates::State {
 protected:
-    // Without a beginning there is no battle.
+    // Runs a step of the opening. If it fails, the battle ends.
     Task<> Begin(Task<> step, Id event) {
         if (co_await Succeeds(step)) co_return SendEvent(event);
         rules2().BattleEnd(BattleResult::Done);
@@ -245,7 +245,7 @@ class BattleStates::RetireState2 final : public ComponentState {
     }
 };
 
-// The whole
+// State machine
 
 Own<BattleStates::Machine> BattleStates::Make(BattleManager& battle) {
     using Id = BattleManager::BattleStateId;

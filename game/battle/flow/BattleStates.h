@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// What the director does in each part of a battle. Those whose names end in 2 run battles of components.
+// The states of BattleManager, one for each part of a battle. Those whose names end in 2 run a
+// BattleContext2.
 struct BattleStates {
     using Machine = StateMachine<BattleManager>;
     static Own<Machine> Make(BattleManager& battle);
@@ -13,20 +14,22 @@ struct BattleStates {
     static bool IsFighting(const Machine& machine);
     static bool IsStarting(const Machine& machine);
     static bool IsRetiring(const Machine& machine);
-    // It begins, or rules of components wind it up; another one would get in between.
+    // Whether a battle is beginning, or a BattleContext2 is ending. No other battle may start meanwhile.
     static bool IsBusy(const Machine& machine);
 
     class State : public Machine::State {
     protected:
         using Id = BattleManager::BattleStateId;
-        // What comes once the director has gone on to something else is too late.
+        // False once BattleManager has moved on to another state. Coroutines of this state must not send
+        // events then.
         bool IsCurrent() const { return stateMachine().CurrentState() == this; }
         void SendEvent(Id event) {
             if (IsCurrent()) stateMachine().SendEvent(int(event));
         }
-        // Waits for the rules. What fails there is logged, and must not keep the player in a battle.
+        // Waits for a step of the rules. False if it fails: the error is logged, and the caller must not
+        // leave the player stuck in the battle.
         Task<bool> Succeeds(Task<> step);
-        // Everything that the fight had taken, for rules in a class.
+        // For a BattleContext: ends the rules, hides the area, and returns camera and HUD to the field.
         void GiveBack();
         BattleContext& rules() const { return *context().battle_context(); }
         Battle::BattleContext::BattleContext2& rules2() const { return *context().battle_context2(); }
@@ -51,12 +54,12 @@ struct BattleStates {
 
 class BattleStates::BattleEndStateBase : public State {
 protected:
-    // The rules get the report.
+    // Gives the battle's report to the rules.
     void HandOver();
-    // The party goes back to peace.
+    // Ends the battle for the party's fighters.
     void NoticeEnd();
 
-    // How a defeat ends, by what the player was doing; the first that applies. False when it doesn't.
+    // Endings for each kind of battle. The first two return false if the battle is of another kind.
     bool FieldBattleGameOver(const std::string& name, BattleResult result);
     bool QuestBattleGameOver(const std::string& name, BattleResult result);
     void CommonBattleGameOver(const std::string& name);
@@ -64,7 +67,7 @@ protected:
     bool IsMainStoryBattle() const;
 };
 
-// The battle is lost: shows it, and offers another try where there is one.
+// Shows the defeat, and offers a retry in battles that have one.
 class BattleStates::GameOverState final : public BattleEndStateBase {
 protected:
     void Enter() override;
@@ -78,7 +81,7 @@ private:
     Ref<SceneObject> lose_result;
 };
 
-// The player gives up; his character has the last word.
+// The player gives up. Waits for the end of the character's last voice line.
 class BattleStates::RetireState final : public BattleEndStateBase {
 protected:
     void Enter() override;

@@ -5,28 +5,30 @@ class BattleController;
 struct CameraParameters;
 }
 
-// Steps that battles of both kinds have at their beginning and end.
+// Steps at the beginning and end of a battle, used by BattleContext and BattleContext2.
 namespace solvane::BattleSteps {
 
 void ShowArea(glm::vec3 in_center, float in_range);
 void HideArea();
-// The crowd and the field's things leave the place to the fight, and come back after it.
+// Hides pedestrians, field objects and field messages during a fight. With false they may appear again.
 void MakeRoom(bool in_fights);
 
-// The camera goes over to the battle.
+// Switches the player camera to its battle settings.
 void StartCamera();
-// Looks at the player's character, as high as these say for his size.
+// Points the camera at the player's character, at the height that `in_parameters` have for the character's
+// size.
 void FollowPlayer(const CameraParameters& in_parameters);
 
-// They go for the player's character. While he takes another member's place there is none: who comes then
-// becomes their target by himself.
+// Makes the enemies target the player's character. While the player changes characters there is none; the new
+// one becomes the target by itself.
 void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
-// For the enemies and the player's side; between the two they can hurt each other. Nobody is healed.
+// Start and end the battle for the enemies and the player's side, who can be hurt in between. HP aren't
+// restored.
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 
-// For who gives up: he goes on in the field, in the free one where he stands, and the server is told with the
-// next move.
+// Prepares the way back into the field after giving up: in free mode to the same place, and without a
+// field-move request of its own.
 void LeaveFieldBattle();
 
 }

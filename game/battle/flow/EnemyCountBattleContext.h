@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// A group whose display tells how many enemies are left.
+// A GroupBattleContext that shows how many enemies are left.
 class EnemyCountBattleContext final : public GroupBattleContext {
 public:
     EnemyCountBattleContext(BattleSetup in_setup, DailyQuestBattleUI& in_ui, int in_wave_max)

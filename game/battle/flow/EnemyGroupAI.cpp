@@ -88,7 +88,7 @@ glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
     const glm::vec3 way = in_enemy.GetTargetPos() - in_enemy.GetOwner()->transform().Position();
     float best = std::numeric_limits<float>::max();
     glm::vec3 place = {0, 0, 0};
-    // Without a place that suits him, he uses one up all the same.
+    // If no place is suitable, the first one is used up nevertheless.
     auto chosen = point_data_list.begin();
     for (auto point = chosen; in_enemy.GetTargetObj() && point != point_data_list.end(); ++point) {
         const float distance = glm::dot(way + *point, way + *point);
@@ -122,7 +122,7 @@ void EnemyGroupAI::GoadLottery() {
         goad_enemy = nullptr;
         return;
     }
-    // Not the same one twice.
+    // Leave out an enemy that was chosen before but hasn't taunted yet.
     Enemies others = attacker;
     std::erase(others, goad_enemy);
     goad_enemy = GetGoadEnmey(others);

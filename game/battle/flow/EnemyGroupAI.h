@@ -6,35 +6,35 @@
 
 namespace solvane {
 
-// Leads the enemies of one spawn slot: they take their places around the player, some of them attack while
-// the others keep their distance, and then all begin anew. Now and then one of them taunts.
+// Controls the enemies of one spawn slot as a group, in rounds: they take their places around the player,
+// then some of them attack while the others keep their distance. Now and then one of them taunts.
 class EnemyGroupAI : public Behaviour {
 public:
-    // Squared. Nobody is sent to a place that is nearer to him.
+    // Squared distance. An enemy isn't sent to a place that is nearer to it than this.
     float min_wait_point_distance = 20;
 
-    // Those who live, and those of them whose turn it is.
+    // The living enemies, and those that attack in this round.
     std::vector<Ref<EnemyController>> enemy_list, attacker;
     Ref<EnemyController> goad_enemy;
 
     const EnemyGroupAISettingData& data() const { return data_; }
     float delta_time() const { return delta_time_; }
 
-    // With the taunts that all groups share, or with others.
+    // Without `in_goad_data` the group uses the common settings for taunts.
     void Initialize(EnemyGroupAISettingData in_data);
     virtual void Initialize(EnemyGroupAISettingData in_data, GoadData in_goad_data);
     void PlayableUpdate(float in_delta_time);
-    // Takes in whoever was spawned in the slot since.
+    // Sets `enemy_list` to the enemies that are in the spawn slot now.
     virtual void ResetEnemyList();
-    // From the next step on; none keeps the present one.
+    // The new settings apply from the next update. Without a value nothing changes.
     void ChangeEnemyGroupAISettingData(std::optional<EnemyGroupAISettingData> in_data);
     void SendStateMachineMoveState();
 
-    // What its states share.
+    // Used by the group's states.
     enum ActionID { Move, AttackerSelector, Attack };
     void SendEvent(ActionID in_event) { state_machine->SendEvent(in_event); }
     void CreateMovePointData();
-    // Takes the next place for somebody, seen from his target.
+    // Finds the nearest free place for an enemy and takes it. The result is relative to the enemy's target.
     glm::vec3 GetWaitPoint(const EnemyController& in_enemy);
     void GoadTimeUpdate() { goad_time -= delta_time_; }
     void GoadLottery();
@@ -42,7 +42,7 @@ public:
 
 protected:
     virtual void StateMachineInitialize();
-    // Takes them into the group, as it is led.
+    // Adds enemies to the group and gives them its settings.
     void Join(const std::vector<Ref<EnemyController>>& in_enemies);
 
     Own<StateMachine<EnemyGroupAI>> state_machine;
@@ -54,9 +54,9 @@ private:
     std::optional<EnemyGroupAISettingData> next_group_ai_setting_data;
     GoadData goad_data;
     float delta_time_ = 0;
-    // Places that nobody has taken yet in this round.
+    // Places that are still free in this round, relative to the target.
     std::vector<glm::vec3> point_data_list;
-    // Until somebody may taunt again.
+    // Seconds until an enemy may taunt again.
     float goad_time = 0;
 };
 

@@ -37,7 +37,7 @@ void EnemyGroupAIMoveState::Update() {
     }
 }
 
-// Who attacks
+// Choosing the attackers
 
 static Enemies Shuffled(Enemies enemies) {
     ShuffleExtensions::Shuffle(enemies);
@@ -49,7 +49,7 @@ static Enemies Joined(Enemies first, const Enemies& others) {
     return first;
 }
 
-// To the character whom the player steers, or else to whom each of them goes for.
+// Sorts by the distance to the player's character or, while there is none, to each enemy's own target.
 static Enemies Nearest(Enemies enemies) {
     const auto player = PlayerCharacter();
     std::ranges::stable_sort(enemies, {}, [player](const auto& enemy) {
@@ -146,7 +146,7 @@ void EnemyGroupAIAttackState::Update() {
 }
 
 void EnemyGroupAIAttackState::End() {
-    // Nobody else is waited for.
+    // Ignore reports from attackers that haven't finished.
     ++round;
     context().PlayGoadVoice();
     context().SendEvent(EnemyGroupAI::Move);

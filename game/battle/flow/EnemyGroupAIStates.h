@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Sends everybody to his place, one a frame, and lets the player wait for the next attack.
+// Sends the enemies to their places, one in each frame, and then waits until the next attack is due.
 class EnemyGroupAIMoveState : public StateMachine<EnemyGroupAI>::State {
 protected:
     void Enter() override;
@@ -15,7 +15,7 @@ private:
     size_t index = 0;
 };
 
-// Draws how many attack, and who.
+// Chooses at random how many enemies attack, and which ones.
 class EnemyGroupAIAttackerSelectorState : public StateMachine<EnemyGroupAI>::State {
 protected:
     void Enter() override;
@@ -23,15 +23,15 @@ protected:
 
 private:
     using Enemies = std::vector<Ref<EnemyController>>;
-    // In the order in which they are taken.
+    // The enemies that may attack, with the first choice in front.
     Enemies Candidates(EnemyAttackCharaLotteryType in_type) const;
-    // Those who can be seen, or some ranks of them.
+    // The group's living and visible enemies: all, or only those of some types.
     Enemies Members() const;
     Enemies Members(std::initializer_list<EnemyController::EnemyType> in_ranks) const;
     Enemies InPlayersSight() const;
 };
 
-// Lasts until all attackers have reported their end, or have had their time.
+// Lasts until all attackers have finished, or their time is up.
 class EnemyGroupAIAttackState : public StateMachine<EnemyGroupAI>::State {
 protected:
     void Enter() override;
@@ -42,7 +42,7 @@ private:
 
     float cancel_time = 0;
     size_t order_end = 0;
-    // Who reports the end of an earlier attack comes too late.
+    // Counts the attacks, so that reports from an earlier one are ignored.
     int round = 0;
 };
 

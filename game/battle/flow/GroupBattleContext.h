@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Won once every enemy of the group has gone. A timer may end it, as the timer says.
+// Won once all enemies of the spawn slot are gone. `battle_timer` may end the battle earlier, as a victory or
+// a defeat.
 class GroupBattleContext : public BattleContext {
 public:
     explicit GroupBattleContext(BattleSetup in_setup);
@@ -15,12 +16,12 @@ public:
     void BattleEnd(BattleResult in_result) override;
     void DebugBattleEnd() override;
 
-    // Of those who are still there, dead or alive.
+    // How many enemies still exist, dead or alive.
     virtual int GetTargetCount() const;
     const std::vector<Ref<FieldObject>>& GetTargetlist() const { return target_list; }
 
 protected:
-    // Whoever is in the spawn slot by now.
+    // Sets `target_list` to the enemies that are in the spawn slot now.
     void RefreshTargets();
 
     std::vector<Ref<FieldObject>> target_list;

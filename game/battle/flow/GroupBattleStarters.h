@@ -4,23 +4,23 @@
 
 namespace solvane {
 
-// Against all enemies of the place; home and menu stay away afterwards.
+// Starts a battle against all enemies of the spawn slot. The home and menu buttons stay hidden after it.
 class GroupBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// The same, and home and menu come back.
+// The same, but the home and menu buttons come back.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// Against one of them.
+// Starts a battle that is won by beating one of the enemies.
 class SingleTargetBattleContextComponent final : public BattleContextComponent {
 public:
     int enemy_id = 0;
-    // In percent.
+    // Percentage of HP at which the enemy is beaten.
     float end_hp_ratio = 0;
 
 protected:

@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-// In real time; a stopped one is over too.
+// Waits in real time. A stop only ends the wait early.
 static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     try {
         co_await Delay(seconds, stop);
@@ -21,7 +21,8 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     }
 }
 
-// A quest's battle is reported first, and mostly the screen is covered then for what comes next.
+// Whether the quest's battle event still runs after the fight, for example to report the victory, and the
+// screen isn't covered.
 static bool IsQuestGoingOn() {
     const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
@@ -30,7 +31,7 @@ static bool IsQuestGoingOn() {
            events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
 }
 
-// The banner of a victory stands alone until the battle is over.
+// Shows the HUD again; after a victory only when its banner has gone and the quest's battle event has ended.
 static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     const auto isWon = [hud] { return hud && hud->resultParent->GetInChildren<BattleResultClear>(true); };
     if (isWon()) {
@@ -43,15 +44,16 @@ static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     if (hud) hud->SetCanvasAlpha(1);
 }
 
-// The player's camera comes back with a cut, and swings again from then on.
+// The change back to the player's camera is a cut. Two frames later, restores the blend time for further
+// changes.
 static Task<> SwingAgain(Ref<PlayerUI> hud) {
     for (int frame = 0; frame < 2; ++frame)
         co_await NextFrame();
     if (hud && hud->camera_controller) hud->camera_controller->ResetBlendTime();
 }
 
-// Around one of them, a camera doesn't show the other who lies some steps away. Who is farther away wouldn't
-// be seen from the middle either.
+// Where the finish camera looks: at `root`, or midway if the two are far enough apart to need it and still
+// fit into the picture.
 static glm::vec3 PlaceToShow(glm::vec3 root, glm::vec3 fallen) {
     constexpr float near = 2.2f, far = 4.5f;
     const float distance = glm::distance(root, fallen);
@@ -64,7 +66,8 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     const Ref<SceneObject> root =
         in_last_hit.is_player_root_trans && hud ? hud->GetPlayerTransform() : &fallen;
     const glm::vec3 fallen_place = fallen.transform.Position();
-    // Who dies in the same frame finds it running.
+    // Set this before the first wait, so that a second death in the same frame doesn't start its own slow
+    // motion.
     is_last_hit_direction = true;
     finish_camra_cancel_token.request_stop();
     const std::stop_source running = finish_camra_cancel_token = std::stop_source();
@@ -76,7 +79,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     show();
     Time::SetScale(data->last_hit_stop_scale);
     co_await WaitOrStop(data->last_hit_stop_time, running.get_token());
-    // A newer one goes on.
+    // A newer last hit has taken over.
     if (IsDestroyed() || running != finish_camra_cancel_token) co_return;
     Time::SetScale(1);
     is_last_hit_direction = false;
@@ -98,7 +101,7 @@ Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 
                        false);
     DelayFinishCameraCancel(stop).Forget();
     co_await WaitOrStop(data->battle_action_data_obj->finish_camera_time, stop);
-    // Its end cuts a longer stop short. A newer one goes on.
+    // The end of the finish camera also ends the slow motion, unless a newer last hit has taken over.
     if (!stop.stop_requested()) FinishCameraCancel();
 }
 
@@ -111,7 +114,7 @@ Task<> LastHitDirection::DelayFinishCameraCancel(std::stop_token stop) {
 }
 
 void LastHitDirection::FinishCameraCancel() {
-    // Gone before the stop, which may lead here again.
+    // Remove the event before the stop, which may lead to another call of this function.
     if (auto skip = std::exchange(finish_camera_cancel_event, nullptr))
         EventManager::instance()->DestroyEvent(skip);
     finish_camra_cancel_token.request_stop();

@@ -6,16 +6,16 @@ namespace solvane {
 
 class FinishCameraCancelEvent;
 
-// Shows the death of a boss, or of the last enemy: time nearly stands still while a camera turns around it.
-// After a moment the player may skip the rest with any button.
+// Shows the death of a boss or of the last enemy with a finish camera and in slow motion. After a moment the
+// player may skip the rest with any button.
 class LastHitDirection final : public Object {
 public:
-    // It runs; the end of the battle waits for it.
+    // Whether a last hit is being shown.
     bool is_last_hit_direction = false;
-    // Which camera shows the next one; skills choose it.
+    // The group of finish cameras for the next last hit; skills set it.
     int finish_camera_id = 0;
 
-    // All of it, while the display is hidden. `show` runs once the camera stands.
+    // Shows the whole last hit, with the HUD hidden. `show` runs once the finish camera is on.
     Task<> Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show = {});
     void FinishCameraCancel();
 
@@ -26,7 +26,7 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Of the newest one, which ends those before.
+    // Stops the last hit that is being shown; a new one stops the one before.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

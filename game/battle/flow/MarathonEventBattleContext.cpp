@@ -26,7 +26,7 @@ MarathonEventBattleContext::MarathonEventBattleContext(BattleSetup in_setup, Eve
                              in_time),
       opponents(std::move(in_opponents)) {}
 
-// No death is worth a stop when the clock runs.
+// No slow motion for last hits while the player fights against the clock.
 Task<> MarathonEventBattleContext::Enter() {
     BattleManager::instance()->not_last_hit_stop = true;
     return TimeLimitBattleContext::Enter();
@@ -67,7 +67,7 @@ Task<> MarathonEventBattleContext::CreateEnemy(std::vector<int> ids) {
     const auto others = generator->GetCreatedObject(slot.generate_id);
     co_await generator->ClientCreateObject(slot, ids, {}, true, opponents.enemy_dead_action);
     if (!is_over) co_return co_await BattleManager::instance()->RepeatBattle();
-    // They have come too late.
+    // The battle ended while these enemies were loading, so remove them.
     for (const auto& enemy : generator->GetCreatedObject(slot.generate_id))
         if (!Contains(others, enemy)) generator->DestroyObject(enemy);
 }
@@ -83,7 +83,7 @@ MarathonEventBattleContextComponent::GetOpponents(int boss_limit) const {
     opponents.boss_pop_num_max = boss_limit;
     auto rows = MasterDataAccessor::instance()->GetEventEnemyPointMasterDatas(point_group_id);
     rows.SortBy<&EventEnemyPointMasterData::index>();
-    // Who stands there twice is what the first row says.
+    // An enemy that is listed twice counts as a boss if its first row says so.
     std::map<int, bool> is_boss;
     for (const auto& row : rows) {
         const bool comes_as_boss =
@@ -123,7 +123,7 @@ Task<Own<BattleContext>> MarathonEventBattleContextComponent::CreateBattleContex
     co_return Make<MarathonEventBattleContext>(std::move(setup), *ui, time_count, std::move(opponents));
 }
 
-// Of an enemy, and of how many there have been.
+// Seconds to add for a defeated enemy: `own_time`, and a bonus when `kill_num` reaches certain numbers.
 float MarathonEventBattleContextComponent::AdditionalTime(float own_time) const {
     for (const auto& row : MasterDataAccessor::instance()->GetMarathonEventAdditionalTimeMasterDatas(
              GameDataAccessor::instance()->game->quest_id))
@@ -138,7 +138,7 @@ void MarathonEventBattleContextComponent::EnemyDeadAction(MasterRow<EnemyDataMas
     const auto row =
         MasterDataAccessor::instance()->GetEventEnemyPointMasterData(point_group_id, in_enemy->enemy_id);
     if (const float won = AdditionalTime(row ? float(row->additionalTime) : 0); won > 0) {
-        // Another may have fallen in this frame.
+        // Add to the present value, as another enemy may have died in the same frame.
         ui->timer_ui->SetAdditionalTimerCount(ui->timer_ui->GetAdditionalTimerCount() + won);
         ui->recovery_timer_ui->SetAdditionalTimerCount(won);
         ui->recovery_timer_ui->PlayEndDisable();

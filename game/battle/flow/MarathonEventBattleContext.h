@@ -7,21 +7,23 @@ namespace solvane {
 
 class EventQuestBattleUI;
 
-// Enemies keep coming until the time is up, which is how such a battle should end. Each of them brings
-// points, and maybe time.
+// New enemies keep coming until the time is up, which counts as a victory. Each defeated enemy brings points,
+// and some bring extra time.
 class MarathonEventBattleContext final : public TimeLimitBattleContext {
 public:
-    // Enemies who come by turns, again and again.
+    // Enemies that are spawned in turn, over and over.
     struct Rotation {
         std::vector<int> enemy_ids;
         size_t next = 0;
         std::vector<int> CreateObjectIds(int in_count);
     };
     struct Opponents {
-        // Where they come from: there, or from these groups of places by turns.
+        // The spawn slot. If `pos_group_id_list` isn't empty, new enemies use its groups of spawn points in
+        // turn.
         ObjectGenerator::Slot slot;
         std::vector<int> pos_group_id_list;
-        // So many of them stand in the field at once. Bosses come together, once all of the last have gone.
+        // How many normal enemies and bosses are in the field at the same time. New bosses come together,
+        // when all earlier ones are gone.
         int pop_num_max = 0, boss_pop_num_max = 0;
         Rotation normal, boss;
         EnemyDeadAction enemy_dead_action;
@@ -49,7 +51,7 @@ private:
 
 class MarathonEventBattleContextComponent final : public TimeLimitStarter {
 public:
-    // Where those come from who take the place of the defeated; from the place's own when there are none.
+    // Groups of spawn points for the enemies that replace defeated ones. If empty, `pos_group_id` is used.
     std::vector<int> add_pos_group_id_list;
 
 protected:

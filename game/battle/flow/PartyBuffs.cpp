@@ -26,7 +26,7 @@ static bool IsEventQuest() {
     });
 }
 
-// Of this member, when the row means him.
+// The buff's value for this member; none if the row doesn't apply.
 static std::optional<int> ValueFor(const BattleParameter& member, const EventSpecialEffectMasterData& row) {
     enum { Style = 101, Equipment = 102 };
     if (row.type == Style && member.style_id == row.targetId) return row.GetValue(member.awakening);
@@ -62,7 +62,7 @@ void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_ef
     }
 }
 
-// The last member first, as the rows of one character may name several of his styles.
+// The party members with this character, in any style. The last member comes first.
 static Members MembersOf(int character_id) {
     Members found = Party();
     std::erase_if(found, [&](const auto& member) {

@@ -9,19 +9,20 @@ struct BonusBuffMasterData;
 struct BattleSafetyData;
 struct EventSpecialEffectMasterData;
 
-// What a quest gives the player's party for its battles.
+// Buffs and minimum HP that a quest gives for its battles.
 namespace PartyBuffs {
 
-// Of the current quest's step against the enemies of a slot.
+// The buffs of the current quest's step for the battle against the enemies of a slot.
 MasterRows<BonusBuffMasterData> GetBonusBuffs(int in_generate_id);
-// Of the current quest, when it is one of an event: for styles and equipment that it names.
+// The buffs of the current quest for certain styles and equipment; empty unless it is an event or co-op
+// quest.
 MasterRows<EventSpecialEffectMasterData> GetEventSpecialEffects();
-// Each to those whom its row means, for the whole battle.
+// Give each buff to the party members that its row names, for the whole battle.
 void AddSpecialBuffs(const MasterRows<BonusBuffMasterData>& in_bonus_buffs);
 void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_effects);
-// How the rows are announced.
+// Returns the opening messages that announce these buffs.
 OpeningMessageEvent::Messages GetStartMessages(const MasterRows<BonusBuffMasterData>& in_bonus_buffs);
-// Leaves the sides that the rules name as many HP as these say.
+// Sets the minimum HP of fighters for each entry whose conditions hold now.
 void SetBattleSafety(const std::vector<BattleSafetyData>& in_safety_data_list);
 
 }

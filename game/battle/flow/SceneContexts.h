@@ -5,21 +5,21 @@
 
 namespace solvane {
 
-// Names what is heard around a battle, on the object that starts it or beside that.
+// The ambient sound of a battle. Attached to the object that starts the battle, or to one beside it.
 class EnvironmentSoundContext final : public Behaviour {
 public:
     std::string acb_addressable_name, cue_name;
 
-    // Loaded, with its sounds; none when there is no sheet to load.
+    // Loads the cue sheet with its sounds; null if `acb_addressable_name` is empty.
     Task<std::shared_ptr<const CueSheet>> GetAcbAsset();
-    // Whether it comes from a place. False before the load.
+    // Whether the sound has a position in the world. False before GetAcbAsset has loaded the sheet.
     bool Is3DSound() const;
 
 private:
     std::shared_ptr<const CueSheet> sheet;
 };
 
-// Names the words with which a battle opens.
+// The message that opens a battle.
 class OpeningMessageContext final : public Behaviour {
 public:
     std::string localize_table_name, localize_key_name;

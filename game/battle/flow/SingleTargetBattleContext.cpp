@@ -23,7 +23,7 @@ bool SingleTargetBattleContext::IsEnd() {
             target->GetBattleParameter()->SetCurrentHp(0);
             Fell(*target);
         }
-        // Nobody strikes the winner meanwhile.
+        // Stop the other enemies, so that they don't attack while the target dies.
         for (const auto& enemy : LivingEnemies())
             enemy->BattleEnd(false);
     }

@@ -4,10 +4,11 @@
 
 namespace solvane {
 
-// Won once one enemy of the group has so few HP left. He falls, and the others may stay.
+// Won once the HP of one enemy, the target, have dropped to a certain percentage. The target dies then; the
+// other enemies needn't be defeated.
 class SingleTargetBattleContext final : public GroupBattleContext {
 public:
-    // The ratio is a percentage.
+    // `in_end_hp_ratio` is a percentage.
     SingleTargetBattleContext(BattleSetup in_setup, Ref<BattleController> in_target, float in_end_hp_ratio);
 
     bool IsEnd() override;

@@ -19,7 +19,7 @@ static Units ParametersOf(const std::vector<Ref<BattleController>>& party) {
 
 static bool HasFallen(const Units& party) { return std::ranges::all_of(party, &BattleParameter::IsDead); }
 
-// In whole percent.
+// The party's remaining HP, rounded to whole percent.
 static double HpLeft(const Units& party) {
     float hp = 0, max_hp = 0;
     for (const auto& unit : party) {

@@ -6,42 +6,42 @@
 
 namespace solvane {
 
-// With whom and for whom a conflict is fought.
+// The parties of a conflict, its timer and its callbacks.
 struct ConflictStart {
     std::vector<Ref<BattleController>> player_party, enemy_party;
-    // Counts from the end of the start animation on; without it there is no limit.
+    // Starts after the start animation. Without a timer there is no time limit.
     Ref<TimerUI> timer_ui;
-    // The fight begins.
+    // Called when the fight begins.
     Callback<> start_anim_end;
     Callback<BattleResult> battle_end_event;
-    // The end has been shown; the context then has the battle's report.
+    // Called after the end animation. The context has the battle's report by then.
     Callback<> end_ui_anim_end;
 };
 
-// Two parties who fight by themselves. It ends once one of them has fallen. When the time is up, the party
-// that has kept more of its HP has won. Escape stands for a draw.
+// A battle between two parties that fight automatically. It ends once one party is dead. When the time is up,
+// the party with more of its HP left wins. A draw is reported as BattleResult::Escape.
 class TeamConflictBattleContext : public BattleContext {
 public:
     TeamConflictBattleContext(BattleSetup in_setup, ConflictStart in_start, float in_time_limit);
 
     void Update(float in_delta_time) override;
     bool IsEnd() override;
-    // A defeat is an end like the others.
+    // IsEnd also handles a defeat.
     bool IsPartyDead() override { return false; }
-    // Finds the result itself.
+    // Ignores the argument and determines the result itself.
     void BattleEnd(BattleResult) override;
     void DebugBattleEnd() override {}
     void PlayerDead() override {}
     Task<> CreateEnemyGroupAI() override { co_return; }
 
 protected:
-    // They outlast the pawns of those who have fallen.
+    // Shared, as they are still needed when the pawns of dead fighters are gone.
     using Party = std::vector<std::shared_ptr<BattleParameter>>;
 
-    // Before anybody else hears of it.
+    // Called before the other listeners are told the result.
     virtual void Report(BattleResult in_result) {}
     std::vector<Ref<BattleController>> Enemies() const override;
-    // The parties come with their targets, and the scene has the camera.
+    // The scene sets the targets and the camera.
     Task<> SetTarget() override { co_return; }
     void SetAutoBattle() override {}
     void ChangeCameraParam() override {}
@@ -58,22 +58,22 @@ private:
     Callback<> start_event, end_ui_anim_end;
 };
 
-// Stands where such a battle takes place: in its middle, with the player's party to the left and the
+// Starts conflicts. Its object is the middle of the battle, with the player's party to the left and the
 // opponents to the right.
 class TeamConflictBattleContextComponent : public BattleContextComponent {
 public:
     BattleUIData battle_ui_data;
     // In seconds.
     float time_limit = 180;
-    // Between the parties, when it begins.
+    // Metres between the parties at the start.
     float init_distance = 8;
-    // What is seen at first, and then the fight with all who take part; each may be missing.
+    // The cameras for the opening and for the fight, which keeps all fighters in view; each may be missing.
     Ref<VirtualCamera> first_camera, battlet_camera;
     Ref<CameraTargetGroup> camera_target;
     CameraBrain::Blend blend;
 
     using BattleContextComponent::StartBattle;
-    // Done when the director has the battle.
+    // Finishes once BattleManager has the battle.
     Task<Ref<TeamConflictBattleContext>> StartBattle(ConflictStart in_start);
 
 protected:
@@ -81,7 +81,7 @@ protected:
     Task<> Begin(Own<TeamConflictBattleContext> context);
 
 private:
-    // There is no conflict without parties.
+    // A conflict needs parties, so it is only started with a ConflictStart.
     Task<Own<BattleContext>> CreateBattleContext(int) override { co_return nullptr; }
 };
 

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Against the clock of the battle's own display. These battles report no challenges, but
-// achievements, which daily quests ask for.
+// Base class for battles with a time limit on their own display. They report achievements, which daily quests
+// need, but no challenges.
 class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;
@@ -20,22 +20,22 @@ public:
 protected:
     TimeLimitBattleContext(BattleSetup in_setup, SceneObject& in_ui, const Ref<TimerUI>& in_timer_ui,
                            const Ref<EnemyCountUI>& in_enemy_count_ui, float in_time);
-    // One frame of the clock and of the counter.
+    // Updates the timer and the enemy counter.
     virtual void UpdateUI();
 
     const Ref<TimerUI> timer_ui;
 };
 
-// What the starters of such battles share.
+// Base class for the starters of these battles.
 class TimeLimitStarter : public BattleContextComponent {
 public:
     // In seconds.
     float time_count = 0;
 
 protected:
-    // Its pause menu explains the battle with texts of the table "Battle".
+    // The pause menu explains the battle with two texts, given as keys of the table "Battle".
     BattleSetup Setup(int in_generate_id, std::string in_sub_title, std::string in_body) const;
-    // Without those whom nobody knows, and who would never come.
+    // Removes the ids of enemies that are in no master table, as those would never be spawned.
     std::vector<int> KnownEnemies(std::vector<int> in_enemy_ids) const;
 };
 

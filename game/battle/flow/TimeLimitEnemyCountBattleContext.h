@@ -6,10 +6,10 @@ namespace solvane {
 
 class DailyQuestBattleUI;
 
-// A daily quest's battle: one group, or waves of which each comes once the last has gone.
+// A daily quest's battle against one group of enemies, or against several waves, one after the other.
 class TimeLimitEnemyCountBattleContext final : public TimeLimitBattleContext {
 public:
-    // There are no waves when their number is 0.
+    // `in_wave_max` is 0 if there are no waves.
     TimeLimitEnemyCountBattleContext(BattleSetup in_setup, DailyQuestBattleUI& in_ui, float in_time,
                                      int in_wave_max);
 
@@ -24,7 +24,7 @@ public:
     void BattleEnd(BattleResult in_result) override;
 
 protected:
-    // The clock stands still while nobody can fight.
+    // Stops the timer while one of the sides has no living fighter.
     void UpdateUI() override;
 
 private:
@@ -39,7 +39,7 @@ private:
 
 class TimeLimitBattleContextComponent final : public TimeLimitStarter {
 public:
-    // Its enemies come one by one, each that much stronger than the one before.
+    // Whether the enemies come one by one, and by how much each is stronger than the one before.
     bool wave_flag = false;
     float magnification = 0.1f;
 

@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// Lasts until whoever began it ends it. Whom to train on is handed to it, and nobody of the party can fall.
+// A training battle, which doesn't end by itself. The caller adds the targets, and party members can't die.
 class TrainingBattleContext final : public BattleContext {
 public:
     explicit TrainingBattleContext(BattleSetup in_setup);
 
     void AddTarget(Ref<PawnObject> in_target) { target_list.push_back(std::move(in_target)); }
-    // The battle takes it over; without one each target fights for himself.
+    // The battle removes the group AI at its end. Without one, each target acts on its own.
     void SetEnemyGroupAI(Ref<EnemyGroupAI> in_enemy_group_ai) { enemy_group_ai_ = in_enemy_group_ai; }
-    // For targets that came during the battle.
+    // Starts the fight for targets that were added during the battle.
     void ReStart();
 
     void Update(float in_delta_time) override;

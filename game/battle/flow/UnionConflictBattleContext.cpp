@@ -15,7 +15,7 @@ UnionConflictBattleContext::UnionConflictBattleContext(BattleSetup in_setup, Uni
     : TeamConflictBattleContext(std::move(in_setup), in_start, in_time_limit), maxTimer(int(in_time_limit)),
       end_battle_param(std::move(in_start.end_battle_param)) {}
 
-// Of what they have without buffs, so it may be more than 100.
+// Relative to the party's HP without buffs, so the result may be more than 100.
 int UnionConflictBattleContext::HpInPercent() const {
     float hp = 0, own_hp = 0;
     for (const auto& unit : player_party) {

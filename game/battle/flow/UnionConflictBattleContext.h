@@ -9,7 +9,8 @@ struct RequestUnionStruggleEndBattle;
 }
 
 struct UnionConflictStart : ConflictStart {
-    // What the server is to hear of the battle, but for who dealt how much damage: that stands in its report.
+    // Receives the report for the server. The damage that each fighter dealt is missing there: it is in
+    // `battle_report_data_list`.
     Callback<const ClientAPI::RequestUnionStruggleEndBattle&> end_battle_param;
 };
 

@@ -9,18 +9,19 @@ struct AngerCheck {
     MEMBER_ENUM(CheckType, None, BattleStart, HPGaugeLost, HPRatio)
     struct Data {
         CheckType check_type{};
-        // Over the part of its HP that is left.
+        // Probability by the share of HP that is left.
         Curve probability;
         FIELDS(Data, check_type, probability)
     };
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // Of one check, in the order of its index. Lost gauges count down, so the last gauge's row stands last.
+    // The rows of each type stand in the order of their index. HPGaugeLost counts back from the end, so the
+    // row for the last HP gauge stands last.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
-    // 0 without a row.
+    // 0 if there is no such row.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 

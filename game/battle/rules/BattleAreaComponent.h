@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Shows how far the battle reaches, from before its beginning on.
+// Shows the battle's area from `Init` until the end.
 class BattleAreaComponent final : public RuleComponent {
 public:
     BattleAreaComponent() : RuleComponent(BattleComponentType::End, Priority::High) {}

@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The battle has its own music.
+// Plays the battle's music, and afterwards the music from before.
 class BattleBGMComponent final : public RuleComponent {
 public:
     BattleBGMComponent()

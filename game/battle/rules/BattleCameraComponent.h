@@ -11,8 +11,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Gives the camera to the battle once its beginning was shown, as far away as the battle is large, and back
-// after its end.
+// Switches the player camera to its battle settings after the start animation, and back at the end.
 class BattleCameraComponent final : public RuleComponent {
 public:
     BattleCameraComponent()

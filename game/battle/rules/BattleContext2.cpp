@@ -15,7 +15,7 @@ BattleContext2::BattleContext2(Ref<BattleContextDataBase> in_data,
       context_comp_controller(Make<BattleContextController>(std::move(in_context_comps))) {}
 
 Task<> BattleContext2::Init() {
-    // The last battle of this place may have left its own.
+    // Reset the result, as the data may still hold that of the last battle here.
     BattleEnd(BattleResult::None);
     return context_comp_controller->Init(data);
 }
@@ -79,7 +79,7 @@ void BattleContext2::DebugBattleEnd(bool is_clear) {
 
 void BattleContext2::PlayerDead() {
     BattleParameter* player = PlayerUI::instance()->battle_parameter();
-    // A training can't be lost.
+    // Without IBattleEndEvent, as in training, the battle can't be lost.
     if (i_battle_end_event && player) player->SetCurrentHp(0);
 }
 

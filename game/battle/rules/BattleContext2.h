@@ -4,25 +4,25 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The rules of a battle that are put together from the components of the object that starts it.
+// The rules of a battle, put together from the RuleComponents of the object that starts it.
 class BattleContext2 : public IEventBattleEnd {
 public:
     BattleContext2(Ref<BattleContextDataBase> in_data, BattleContextController::Components in_context_comps);
 
-    // Before each beginning, also of another try.
+    // Called before `Enter`, for each retry too.
     Task<> Init();
     Task<> Enter() override;
     void Update(float in_delta_time) override;
     Task<> TaskExit() { return context_comp_controller->Exit(); }
     void Exit() override { TaskExit().Forget(); }
-    // None as long as nobody has stored one, and for good where the data keep none.
+    // BattleResult::None until a result is stored, and always if the data have no IBattleEndEvent.
     BattleResult GetBattleResult() const {
         return i_battle_end_event ? i_battle_end_event->result : BattleResult::None;
     }
     void BattleEnd(BattleResult is_battle_end) override;
-    // Also before anybody has stored it.
+    // True as soon as a rule reports the victory, even if the result isn't stored yet.
     bool IsWon() const { return context_comp_controller->Result() == BattleResult::Clear; }
-    // The rules that can bring it back begin with it.
+    // Tells the IBattleRetryComponents to restore the battle.
     void Retry();
 
     bool IsLastEnemy() override { return !LivesBesides(nullptr); }
@@ -44,15 +44,15 @@ private:
     const Ref<IPauseData> i_pause_data;
     const Ref<IBattleEndEvent> i_battle_end_event;
     const Ref<ITargetEnemyList> i_target_enemy_list;
-    // None unless one of the rules shows last hits.
+    // Null unless one of the rules shows last hits.
     Ref<ILastHitComponent> last_hit_comp;
     Own<BattleContextController> context_comp_controller;
 };
 
-// Starts the battle whose rules and data stand on the same object.
+// Starts a BattleContext2 with the rules and the data on the same object.
 class BattleContextComponent2 : public Behaviour {
 public:
-    // None without data.
+    // Null if the object has no data.
     Own<BattleContext2> CreateBattleContext();
     Own<BattleContext2> CreateBattleContext(Ref<BattleContextDataBase> in_context_data);
     virtual bool StartBattle(Own<BattleContext2> in_context);

@@ -24,7 +24,7 @@ Task<> BattleContextController::InGroups(Step step, std::optional<BattleComponen
             if (component->Priority() == priority && (!flag || Has(component->ComponentType(), *flag)))
                 group.push_back(step(*component));
         co_await WhenAll(std::move(group));
-        // Somebody may have left the battle meanwhile.
+        // The player may have left the battle meanwhile.
         if (IsDestroyed()) throw Cancelled();
     }
 }
@@ -44,7 +44,7 @@ void BattleContextController::PlayableUpdate(float in_delta_time) {
             component->PlayableUpdate(in_delta_time);
 }
 
-// What one rule fails to give back must not keep the others from it.
+// Logs errors, so that a rule whose end fails doesn't keep the other rules from ending.
 static Task<> Logged(Task<> step) {
     try {
         co_await step;

@@ -5,27 +5,27 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Takes the rules of one battle through it.
+// Calls the rules of one battle, in the order of their priorities.
 class BattleContextController final : public Object {
 public:
     using Components = std::vector<Ref<IBattleContextComponent>>;
     explicit BattleContextController(Components in_context_comps)
         : context_comps(std::move(in_context_comps)) {}
 
-    // In the order in which they stand there.
+    // Returns the rules that are attached to an object, in the object's order.
     static Components ComponentsOf(const SceneObject& object);
 
-    // In this order the rules are stepped and asked for a result.
+    // Updates and checks for a result run in this order.
     const Components context_comps;
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data);
     Task<> Enter();
     void PlayableUpdate(float in_delta_time);
     Task<> Exit();
-    // What is stored in the data, else what the first check says that has an answer.
+    // Returns the stored result, or else that of the first check that reports one.
     BattleResult Result();
 
-    // The rules that are something besides.
+    // Returns the rules that also implement `T`.
     template <class T> std::vector<Ref<T>> Find() const {
         std::vector<Ref<T>> found;
         for (const auto& component : context_comps)
@@ -35,7 +35,8 @@ public:
 
 private:
     using Step = std::function<Task<>(IBattleContextComponent&)>;
-    // For those whose type has the flag, or for all.
+    // Runs `step` for the rules whose type has the flag, or for all rules without a flag. Rules of the same
+    // priority run at the same time, high priorities first.
     Task<> InGroups(Step step, std::optional<BattleComponentType> flag);
 
     Ref<IBattleEndEvent> i_battle_end_event;

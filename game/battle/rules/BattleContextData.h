@@ -9,14 +9,14 @@ namespace solvane {
 class EnemyGroupAI;
 class EventPointUI;
 
-// What the rules of one battle share. A record is put together from the parts below; a rule asks it for those
-// that it works on, and has nothing to do where one is missing:
+// The data that the rules of one battle share. Each kind of battle combines some of the parts below. A rule
+// casts the data to the part that it needs, and has nothing to do if that part is missing:
 //
 //     music = in_context_data.As<IBattleBGMData>();
 //
-// A spot's record serves all of its battles.
+// All battles of a place share one object with its data.
 struct BattleContextDataBase : Object {
-    // The spawn slot of the enemies.
+    // The enemies' spawn slot.
     int battle_enemy_group_id = 0;
 };
 
@@ -41,7 +41,8 @@ struct IBattleBGMData {
 struct IBattleUIData {
     virtual ~IBattleUIData() = default;
     BattleUIData battle_ui_data;
-    // What the battle shows besides the display; other rules find their widgets there. None at first.
+    // The battle's own display beside the HUD, in which other rules find their widgets. Null until it is
+    // created.
     Ref<SceneObject> ui_obj;
 };
 
@@ -50,14 +51,14 @@ struct IBattleMoveAnimData {
     BattleMoveAnimData battle_move_anim_data;
 };
 
-// How the battle ended: whoever decides it writes it here, and the director reads it in every frame.
+// The battle's result. A rule sets it, and BattleManager reads it in every frame.
 struct IBattleEndEvent {
     virtual ~IBattleEndEvent() = default;
     BattleResult result{};
     Callback<BattleResult> end_action;
 };
 
-// Whom to defeat.
+// The enemies that must be defeated.
 struct ITargetEnemyList {
     virtual ~ITargetEnemyList() = default;
     std::vector<Ref<EnemyController>> target_list;
@@ -78,7 +79,8 @@ struct ITrainingEnemyGroupAI {
     GoadData goal_data;
 };
 
-// The menu is opened by the rule that has one; it calls back when the player closes it.
+// `pause_action` opens the menu, and is set by the rule that has one. `pause_close_action` runs when the
+// player closes it.
 struct IPauseData {
     virtual ~IPauseData() = default;
     bool is_pause = false;
@@ -95,7 +97,7 @@ struct IHPSafety {
     std::vector<BattleSafetyData> safety_data_list;
 };
 
-// How long after a wave's start the next one comes; wave 0 stands for all without an entry.
+// Seconds from a wave's start to the next wave. Wave 0 is the default for waves without an entry.
 struct ReinforcementEnemyTimeData {
     int wave = 0;
     int time = 0;
@@ -106,14 +108,14 @@ struct IMultiCoopWaveData {
     virtual ~IMultiCoopWaveData() = default;
     std::vector<ClientAPI::MultiCoopWaveData> wave_data_list;
     std::vector<ReinforcementEnemyTimeData> reinforcement_enemy_time_data_list;
-    // On the room's clock.
+    // The time left in the battle when the next wave comes.
     float next_create_enemy_group_time = 0;
     int current_wave_num = 0;
 
-    // None for a wave that doesn't exist.
+    // Null for a wave that doesn't exist.
     const ClientAPI::MultiCoopWaveData* GetMultiCoopWaveData(int in_wave_num) const;
     int GetMaxWaveNum() const;
-    // 0 without entries.
+    // 0 if there is neither an entry for the wave nor a default.
     float GetNextCreateEnemyGroupTime(int in_wave_num) const;
 };
 
@@ -127,7 +129,8 @@ struct IAppearanceEnemyVisibleTime {
     float enemy_visible_time = 0;
 };
 
-// What the server was told of a co-op quest's end, and what it answered; only events have points.
+// The result of a co-op quest as it was reported to the server, and the server's reply. Only event quests
+// have points.
 struct IAPIMultiCoopQuestEnd {
     virtual ~IAPIMultiCoopQuestEnd() = default;
     bool is_clear = false;
@@ -136,7 +139,7 @@ struct IAPIMultiCoopQuestEnd {
     ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
-// Widgets: found below the battle's own display, or made from this template.
+// Widgets, which are found in the battle's own display or created from this template.
 struct ITimerUI {
     virtual ~ITimerUI() = default;
     std::string timer_ui_addressable_name;
@@ -156,13 +159,13 @@ struct IBattleChain {
     std::string chain_ui_addressable_name;
 };
 
-// Lines for the field's log that wait to be shown.
+// Lines that wait to be shown in the FieldLog.
 struct IBattleLogData {
     virtual ~IBattleLogData() = default;
     std::deque<std::string> log;
 
     void AddLogText(std::string in_log) { log.push_back(std::move(in_log)); }
-    // The oldest one, which then goes; empty when there is none.
+    // Removes and returns the oldest line; empty if there is none.
     std::string GetLogText();
 };
 
@@ -178,7 +181,7 @@ struct IEnemyPointData {
     std::string event_point_ui_addressable_name;
 };
 
-// Who has fallen, on every machine of the room.
+// The enemies that have died, as any client of the room has reported them.
 struct IEnemyDeadCountData {
     struct Data {
         std::string enemy_user_id;
@@ -188,17 +191,17 @@ struct IEnemyDeadCountData {
     virtual ~IEnemyDeadCountData() = default;
     std::vector<Data> dead_enemy_id_list;
 
-    // False for one who is known already. Those without a user id count each time.
+    // False if the enemy is in the list already. Enemies without a user id count each time.
     bool AddEnemyDeadId(std::string in_enemy_ser_id, int in_id);
 };
 
-// Says that a lost battle was lost by time.
+// Whether the battle was lost because the time was up.
 struct ITimeUpFlag {
     virtual ~ITimeUpFlag() = default;
     bool is_time_up = false;
 };
 
-// The records of the kinds of battle
+// Data for each kind of battle
 
 struct FieldBattleContextData : BattleContextDataBase,
                                 IBattleAreaData,
@@ -211,7 +214,7 @@ struct FieldBattleContextData : BattleContextDataBase,
                                 ILastHitComponentReference,
                                 IBattleEndEvent {};
 
-// Never ends by itself.
+// Without IBattleEndEvent, as a training never ends by itself.
 struct TrainingBattleContextData : BattleContextDataBase,
                                    ITargetEnemyList,
                                    ITrainingEnemyGroupAI,
@@ -249,7 +252,7 @@ struct NormalBattleContextData : BattleContextDataBase,
                                  IPauseData,
                                  IBattleEndEvent {};
 
-// Hands the record to the battles that its object starts.
+// Holds the data for the battles that its object starts.
 class IBattleContextDataComponent {
 public:
     virtual ~IBattleContextDataComponent() = default;
@@ -259,7 +262,7 @@ public:
 template <std::derived_from<BattleContextDataBase> Data>
 class BattleContextDataComponent : public Behaviour, public IBattleContextDataComponent {
 public:
-    // Filled in by whoever places the object.
+    // Filled in by the template that adds this component.
     Own<Data> data = Make<Data>();
     Ref<BattleContextDataBase> GetBattleContextData() override { return data; }
 };
@@ -267,7 +270,7 @@ public:
 using FieldBattleContextDataComponent = BattleContextDataComponent<FieldBattleContextData>;
 using TrainingBattleContextDataComponent = BattleContextDataComponent<TrainingBattleContextData>;
 
-// Takes the waves and the time from the room and its quest.
+// Takes the waves from the room and the time limit from the quest.
 class EMultiCoopBattleContextDataComponent final
     : public BattleContextDataComponent<EMultiCoopBattleContextData> {
 public:

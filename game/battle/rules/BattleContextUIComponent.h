@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Puts the display into its form for battles, and what this one shows besides.
+// Switches the HUD to its battle layout, and shows the battle's own display.
 class BattleContextUIComponent final : public RuleComponent {
 public:
     BattleContextUIComponent()
@@ -19,9 +19,9 @@ protected:
     void OnRemove() override;
 
 private:
-    // May be missing; the display changes all the same.
+    // May be missing; the HUD changes nevertheless.
     Ref<IBattleUIData> data;
-    // For all battles of this place.
+    // The battle's own display, kept for all battles of this place.
     Ref<SceneObject> obj;
 };
 

@@ -13,7 +13,7 @@ Task<> BattleMoveUIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
 
 Task<> BattleMoveUIComponent::Enter() {
     co_await Show(data->battle_move_anim_data.start, PlayerUI::instance()->player_ui_canvas);
-    // The result is shown before anything else ends.
+    // From now on the priority is high, so that the result is shown before most other rules end.
     priority = Priority::High;
 }
 

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Shows that the battle begins, and how it has ended. Others wait for that.
+// Plays the animations at the battle's start and end. Rules with a lower priority wait for them.
 class BattleMoveUIComponent final : public RuleComponent {
 public:
     BattleMoveUIComponent()
@@ -16,11 +16,11 @@ public:
     Task<> Exit() override;
 
 private:
-    // Done when it has been shown, or when there is nothing to show.
+    // Finishes after the animation, or at once if there is none.
     Task<> Show(const std::string& animation, const Ref<SceneObject>& parent) const;
 
     Ref<IBattleMoveAnimData> data;
-    // Each may be missing.
+    // Both may be missing.
     Ref<IBattleEndEvent> battle_end;
     Ref<ITimeUpFlag> time_up_flag;
 };

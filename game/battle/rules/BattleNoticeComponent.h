@@ -8,7 +8,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Tells the fighters when to begin and when to stop.
+// Tells the enemies and the player's side when the battle begins and ends.
 class BattleNoticeComponent final : public RuleComponent {
 public:
     BattleNoticeComponent()

@@ -17,7 +17,7 @@ Task<> BattlePauseMenuComponent::Open() {
     if (!battle_pause_menu) {
         battle_pause_menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
             ui_data->battle_ui_data.pause_menu_addressable_name, PlayerUI::instance()->player_ui_canvas);
-        // Whoever asked must not wait for a menu that there isn't.
+        // If the menu can't be loaded, end the pause, so that the caller doesn't wait for it to close.
         if (!battle_pause_menu) co_return Close();
         battle_pause_menu->Initialize();
     }

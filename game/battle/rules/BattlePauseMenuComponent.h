@@ -9,7 +9,7 @@ class BattleSubMenu;
 
 namespace solvane::Battle::BattleContext {
 
-// Lets the player stop the battle, with a menu.
+// Lets the player pause the battle, and shows a menu meanwhile.
 class BattlePauseMenuComponent final : public RuleComponent {
 public:
     BattlePauseMenuComponent() : RuleComponent(BattleComponentType::None, Priority::Low) {}
@@ -26,7 +26,7 @@ private:
 
     Ref<IPauseData> pause_data;
     Ref<IBattleUIData> ui_data;
-    // From the first pause on.
+    // Null before the first pause.
     Ref<BattleSubMenu> battle_pause_menu;
 };
 

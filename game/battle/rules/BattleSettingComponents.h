@@ -2,7 +2,7 @@
 
 #include "game/battle/flow/BattleSetup.h"
 
-// On a place in the field, what its battles do otherwise than others.
+// Settings for the battles at a place in the field, which replace the defaults.
 namespace solvane::Battle {
 
 class BattleAreaSettingComponent final : public Behaviour {

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Counts the time of the battle down. What follows when it is over is up to others.
+// Shows the remaining time and counts it down. What happens when the time is up is decided by other rules.
 class BattleTimerUIComponent : public RuleComponent {
 public:
     BattleTimerUIComponent() : RuleComponent(BattleComponentType::Playable, Priority::Middle) {}
@@ -20,7 +20,7 @@ protected:
     Ref<TimerUI> ui;
 };
 
-// Shows the host's clock instead.
+// Shows the remaining time as the host counts it.
 class MultiCoopBattleTimerUIComponent final : public BattleTimerUIComponent {
 public:
     void PlayableUpdate(float in_delta_time) override;

@@ -74,7 +74,7 @@ void SetLayerRecursively(SceneObject& in_self, int in_layer) {
         SetLayerRecursively(*child, in_layer);
 }
 
-// Who may be found
+// Conditions for searches
 
 bool IsAlive(const BattleController& fighter) {
     const BattleParameter* parameter = fighter.GetBattleParameter();
@@ -151,7 +151,7 @@ Pawns GetBossEnemyPawn(bool is_down_check) { return OwnersOf(GetBossEnemyControl
 
 Enemies GetBossEnemyController(bool is_down_check) { return GetBossEnemyPawn(AllEnemies(), is_down_check); }
 
-// The nearest
+// Nearest fighters
 
 float Angle(glm::vec3 from, glm::vec3 to) {
     const float lengths = std::sqrt(glm::dot(from, from) * glm::dot(to, to));
@@ -164,7 +164,7 @@ static bool IsInSight(const PawnObject& owner, const PawnObject& target, float d
     return glm::dot(way, way) <= distance * distance && Angle(way, owner.transform().Forward()) <= angle;
 }
 
-// The first of those who are equally near.
+// If several are equally near, returns the first.
 static Ref<PawnObject> Nearest(const Pawns& pawns, const PawnObject& owner) {
     const auto nearest = std::ranges::min_element(pawns, {}, [&](const auto& pawn) {
         const glm::vec3 way = pawn->transform().Position() - owner.transform().Position();
@@ -215,7 +215,7 @@ Enemies GetLookAtEnemyPawnList(Enemies in_target_list, const PawnObject& owner, 
     return in_target_list;
 }
 
-// Others
+// Other functions
 
 bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in_rotation) {
     constexpr float back = 1.2f, near = 0.00001f;

@@ -10,29 +10,29 @@ struct StatusEffectData;
 }
 namespace solvane::Battle::BattleUtility {
 
-// Sides, by the tag of who stands on them: "Ally" fights beside "Player".
+// Sides, by the tag of a fighter: allies belong to the player's side.
 ObjectGroup GetObjectGroupType(std::string_view in_tag);
 ObjectGroup GetEnemyObjectGroupType(std::string_view in_tag);
-// None for those who fight nobody.
+// ObjectGroup::None for groups without opponents.
 ObjectGroup GetEnemyObjectGroupType(ObjectGroup in_owner_group);
-// Empty for those who have no opponents.
+// Empty for tags without opponents.
 std::string GetEnemyTag(std::string_view in_tag);
-// The layer on which a side's hits meet the others, and that of the others themselves.
+// The layer for this side's attack colliders, and the layer of its opponents.
 std::string GetAttackColliderLayerName(std::string_view in_tag);
 std::string GetEnemyLayerName(std::string_view in_tag);
 
-// With all below it.
+// Also sets the layer of all children.
 void SetLayerRecursively(SceneObject& in_self, int in_layer);
 
-// Also false for somebody without a battle state.
+// Also false for a fighter without a BattleParameter.
 bool IsAlive(const BattleController& fighter);
-// Nobody of the player's party has HP left.
+// Whether no member of the player's party has HP left.
 bool IsPartyDead();
-// He is gone, dead or out of sight.
+// Whether the fighter is gone, dead or invisible.
 bool IsNotActiveEnemy(const Ref<BattleController>& in_controller);
 
-// Searches find those who are in sight and live; with `is_down_check` only those who stand. Lists keep the
-// order of where they search.
+// Searches. They find living, visible fighters; `is_down_check` leaves out those who lie on the ground.
+// Results keep the order of the searched list.
 
 using Pawns = std::vector<Ref<PawnObject>>;
 using Enemies = std::vector<Ref<EnemyController>>;
@@ -42,7 +42,7 @@ Pawns GetOwnGroup(ObjectGroup in_owner_group);
 Pawns GetEnemyGroup(ObjectGroup in_owner_group);
 Pawns GetEnemyPawnList(ObjectGroup in_owner_group, bool is_down_check);
 Enemies GetEnemyPawnList(Enemies in_enemy_list, bool is_down_check);
-// Of some ranks; without a list among all enemies.
+// Enemies of certain types, from the list or from all enemies.
 Enemies GetSelectEnemyTypePawn(Enemies in_enemy_list, EnemyTypes in_select_enemy_type_list,
                                bool is_down_check);
 Pawns GetSelectEnemyTypePawn(EnemyTypes in_select_enemy_type_list, bool is_down_check);
@@ -50,16 +50,16 @@ Enemies GetBossEnemyPawn(Enemies in_enemy_list, bool is_down_check);
 Pawns GetBossEnemyPawn(bool is_down_check);
 Enemies GetBossEnemyController(bool is_down_check);
 
-// The nearest opponent; none without any.
+// The nearest opponent; null if there is none.
 Ref<PawnObject> GetNearEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, bool is_down_check);
-// Only one who lies on the ground.
+// The nearest opponent that lies on the ground.
 Ref<PawnObject> GetDownEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner);
-// Whoever it is, with the owner himself.
+// The nearest fighter of the same side, in any state. The owner counts too.
 Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& owner);
-// The nearest within a distance, and an angle to both sides of where the owner looks.
+// The nearest opponent within `distance`, and within `search_angle` degrees to each side of the owner's view.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool in_down_check);
-// These take everybody of the list, whatever his state.
+// These search the whole list, including dead and invisible fighters.
 Ref<PawnObject> GetLookAtEnemyPawn(Pawns in_target_list, const PawnObject& owner, float distance,
                                    float search_angle);
 Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, float distance,
@@ -67,16 +67,17 @@ Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, floa
 Enemies GetLookAtEnemyPawnList(Enemies in_target_list, const PawnObject& owner, float distance,
                                float search_angle);
 
-// Whether somebody looks towards the place behind another's back, within half of the angle to both sides.
+// Whether `in_owner` attacks from the front, so that a guard holds: within `in_rotation` / 2 degrees to each
+// side.
 bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in_rotation);
-// In degrees; 0 when either has no length.
+// In degrees; 0 if one of the vectors has no length.
 float Angle(glm::vec3 from, glm::vec3 to);
 
-// A text that goes with a fighter; none without a display.
+// Creates a status effect text that follows a fighter; null if the scene has no world labels.
 Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data);
-// Goes on with the chain of hits, which all players of a room share.
+// Adds a hit to the chain. All players of a room share one chain.
 void AddChainCount();
 
 }

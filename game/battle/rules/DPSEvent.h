@@ -9,23 +9,23 @@ class BattleParameter;
 
 namespace solvane::Battle {
 
-// Measures for developers how much damage enemies take by the second. The director tells it of every hit.
+// For developers: measures the damage per second that enemies take. BattleManager reports each hit.
 class DPSEventBase : public EventBase {
 public:
     using Damaged = std::shared_ptr<const BattleParameter>;
 
-    // In seconds, as whoever created it says.
+    // In seconds; set by BattleManager::CreateDPSCheckEvent.
     float limit_time = 0;
 
     EventType GetEventType() const override { return EventType::Playable; }
     void Exit() override;
-    // Before each hit.
+    // Called before each AddDamage.
     virtual void Start(const Damaged& in_tartget) {}
     virtual void End() {}
     virtual void AddDamage(const Damaged& in_battle_parameter, int in_damage) { damage += in_damage; }
     virtual void Reset();
 
-    // The figures, and those of the measurements that are over.
+    // The values of the present measurement, and those of finished ones.
     std::string GetLogText() const { return DebugPanel::Join(log); }
     virtual std::string GetHistoryText() const { return DebugPanel::Join(history); }
     void ResetHistory() { history.clear(); }
@@ -36,23 +36,23 @@ protected:
     float total_time = 0;
     float dps = 0;
     int64_t damage = 0;
-    // How far it is, the damage by the second, all damage and the time.
+    // Lines for the status, the damage per second, the total damage and the time.
     std::vector<std::string> log = std::vector<std::string>(4);
     std::vector<std::string> history;
     DebugPanel panel;
 };
 
-// Adds up what all enemies take.
+// Measures the damage to all enemies together.
 class DPSCheckEvent final : public DPSEventBase {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
 };
 
-// Measures the first enemy who is hit until he falls. Only a reset makes room for the next.
+// Measures the damage to the first enemy that is hit, until it dies. `Reset` lets it measure another enemy.
 class DPSOneEnemyEvent final : public DPSEventBase {
 public:
-    // Shows the figures on the display.
+    // Whether the values are shown on the screen.
     bool is_ui = false;
 
     MainStateEvent Proc() override;

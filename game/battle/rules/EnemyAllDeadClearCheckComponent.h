@@ -7,7 +7,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Won when none of those who are to be defeated lives.
+// The battle is won when none of the target enemies is alive.
 class EnemyAllDeadClearCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
 public:
     EnemyAllDeadClearCheckComponent() : RuleComponent(BattleComponentType::ClearCheck, Priority::Low) {}

@@ -21,7 +21,7 @@ void EnemyCountUIComponent::PlayableUpdate(float) {
     enemy_count_ui->CountTextUpdate();
 }
 
-// What was shown last stays to be seen.
+// Resets the count but not the text, so the last number stays visible.
 Task<> EnemyCountUIComponent::Exit() {
     enemy_count_ui->enemy_count = 0;
     co_return;

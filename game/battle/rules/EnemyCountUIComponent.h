@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Shows how many are still to be defeated.
+// Shows how many enemies are still to be defeated.
 class EnemyCountUIComponent final : public RuleComponent {
 public:
     EnemyCountUIComponent()

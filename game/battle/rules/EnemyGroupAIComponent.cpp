@@ -12,7 +12,7 @@ Task<> EnemyGroupAIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     data = in_context_data;
     const auto shared = in_context_data.As<IEnemyGroupAI>();
     if (shared) shared->enemy_group_ai = enemy_group_ai = co_await CreateEnemyGroupAI();
-    // Without a leader each enemy fights for himself.
+    // Without a group AI each enemy acts on its own.
     TakesPart(bool(enemy_group_ai));
 }
 

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Gives the enemies somebody who leads them as a group.
+// Gives the enemies an EnemyGroupAI, which controls them as a group.
 class EnemyGroupAIComponent : public RuleComponent {
 public:
     EnemyGroupAIComponent()
@@ -28,7 +28,7 @@ private:
     void Remove();
 };
 
-// The same for the enemies of a co-op battle. Each wave joins in when the host announces it.
+// The same for a co-op battle. Each wave joins the group when the host announces its start.
 class MultiCoopEnemyGroupAIComponent final : public EnemyGroupAIComponent {
 public:
     Task<> Enter() override;

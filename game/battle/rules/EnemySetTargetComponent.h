@@ -7,7 +7,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The enemies go for the player's character.
+// Makes the enemies target the player's character.
 class EnemySetTargetComponent final : public RuleComponent {
 public:
     EnemySetTargetComponent() : RuleComponent(BattleComponentType::Start, Priority::Low) {}
@@ -19,7 +19,7 @@ public:
     }
     Task<> Enter() override {
         const auto player = PlayerCharacter();
-        // Who comes in at this moment becomes their target by himself.
+        // While the player changes characters there is none. The new one becomes the target by itself.
         if (!player) co_return;
         for (const auto& enemy : data->target_list)
             if (enemy) enemy->SetTargetObj(player->Get<FieldObject>());

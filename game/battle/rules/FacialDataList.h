@@ -9,7 +9,7 @@ namespace solvane::Battle {
 struct FacialDataList {
     std::string memo;
     FaceEmotionController::Tracks list;
-    // Its end in seconds; found from the curves when it isn't set.
+    // Length in seconds. If 0, GetFacialAnimEnd computes it from the curves.
     mutable float time = 0;
     FIELDS(FacialDataList, memo, list, time)
 
@@ -34,7 +34,7 @@ struct BattleFaceEmotion {
     std::map<int, AssetRef<CharacterFacialData>> dic;
     FIELDS(BattleFaceEmotion, dic)
 
-    // None for somebody without expressions.
+    // Null for a character without expressions.
     std::shared_ptr<const CharacterFacialData> Find(int character_id) const;
 };
 

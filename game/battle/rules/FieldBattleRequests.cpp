@@ -20,7 +20,8 @@ Task<> FieldBattleRequest::Exit() {
     if (battle_end->result == BattleResult::Clear) co_await Request(generate_id);
 }
 
-// The place goes with them, and has the rules until the battle is over.
+// Removes the defeated enemies from the field, but only after the battle: the place that holds the battle's
+// rules is removed with them.
 static Task<> TakeOutOfField(int generate_id, BattleEndAPIEvent::Reply reply) {
     const auto battle = BattleManager::instance();
     co_await Until([battle] { return !battle || !battle->IsBattle(); });
@@ -41,7 +42,7 @@ Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {
     const std::vector<int> sent = temp->use_generate_id_list;
     auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
     api->SetRequestParam(sent);
-    // What was used meanwhile is for the next report.
+    // Slots that were used during the request stay in the list for the next report.
     if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
         std::erase_if(temp->use_generate_id_list, [&](int id) { return Contains(sent, id); });
 }

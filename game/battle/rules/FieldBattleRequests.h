@@ -3,7 +3,7 @@
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
 
-// What the game server is told of a field battle that was won. The end of the battle waits for its answers.
+// Requests that report a won field battle to the game server. The end of the battle waits for the replies.
 namespace solvane::Battle::BattleContext {
 
 class FieldBattleRequest : public RuleComponent {
@@ -20,12 +20,12 @@ private:
     int generate_id = 0;
 };
 
-// Which enemies are beaten, for which the player gets his reward.
+// Reports the defeated enemies, for which the player gets a reward.
 class RequestFieldBattleEndAPIComponent final : public FieldBattleRequest {
     Task<> Request(int generate_id) override;
 };
 
-// That their slot is used, with the others that the player has used since the last report.
+// Reports the spawn slot as used, together with the slots that the player has used since the last report.
 class RequestAdjectFieldAPIComponent final : public FieldBattleRequest {
     Task<> Request(int generate_id) override;
 };

@@ -5,10 +5,10 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Leads a player who gave up, or whose party has fallen, back into the field.
+// Returns the player to the field after giving up or losing.
 class FieldBattleRetireComponent final : public RuleComponent {
 public:
-    // After the lose animation.
+    // Low priority: this runs after the lose animation.
     FieldBattleRetireComponent() : RuleComponent(BattleComponentType::End, Priority::Low) {}
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override;

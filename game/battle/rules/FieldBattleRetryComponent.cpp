@@ -11,7 +11,7 @@ Task<> FieldBattleRetryComponent::Init(Ref<BattleContextDataBase> in_context_dat
 }
 
 Task<> FieldBattleRetryComponent::Enter() {
-    // The player may be changing his character.
+    // There is no character while the player changes to another.
     co_await Until([] { return bool(PlayerCharacter()); });
     start_place = BattleRestart::StartPlace::OfPlayer();
     co_return;

@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// All enemies of the slot are to be defeated.
+// Makes all enemies of the spawn slot targets, which must be defeated.
 class FieldBattleSetTargetComponent final : public RuleComponent {
 public:
     FieldBattleSetTargetComponent() : RuleComponent(BattleComponentType::Start, Priority::High) {}

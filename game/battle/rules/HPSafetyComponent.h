@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Leaves one or both sides some HP, whatever hits them.
+// Keeps the HP of one or both sides from dropping below a minimum.
 class HPSafetyComponent final : public RuleComponent {
 public:
     HPSafetyComponent() : RuleComponent(BattleComponentType::Start, Priority::Low) {}

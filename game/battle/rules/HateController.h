@@ -5,32 +5,33 @@
 
 namespace solvane::Battle {
 
-// How the enemies of a group hate; stands beside its brain.
+// Settings for the hate of a group's enemies. Attached to the same object as their EnemyGroupAI.
 class HateSettingComponent final : public Behaviour {
 public:
     struct Data {
-        // In seconds: what somebody did is forgotten now and then, and distances are looked at anew.
+        // Seconds after which action hate is reset, and after which distance hate is updated.
         float reset_hate_interval = 100, distance_hate_interval = 1;
-        // For the nearest, the next one and so on. Without these, only forced updates look at distances.
+        // Hate for the nearest fighter, the second nearest and so on. If empty, only ForceDistanceHateUpdate
+        // updates the distance hate.
         std::vector<float> distance_hate_list;
-        // Comes on top, over the distance.
+        // Added to that, by the distance in metres.
         Curve distance_hate_anim_cuve;
     };
     Data data;
 };
 
-// Whom of several players an enemy hates most, and therefore attacks: who hurts it or heals others, and who
-// is near.
+// Determines which of several players an enemy hates most, and therefore attacks. Hate comes from damage,
+// healing and being near.
 class HateController {
 public:
     struct Data {
         Ref<BattleController> controller;
-        // His player's.
+        // The fighter's user id.
         std::string id;
         float action_hate = 0;
         float distance_hate = 0;
 
-        // Who is dead or gone counts for nothing.
+        // 0 if the fighter is dead or gone.
         float Hate() const;
     };
 
@@ -38,15 +39,16 @@ public:
 
     HateSettingComponent::Data setting;
 
-    // Nothing changes for somebody whom it knows.
+    // Does nothing if the id is in the list already.
     void AddData(std::string in_id, Ref<BattleController> in_battle_controller, float hate);
-    // False for somebody whom it doesn't know.
+    // False if the id isn't in the list.
     bool AddActionHate(const std::string& in_id, float in_action_hate);
     void DecreaseActionHate(const std::string& in_id, float in_action_hate);
     void ResetActionHate();
     void PlayableUpdate(float in_delta_time);
     void ForceDistanceHateUpdate();
-    // Of two whom it hates equally, the one who was nearer at the last update. None while it knows nobody.
+    // If two are hated equally, returns the one that was nearer at the last update. Null if the list is
+    // empty.
     Ref<BattleController> GetHighHatePawn() const;
 
 private:
@@ -54,7 +56,7 @@ private:
 
     Ref<BattleController> owner;
     std::vector<Data> hate_list;
-    // Since the last time.
+    // Seconds since the last reset of action hate, and since the last update of distance hate.
     float reset_hate_time = 0, distance_hate_time = 0;
 };
 

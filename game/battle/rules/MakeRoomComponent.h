@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Nobody stands about in the fight.
+// Hides pedestrians and field objects during the fight.
 class MakeRoomComponent final : public RuleComponent {
 public:
     MakeRoomComponent()

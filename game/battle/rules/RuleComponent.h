@@ -8,7 +8,7 @@ struct BattleContextDataBase;
 
 namespace Battle::BattleContext {
 
-// When a rule takes part. A check stands alone.
+// When a rule is called. The two checks can't be combined with other flags.
 enum class BattleComponentType {
     None = 0,
     Playable = 1,
@@ -24,27 +24,27 @@ constexpr bool Has(BattleComponentType type, BattleComponentType flag) {
     return (int(type) & int(flag)) != 0;
 }
 
-// Beginning and end go by these: all of High first, together, then Middle, then Low.
+// The order at the beginning and end: all rules of High run first, at the same time, then Middle, then Low.
 enum class Priority { Low, Middle, High };
 
-// One rule of a battle, as its controller runs it.
+// One rule of a battle, as BattleContextController calls it.
 class IBattleContextComponent {
 public:
     virtual ~IBattleContextComponent() = default;
-    // Both are asked anew at every step.
+    // Read again for every call, so a rule may change them.
     virtual BattleComponentType ComponentType() const = 0;
     virtual BattleContext::Priority Priority() const = 0;
-    // Before each beginning, whatever its type: takes from the battle's data what it works on.
+    // Called before each beginning, whatever the type. The rule takes the parts that it needs from the data.
     virtual Task<> Init(Ref<BattleContextDataBase> in_context_data) = 0;
-    // With Start, Playable and End.
+    // Called if the type contains Start, Playable or End, respectively.
     virtual Task<> Enter() = 0;
     virtual void PlayableUpdate(float in_delta_time) = 0;
     virtual Task<> Exit() = 0;
-    // Of a check: Clear or GameOver once it is so.
+    // For a check: Clear or GameOver once its condition is met.
     virtual BattleResult Result() = 0;
 };
 
-// A rule that is put on the object which starts the battle:
+// Base class for a rule, which is attached to the object that starts the battle:
 //
 //     class BattleBGMComponent final : public RuleComponent {
 //     public:
@@ -55,14 +55,14 @@ public:
 //         Task<> Exit() override;
 //     };
 //
-// Rules don't know each other: they meet in the battle's data. Whoever finds nothing there to work on stays
-// out: `music = in_context_data.As<IBattleBGMData>(); TakesPart(bool(music));`
+// Rules don't know each other: they only share the battle's data. A rule that doesn't find its part there
+// switches itself off: `music = in_context_data.As<IBattleBGMData>(); TakesPart(bool(music));`
 class RuleComponent : public Behaviour, public IBattleContextComponent {
 public:
     BattleComponentType ComponentType() const final { return type; }
     BattleContext::Priority Priority() const final { return priority; }
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override { co_return; }
-    // Its type keeps these from being called, unless the class has its own.
+    // Only the functions that the rule's type names are called, and the class must override those.
     Task<> Enter() override { throw NotImplemented(); }
     void PlayableUpdate(float in_delta_time) override { throw NotImplemented(); }
     Task<> Exit() override { throw NotImplemented(); }
@@ -71,7 +71,7 @@ public:
 protected:
     RuleComponent(BattleComponentType in_type, BattleContext::Priority in_priority)
         : priority(in_priority), own_type(in_type), type(in_type) {}
-    // Whether it found what it needs: without that it stays out of this battle.
+    // Switches the rule off for this battle if `has_all` is false, and on again otherwise. Returns `has_all`.
     bool TakesPart(bool has_all) {
         type = has_all ? own_type : BattleComponentType::None;
         return has_all;
@@ -86,30 +86,30 @@ private:
     BattleComponentType type;
 };
 
-// Of those who bring a lost battle back.
+// For rules that restore a lost battle.
 class IBattleRetryComponent {
 public:
     virtual ~IBattleRetryComponent() = default;
     virtual void Retry() = 0;
 };
 
-// Of checks that developers can settle.
+// For checks that a debug command can decide.
 class IDebugBattleEndComponent {
 public:
     virtual ~IDebugBattleEndComponent() = default;
     virtual void ForceBattleEnd(bool is_win) = 0;
 };
 
-// Of the one that shows last hits.
+// For the rule that shows last hits.
 class ILastHitComponent {
 public:
     virtual ~ILastHitComponent() = default;
-    // Tells then whether it was the last enemy.
+    // Passes `is_last_enemy` on to the callback when the death has been shown.
     virtual void PlayLastHit(IEventBattleEnd::LastHit in_last_hit, bool is_last_enemy,
                              Callback<bool> in_end_acion) = 0;
 };
 
-// Of the one that counts the points of enemies.
+// For the rule that counts the points for defeated enemies.
 class IEnemyPointComponent {
 public:
     virtual ~IEnemyPointComponent() = default;

@@ -5,8 +5,8 @@
 
 namespace solvane::Battle::Training {
 
-// Leads all enemies there are, whoever spawned them. It stands in the scene for all of its battles, as it was
-// set up for the first.
+// Controls all enemies of the scene, not only those of one spawn slot. It belongs to the scene, and keeps the
+// settings of the first battle.
 class TrainingEnemyGroupAI final : public EnemyGroupAI {
 public:
     using EnemyGroupAI::Initialize;

@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The scene's own brain leads the enemies.
+// Lets the scene's TrainingEnemyGroupAI control the enemies.
 class TrainingEnemyGroupAIComponent final : public RuleComponent {
 public:
     TrainingEnemyGroupAIComponent() : RuleComponent(BattleComponentType::Playable, Priority::Low) {}

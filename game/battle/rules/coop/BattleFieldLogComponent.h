@@ -9,7 +9,7 @@ class FieldLog;
 
 namespace solvane::Battle::BattleContext {
 
-// Hands the battle's lines to the log in its display, one a frame.
+// Passes the battle's log lines to the FieldLog of its display, one in each frame.
 class BattleFieldLogComponent final : public RuleComponent {
 public:
     BattleFieldLogComponent()

@@ -14,7 +14,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The request
+// Report to the server
 
 Task<> RequestMultiCoopQuestEndComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     quest_end = in_context_data.As<IAPIMultiCoopQuestEnd>();
@@ -37,11 +37,11 @@ void RequestMultiCoopQuestEndComponent::BattleEnd(BattleResult in_result, float 
 }
 
 Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
-    // A report that was lost on its way doesn't keep the players here.
+    // Don't wait forever, as the report of an enemy's death may have been lost.
     constexpr double patience = 10;
     const double latest = Time::UnscaledNow() + patience;
     co_await Until([=, this] { return HasCounted(dead_enemy_count) || Time::UnscaledNow() > latest; });
-    // Whoever leaves because of an error leaves the session too.
+    // If the request fails, the player leaves the scene. With this flag the session ends then too.
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_multi_api_error = true;
     co_await RequestAPI();
@@ -100,7 +100,7 @@ void MultiCoopResultPopupComponent::OnRemove() {
 
 Task<> MultiCoopResultPopupComponent::Exit() {
     if (const auto session = BattleSession::Current()) session->DeleteAllNetworkPawn();
-    // Whoever looks at his settings as the battle ends sees it once he has closed them.
+    // If the player is in the options menu, show the result when that is closed.
     const auto menus = MenuManager::instance();
     co_await Until([=, this] { return IsDestroyed() || !menus->IsEnableMenuScene(MenuScene::Option); });
     if (IsDestroyed()) throw Cancelled();
@@ -108,7 +108,7 @@ Task<> MultiCoopResultPopupComponent::Exit() {
     if (popup) co_await popup->Show(quest_end);
 }
 
-// The way back
+// Return to the lobby
 
 Task<> SendMultiCoopSceneComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     rematch = in_context_data.As<ICanRematch>();

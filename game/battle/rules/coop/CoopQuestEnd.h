@@ -5,18 +5,18 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Once the host has said how the battle ended, tells the server so. The battle's end
-// waits for that.
+// Reports the battle's result to the game server once the host has announced it. The end of the battle waits
+// for the reply.
 class RequestMultiCoopQuestEndComponent : public RuleComponent {
 public:
     RequestMultiCoopQuestEndComponent() : RuleComponent(BattleComponentType::End, Priority::High) {}
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
     Task<> Exit() override;
-    // Told by the room; the first time counts. With the seconds that were left.
+    // Called by the room; only the first call counts. `in_time` is the number of seconds that were left.
     void BattleEnd(BattleResult in_result, float in_time, int in_dead_enemy_count);
 
 protected:
-    // Whether this game knows of all who have fallen.
+    // Whether this client knows of all enemies that have died.
     virtual bool HasCounted(int in_dead_enemy_count) const { return true; }
     virtual Task<> RequestAPI();
 
@@ -32,7 +32,7 @@ private:
     bool is_end = false;
 };
 
-// Of an event, whose server also counts who has fallen.
+// For event quests, which also report the enemies that have died.
 class RequestEMultiCoopQuestEndComponent final : public RequestMultiCoopQuestEndComponent {
 public:
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
@@ -45,11 +45,11 @@ private:
     Ref<IEnemyDeadCountData> dead;
 };
 
-// Shows what the quest has brought.
+// Shows the result and the rewards of a co-op quest.
 class CoopResultPopup {
 public:
     virtual ~CoopResultPopup() = default;
-    // Until the player has closed it.
+    // Finishes when the player has closed it.
     virtual Task<> Show(Ref<IAPIMultiCoopQuestEnd> in_quest_end) = 0;
 };
 
@@ -64,11 +64,11 @@ protected:
 
 private:
     Ref<IAPIMultiCoopQuestEnd> quest_end;
-    // Made while the battle begins, so that it is there at once; may be missing.
+    // Created at the beginning of the battle, so that it appears without delay; may be missing.
     Ref<SceneObject> result_popup_object;
 };
 
-// Back to the lobby: with the others when there can be another battle, else after a word about that.
+// Returns to the lobby. If no other battle is possible, an error window says so first.
 class SendMultiCoopSceneComponent final : public RuleComponent {
 public:
     SendMultiCoopSceneComponent() : RuleComponent(BattleComponentType::End, Priority::Low) {}

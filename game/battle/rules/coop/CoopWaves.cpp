@@ -18,7 +18,7 @@ namespace solvane::Battle::BattleContext {
 
 static const std::string& OwnUserId() { return GameDataAccessor::instance()->system->user.user_id; }
 
-// Waiting for others
+// Waiting for other clients
 
 Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
     const bool came =
@@ -33,7 +33,7 @@ Task<> CoopWaves::OrLeave(Task<> step) {
     } catch (const Cancelled&) {
         throw;
     } catch (...) {
-        // Whose session has ended hears of that.
+        // If the session has ended, the player is told that elsewhere.
         if (!IsDestroyed() && BattleSession::Current())
             NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                            "PHOTON_TIMEOUT_ERROR_MESSAGE");
@@ -53,7 +53,7 @@ Task<> CoopWaves::LeadAll(uint8_t wave_num) {
     ready.front() = OwnUserId();
     BattleSession::OfBattle().wave_preparation_user_ids = ready;
     BattleSession::OfBattle().RpcClientCreateWaveEnemy(wave_num);
-    // Whoever takes longer has to catch up.
+    // On a timeout the wave starts without the slower clients, which catch up.
     co_await Await([] { return BattleSession::OfBattle().IsAllPlayerCreateEnemyEnd(); });
     BattleSession::OfBattle().SendBattleStart();
 }
@@ -75,9 +75,10 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
     BattleSession::OfBattle().RpcCrateEnemyComplete(OwnUserId());
 }
 
-// The enemies
+// Enemies
 
-// Those of an earlier wave that came as the same group may still be there.
+// The number of the wave's first enemy. It continues the numbers of earlier waves with the same group id, as
+// their enemies may still be alive.
 int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
     size_t earlier = 0;
     for (const auto& other : waves->wave_data_list) {
@@ -97,12 +98,12 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
     const ClientAPI::MultiCoopWaveData* wave = waves->GetMultiCoopWaveData(in_wave_num);
     if (!wave && in_wave_num == first_wave) throw Error("the battle has no first wave");
     waves->current_wave_num = in_wave_num;
-    // Their numbers may have gaps, at which nobody comes.
+    // Wave numbers may have gaps, for which there are no enemies.
     if (!wave) {
         ready_wave = in_wave_num;
         co_return;
     }
-    // The first entry says where they come from, and names them all.
+    // The wave's first entry determines the spawn point and the group id of all its enemies.
     data->battle_enemy_group_id = wave->GetEnemyGroupId();
     const int point = wave->enemyList.front().occurrencesPointId;
     const auto master = MasterDataAccessor::instance();
@@ -122,7 +123,7 @@ Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     for (const auto& enemy : enemies) {
         if (const auto session = BattleSession::Current()) {
             co_await session->Bind(enemy);
-            // He had fallen before this game made him.
+            // Without a network id, the enemy died before this client created it.
             if (enemy && enemy->GetNetworkID() == 0) Fell(*enemy);
         }
         if (!enemy) continue;
@@ -150,7 +151,7 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
              in_enemy_group_id)) {
         if (enemy->IsBattle()) continue;
         enemy->SetTargetObj(player->Get<FieldObject>());
-        // Who fights is seen, and he may still be on his way into sight.
+        // BattleStart makes the enemy fully visible, but it may still be fading in.
         PawnObject& pawn = *enemy->GetOwner();
         const float alpha = pawn.GetMeshAlpha();
         enemy->BattleStart();
@@ -161,7 +162,7 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
 Task<> CoopWaves::ChangeEnemyAlpha() const {
     auto pawns = ObjectManager::instance()->object_generator->GetCreatedObject<PawnObject>(
         data->battle_enemy_group_id);
-    // An earlier wave may have been of the same group.
+    // Leave out visible enemies: an earlier wave may have had the same group id.
     std::erase_if(pawns, [](const auto& pawn) { return !pawn || pawn->GetMeshAlpha() > 0; });
     const auto visible = data.As<IAppearanceEnemyVisibleTime>();
     const float seconds = visible ? visible->enemy_visible_time : 0;

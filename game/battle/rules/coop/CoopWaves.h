@@ -8,29 +8,30 @@ class MultiplayEnemyController;
 
 namespace solvane::Battle::BattleContext {
 
-// Makes the waves of a co-op battle. Every game has enemies of its own, made in the same order, so that one
-// user id names an enemy in all of them; the host's decide, and the others follow.
+// Creates the waves of a co-op battle. Every client creates the same enemies in the same order, so that a
+// user id means the same enemy on all clients. The host controls the enemies.
 class CoopWaves final : public Object {
 public:
     static constexpr uint8_t first_wave = 1;
-    // Whom to defeat among them.
+    // Which enemies of a wave must be defeated.
     enum class Targets { None, Bosses, All };
 
     CoopWaves(Ref<BattleContextDataBase> in_context_data, Targets in_targets)
         : data(std::move(in_context_data)), waves(data.As<IMultiCoopWaveData>()), targets(in_targets) {}
 
-    // For the host: makes the wave, calls on the others to do so, and begins it when all have.
+    // For the host: creates the wave, tells the other clients to do the same, and starts the wave when all
+    // are ready.
     Task<> Lead(uint8_t in_wave_num);
-    // For the others: when they are called to the first wave, and when they are called to any. A call that
-    // comes twice counts once.
+    // For the other clients: `FollowFirst` waits for the host's call to create the first wave, `Follow`
+    // handles the call for any wave. A repeated call doesn't create the wave again.
     Task<> FollowFirst();
     Task<> Follow(uint8_t in_wave_num);
-    // In this game only.
+    // Creates the wave on this client.
     Task<> Create(uint8_t in_wave_num);
 
-    // The enemies of a wave join the others and the fight.
+    // Adds the enemies of a wave to the group AI and starts the battle for them.
     static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
-    // Those of the newest wave come into sight little by little.
+    // Fades the enemies of the newest wave in.
     Task<> ChangeEnemyAlpha() const;
 
 private:
@@ -41,15 +42,15 @@ private:
     static void Fell(MultiplayEnemyController& enemy);
     bool IsTarget(const EnemyController& enemy) const;
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
-    // For the others; false when it took too long.
+    // Waits for the other clients; false on a timeout.
     Task<bool> Await(std::function<bool()> condition) const;
-    // Without all of its enemies nobody can go on: the player is told, and leaves.
+    // Runs `step`. If it fails, enemies are missing: an error window leads the player out of the battle.
     Task<> OrLeave(Task<> step);
 
     const Ref<BattleContextDataBase> data;
     const Ref<IMultiCoopWaveData> waves;
     const Targets targets;
-    // The newest that is there.
+    // The newest wave that has been created completely.
     uint8_t ready_wave = 0;
 };
 

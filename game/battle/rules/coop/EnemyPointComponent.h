@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Every enemy that falls in the room is worth points of the event.
+// Counts the event points for all enemies that are defeated in the room.
 class EnemyPointComponent : public RuleComponent, public IEnemyPointComponent {
 public:
     EnemyPointComponent() : RuleComponent(BattleComponentType::None, Priority::Low) {}
@@ -20,7 +20,7 @@ public:
 
 protected:
     void OnRemove() override;
-    // Of one enemy; by default from the table of the event's battle.
+    // The points for one enemy, by default from the table of the event's battle.
     virtual int GetEnemyPoint(int in_enemy_id) const;
 
 private:
@@ -30,7 +30,7 @@ private:
     int enemy_point_group_id = 0;
 };
 
-// By the table of the co-op quest.
+// Takes the points from the table of the co-op quest.
 class MultiCoopEnemyPointComponent final : public EnemyPointComponent {
 protected:
     int GetEnemyPoint(int in_enemy_id) const override;

@@ -9,7 +9,7 @@ namespace solvane::Battle {
 MainStateEvent MultiBattleUpdateEvent::Proc() {
     const auto sessions = MultiManager::instance();
     if (const auto room = sessions->GetRoom(); !NetworkUtility::IsNotAlive(room))
-        // Whoever looks at what it has brought hears of the rest afterwards.
+        // Once the battle is decided, the loss of the session mustn't interrupt the result.
         is_fighting = room->GameState == MultiRoom::NetworkGameState::Game && !room->is_battle_decided;
     else if (is_fighting && !popup && sessions->IsSessionLost())
         TellPlayer();

@@ -4,7 +4,7 @@
 
 namespace solvane::Battle {
 
-// Watches over the room as long as players fight together: when it breaks up, they hear so and go back.
+// Watches the session during a co-op battle. If the session is lost, an error window leads the player back.
 class MultiBattleUpdateEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return popup ? EventType::Event : EventType::Playable; }
@@ -13,9 +13,9 @@ public:
 private:
     void TellPlayer();
 
-    // The player has been told.
+    // The error window has been opened.
     bool popup = false;
-    // Whoever looks at what the battle brought needs the room no more.
+    // False while the player looks at the result, for which no session is needed.
     bool is_fighting = true;
 };
 

@@ -70,7 +70,8 @@ void MultiCoopBattleContext::Update(float in_delta_time) {
         rules->PlayableUpdate(in_delta_time);
 }
 
-// The host says when the fight begins, and when it ends soon after its time is up.
+// Whether the host has been silent for too long. It should announce the start of the fight, and the end soon
+// after the time is up.
 bool MultiCoopBattleContext::IsForgotten(float delta_time) {
     constexpr float after_the_time = 10;
     const auto room = MultiManager::instance()->GetRoom();
@@ -108,7 +109,7 @@ bool MultiCoopBattleContext::IsLast(const BattleController* dead) const {
     });
 }
 
-// Only the last boss is worth stopping everybody's time.
+// Only the death of the last boss is shown in slow motion, as that interrupts all players.
 void MultiCoopBattleContext::PlayLastHit(LastHit in_last_hit, Callback<bool> in_end_action) {
     const bool isLast = IsLastEnemy(*in_last_hit.dead_battle_controller);
     if (isLast && in_last_hit.enemy_type == EnemyType::Boss)
@@ -174,7 +175,7 @@ Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(in
     ui.battle_ui_menu_addressable_name = battle_ui_addressable_name;
     ui.info_data = CreateBattleInfoData();
     auto data = CreateData(setup);
-    // Its rules show how it begins and ends.
+    // The rules play these animations.
     setup.battle_move_anim_data = {};
     co_return Make<MultiCoopBattleContext>(std::move(setup), std::move(data),
                                            BattleContextController::ComponentsOf(object()));

@@ -9,24 +9,24 @@ namespace Battle {
 class MultiPlayBattleUI;
 }
 
-// A battle of several players. Its rules are the components of the place where it is; each game has its own
-// and steps them, but the host alone decides how it ends, and all of them end it together.
+// A co-op battle. Its rules are the components of the object that starts it. Every client runs them, but only
+// the host decides the result, and then all clients end the battle together.
 class MultiCoopBattleContext final : public BattleContext {
 public:
     using Controller = Battle::BattleContext::BattleContextController;
     using Data = Battle::BattleContext::CoopBattleContextData;
     MultiCoopBattleContext(BattleSetup in_setup, Own<Data> in_data, Controller::Components in_context_comps);
 
-    // Done once every game has the first wave; the room then begins the fight.
+    // Initializes the rules, which also create the first wave. The fight begins when the room announces it.
     Task<> Enter() override;
     void Update(float in_delta_time) override;
     void Exit() override {}
-    // It ends by the room's word only.
+    // The battle only ends when the room announces it.
     bool IsEnd() override { return false; }
     bool IsPartyDead() override { return false; }
     void BattleEnd(BattleResult in_result) override {}
 
-    // Those of the newest wave.
+    // The enemies of the newest wave.
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return IsLast(nullptr); }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override { return IsLast(&in_dead_enemy); }
@@ -36,12 +36,12 @@ public:
 
 private:
     void MultiCoopBattleStart() { is_started = true; }
-    // May be missing.
+    // The battle's own display; may be missing.
     Ref<Battle::MultiPlayBattleUI> Display() const;
-    // If the others take longer.
+    // Shows that the player has to wait, if the other clients take longer.
     Task<> TellToWait();
     Task<> Begin();
-    // By the host, or by whoever is left alone.
+    // Announces the result. Only the host does so, or a client that has lost its room.
     void Decide(BattleResult result);
     void ShowResult();
     bool IsForgotten(float delta_time);
@@ -51,16 +51,16 @@ private:
     const Own<Controller> rules;
     enum class Phase { Waiting, Beginning, Fighting, Decided };
     Phase phase = Phase::Waiting;
-    // The room's words, which may come before this game is ready for them.
+    // Whether the room has announced the start and the end. Both may come before this client is ready.
     bool is_started = false, is_announced = false;
-    // Seconds since the time was up, and the host has said nothing.
+    // Seconds since the time was up without the host announcing the end.
     float silence = 0;
 };
 
-// Starts it. The place carries the rules, and this makes their data from the room and its quest.
+// Starts a MultiCoopBattleContext with the rules on the same object, and creates their data.
 class MultiCoopBattleContextComponent : public BattleContextComponent {
 public:
-    // Set by the place: seconds until new enemies are fully seen, and what stands over the fight.
+    // Set by the template: the seconds in which new enemies fade in, and the keys of the displays.
     float enemy_visible_time = 1.5f;
     std::string battle_ui_addressable_name = "EventQuestBattleUI";
     std::string battle_result_ui_addressable_name = "MultiQuestResultPopup";
@@ -72,14 +72,14 @@ protected:
     bool HasEnemies(const BattleContext&) const override { return true; }
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
     virtual Own<MultiCoopBattleContext::Data> NewData() const;
-    // Those of its display and its messages, for as long as the place is there.
+    // Loads the text tables for the display and its messages. OnRemove unloads them.
     static Task<> LoadTexts();
-    // From the room and its quest.
+    // Takes the data from the room and its quest.
     Own<MultiCoopBattleContext::Data> CreateData(const BattleSetup& setup) const;
     void OnRemove() override;
 };
 
-// Of an event, whose points and dead are counted.
+// For event quests, which also count points and dead enemies.
 class EventMultiCoopBattleContextComponent final : public MultiCoopBattleContextComponent {
 public:
     EventMultiCoopBattleContextComponent() { battle_ui_addressable_name = "MultiEventQuestBattleUI"; }

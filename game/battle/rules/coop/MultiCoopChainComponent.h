@@ -9,7 +9,7 @@ class ChainEvent;
 
 namespace solvane::Battle::BattleContext {
 
-// All hits of the room count together.
+// Counts the hits of all players in the room as one chain.
 class MultiCoopChainComponent final : public RuleComponent {
 public:
     MultiCoopChainComponent() : RuleComponent(BattleComponentType::Playable, Priority::Low) {}

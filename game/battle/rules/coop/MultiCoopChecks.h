@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Won when nobody is left whom to defeat.
+// The battle is won when none of the target enemies is alive.
 class MultiCoopClearCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
 public:
     MultiCoopClearCheckComponent() : RuleComponent(BattleComponentType::ClearCheck, Priority::Low) {}
@@ -18,7 +18,7 @@ private:
     bool is_debug = false;
 };
 
-// Lost when the room's time is up.
+// The battle is lost when the room's time is up.
 class MultiCoopGameOverCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
 public:
     MultiCoopGameOverCheckComponent() : RuleComponent(BattleComponentType::GameOverCheck, Priority::High) {}
@@ -30,7 +30,7 @@ private:
     bool is_debug = false;
 };
 
-// Notes who has fallen, in whichever game.
+// Records the enemies that have died, as any client has reported them.
 class MultiCoopEnemyDeadCountComponent final : public RuleComponent {
 public:
     MultiCoopEnemyDeadCountComponent() : RuleComponent(BattleComponentType::None, Priority::High) {}

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// The first wave, without which no co-op battle begins. Its bosses are whom to defeat.
+// Creates the first wave before the battle begins. Its bosses must be defeated.
 class MultiCoopCreateEnemyComponent final : public RuleComponent {
 public:
     MultiCoopCreateEnemyComponent() : RuleComponent(BattleComponentType::None, Priority::Middle) {}

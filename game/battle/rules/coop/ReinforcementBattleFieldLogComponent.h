@@ -11,9 +11,9 @@ public:
     ReinforcementBattleFieldLogComponent()
         : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start, Priority::Middle) {}
 
-    // Set by the battle's object; the plain text serves where the table has none.
+    // Set by the battle's object. `no_localize_text` is used if the table has no such text.
     std::string localize_table_name, localize_table_key, no_localize_text;
-    // Seconds.
+    // Seconds between the warning and the wave.
     float log_notification_time = 5;
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
@@ -25,7 +25,7 @@ private:
 
     Ref<IMultiCoopWaveData> waves;
     Ref<IBattleLogData> log;
-    // Once for each wave.
+    // Whether the next wave has been announced already.
     bool is_told = false;
 };
 

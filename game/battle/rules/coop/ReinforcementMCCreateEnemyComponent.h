@@ -5,15 +5,15 @@
 
 namespace solvane::Battle::BattleContext {
 
-// More waves come while the room's time runs down. The host says when; they are seen little by little.
+// Creates further waves during the battle, when the host says so. Their enemies fade in.
 class ReinforcementMCCreateEnemyComponent final : public RuleComponent {
 public:
     ReinforcementMCCreateEnemyComponent()
         : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start | BattleComponentType::End,
                         Priority::High) {}
 
-    // Set by the battle's object: how long after each wave the next comes, and for those that stand not
-    // there.
+    // Set by the battle's object: seconds from each wave to the next, and the default for waves without an
+    // entry.
     std::vector<ReinforcementEnemyTimeData> add_enemy_time;
     int default_add_enemy_time = 30;
 
@@ -26,7 +26,7 @@ private:
     void NextWaveBattleStart(float in_wave_start_time);
     bool IsNextCreateEnemyGroup() const;
     Task<> CreateWave(uint8_t in_wave_num);
-    // For who comes late: the waves that the others fight already.
+    // For a client that is late: creates the waves that the others are fighting already.
     Task<> CatchUp();
 
     Ref<BattleContextDataBase> data;

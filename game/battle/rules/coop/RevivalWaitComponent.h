@@ -5,14 +5,14 @@
 
 namespace solvane::Battle {
 
-// The time until somebody who has fallen in a co-op battle stands up again.
+// Waits until a character that has died in a co-op battle is revived.
 class RevivalWaitComponent final : public Behaviour {
 public:
     // Shows the seconds; may be missing.
     Ref<RevivalTimerUI> ui;
 
     Task<> CreateRevivalTimerUI(std::string in_address, Ref<SceneObject> in_parent);
-    // The function tells how many seconds are left.
+    // `in_revival_action` returns the seconds left. When none are left, `in_revival_wait_end` is called.
     void RevivalWaitStart(std::function<float()> in_revival_action, Callback<> in_revival_wait_end);
     bool IsRevivalWait() const { return bool(revival_wait_end); }
 
