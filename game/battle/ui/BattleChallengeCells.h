@@ -13,8 +13,8 @@ struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {
     bool endAnimation = false;
 };
 
-// One challenge. Its icon is lit if an earlier battle has fulfilled it, and gets a stamp if this battle was
-// the first.
+// One challenge. Its icon is lit if an earlier battle has fulfilled it. If this battle was the first to do
+// so, it gets a stamp instead.
 class QuestResultBattleChallengeInfo final : public Behaviour {
 public:
     Ref<BattleChallengeIcon> _challengeIcon;

@@ -96,7 +96,7 @@ Task<> BattleRestart::RefreshParty() {
     if (hud && is_changed) hud->SetPlayerController(hud->GetPlayerController());
 }
 
-// Moves enemies away from the player, who may stand where they are restored.
+// Enemies may have been restored where the player stands. Moves them away.
 static void KeepApart() {
     constexpr float room = 1.6f;
     const auto player = PlayerUI::instance() ? PlayerUI::instance()->GetPlayerController() : nullptr;

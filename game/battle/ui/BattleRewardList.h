@@ -54,8 +54,8 @@ public:
     void SkipAnimation() override;
 
 protected:
-    // EndReveal is called after the last row, to scroll to the resting place: 0 is the start of the list, 1
-    // its end.
+    // Called when the last row has been revealed. If the player skips that, the list jumps to RestingPlace,
+    // from 0 for its start to 1 for its end.
     virtual void EndReveal() {}
     virtual float RestingPlace() const = 0;
 

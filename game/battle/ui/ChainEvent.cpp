@@ -41,8 +41,8 @@ Task<> ChainEvent::CreateChainUI(std::string in_address, Ref<SceneObject> in_par
     if (chain_ui) chain_ui->SetVisible(!chain_buff_data_dic.empty() || !chain_boost_buff_data_dic.empty());
 }
 
-// Whether `chain_count` has reached a new tier, which is then stored in `current`. Tiers are named by the
-// number of hits that they need.
+// Whether `chain_count` has reached a new tier, which is then stored in `current`. A tier is identified by
+// the number of hits that it needs.
 template <class Row> bool ChainEvent::TakeTier(const Tiers<Row>& tiers, int& current) const {
     auto above = tiers.upper_bound(chain_count);
     const int reached = above == tiers.begin() ? 0 : std::prev(above)->first;

@@ -11,8 +11,8 @@ namespace solvane {
 
 struct DamageNumber;
 
-// The number that appears for damage or healing. The battle's data set for each type whether it's a text or a
-// row of sprites.
+// The number that appears for damage or healing. For each type, `BattleDataAssessor::number_data_obj` tells
+// whether it's a text or a row of sprites.
 class DamageUI final : public Behaviour {
 public:
     struct Data {

@@ -37,8 +37,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // One of these is called after a change of characters, if the new character's guard recovers, is broken,
-    // or is whole.
+    // After a change of characters, one of these is called: while the new character's guard recovers, while
+    // it's broken, or if it's whole.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

@@ -113,8 +113,8 @@ void TutorialBattleEventObject::OnRemove() {
     if (PlayerUI::instance()) ShowUnknown(true);
 }
 
-// Shows or hides the controls that haven't been taught. The attack button always stays visible. The buttons
-// for team attacks belong to the party's buttons, which depend on the lesson for changing characters.
+// Shows or hides the controls that haven't been taught. The attack button always stays visible. Team attacks
+// share the party's buttons with changing characters, so their own lesson must not hide these.
 void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
     std::vector<Action> controls = later;
     for (size_t i = learned; i < lessons.size(); ++i)

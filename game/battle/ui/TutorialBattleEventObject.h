@@ -45,7 +45,7 @@ private:
     void Release();
     void HoldStrikes(bool are_held);
 
-    // The number of finished lessons.
+    // The number of lessons that are finished, or skipped as impossible.
     size_t learned = 0;
     float pause = 0;
     Task<> lesson;
