@@ -4,40 +4,43 @@
 
 namespace solvane {
 
-// Something that a story's sequence does for a while. The hooks are those of `SequenceClip`; what a kind
-// shows at a time must follow from that time alone.
+// Base of the clips in a story's sequences. Subclasses override the hooks of `SequenceClip`. What a clip
+// shows at a time must depend on that time alone, as sequences may skip to any time.
 class AdvPlayableClip_Base : public SequenceClip {
 public:
     using Track = AdvTrackAsset;
 
 protected:
-    // Whose objects clips name by number: the story's, or else the one above the sequence. It may be missing.
+    // The preset whose objects the clips name by number: the running story's, or without a story the one
+    // above the sequence in the scene. May be null.
     Ref<AdventurePresetItemGroup> Preset() const;
-    // What else carries the story out; none outside of one.
+    // The story's part of this class, such as AdventureSounds. Null if no story is running.
     template <class Part> static Ref<Part> StoryPart() {
         SceneObject* player = StoryPlayer();
         return player ? player->Get<Part>() : nullptr;
     }
-    // The one before it on its track, if that is of this kind.
+    // The previous clip on the track, or null if it's of another class.
     template <class Clip> const Clip* BeforeAs() const { return dynamic_cast<const Clip*>(Before()); }
 
 private:
     static SceneObject* StoryPlayer();
 };
 
-// One that works on what its track is bound to: an object, or what that has of a class. Without it nothing
-// happens. `Kind` is a track of AdvTracks.h; copy `AdvPlayableClip_CharacterSpringActive`.
+// Base of clips that work on the object to which their track is bound, or on that object's behaviour of class
+// `Bound`. Without such a target the clip does nothing. `Kind` is a track class of AdvTracks.h. For an
+// example see `AdvPlayableClip_CharacterSpringActive`.
 template <class Kind, class Bound = SceneObject> class AdvPlayableClip_On : public AdvPlayableClip_Base {
 public:
     using Track = Kind;
 
 protected:
     virtual void Begin(Bound& bound) {}
-    // In every frame, and at its end; the time is the clip's own.
+    // Called in every frame, and once at the clip's end. `time` counts from the clip's start, in seconds.
     virtual void Step(Bound& bound, float time) {}
-    // Also when the story ends meanwhile.
+    // Also called if the sequence is stopped during the clip.
     virtual void End(Bound& bound) {}
-    // The story goes on before the clip's end: it leaves everything as that would have.
+    // Called in place of the last Step and End when the sequence is finished early, for example by the
+    // player's tap. It must leave everything as the clip's end would.
     virtual void EndClipProcess(Bound& bound) {
         Step(bound, length);
         End(bound);

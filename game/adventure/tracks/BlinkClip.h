@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Keeps the eyes of all characters of the story from blinking, or lets them.
+// Stops the blinking of all characters in the story, or allows it again.
 class AdvPlayableClip_IgnoreBlink final : public AdvPlayableClip_Base {
 public:
     bool active = false;

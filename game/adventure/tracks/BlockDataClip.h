@@ -5,10 +5,9 @@
 
 namespace solvane {
 
-// Lets the story go on from a block.
+// Continues the story with the given block.
 class AdvPlayableClip_BlockData final : public AdvPlayableClip_Base {
 public:
-    // For those who look for it.
     std::string displayName;
     BlockRef blockData;
 

@@ -34,7 +34,7 @@ void AdvPlayableClip_Camera::Show(SceneObject& camera, float part) const {
 
 void AdvPlayableClip_CameraPos::Show(SceneObject& camera, float part) const {
     camera.transform.SetLocalPosition(Mixed(&AdvPlayableClip_CameraPos::Postion, part));
-    // Who aims it on another track does so from there.
+    // A clip on another track may aim the camera at a point. The camera has moved, so aim it again.
     const float now = sequence().Elapsed();
     for (const auto& track : sequence().Tracks())
         for (const auto& clip : track->Clips())

@@ -4,13 +4,14 @@
 
 namespace solvane {
 
-// Moves a camera from what the clip before it has led to, in the time of its blend, and leaves it there. That
-// is the one that its track is bound to, or else the story's own.
+// Base of clips that move a camera. During its blend-in, a clip moves the camera from the previous clip's
+// values to its own, where the camera then stays. Without a camera on the track it's the story's
+// "AdvFieldCamera".
 class AdvCameraClip : public AdvPlayableClip_Base {
 protected:
-    // `part` is how far this clip has taken over.
+    // `part` is the progress of the blend from the previous clip, from 0 to 1.
     virtual void Show(SceneObject& camera, float part) const = 0;
-    // A value of this clip and of the one before it, if that has it too.
+    // Blends a value of the previous clip with this clip's value, if the previous clip is of the same class.
     template <class Clip, class Value> Value Mixed(Value Clip::* value, float part) const {
         const Value own = static_cast<const Clip*>(this)->*value;
         const auto* before = BeforeAs<Clip>();
@@ -24,13 +25,13 @@ private:
     void OnStep(const Ref<Object>& target, float time) final;
 };
 
-// Where it stands, and what it looks at.
+// Sets the camera's position, target and field of view.
 class AdvPlayableClip_Camera final : public AdvCameraClip {
 public:
-    // None to look from wherever it is.
+    // Without a position the camera only turns.
     std::optional<glm::vec3> Postion;
     glm::vec3 lookAt = {0, 0, 1};
-    // In degrees. The story's own keeps its lens.
+    // In degrees. It has no effect on the story's own camera.
     float fieldOfView = 40;
 
 private:
@@ -45,7 +46,7 @@ private:
     void Show(SceneObject& camera, float part) const override;
 };
 
-// In degrees.
+// Euler angles in degrees.
 class AdvPlayableClip_CameraAngle final : public AdvCameraClip {
 public:
     glm::vec3 Angle = {0, 0, 0};

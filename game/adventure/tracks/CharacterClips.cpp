@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// How far a motion has taken over from what was there before its clip.
+// The weight of a motion that blends in by itself. May exceed 1.
 static float AutoBlend(bool isAutoBlend, float blendTime, float time) {
     return isAutoBlend && blendTime > 0 ? time / blendTime : 1;
 }
@@ -19,7 +19,7 @@ void AdvPlayableClip_CharacterAnimation::Step(SceneObject& character, float now)
                 BlendIn() > 0 ? Blend(now) : AutoBlend(isAutoBlend, blendTime, now));
 }
 
-// Places
+// Positions
 
 glm::vec3 AdvPlayableClip_CharacterPosition::Place() const {
     const auto point = PointOf(Preset(), presetPointID);
@@ -41,7 +41,8 @@ void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time)
     const float part = before ? before->moveCurve.At(Blend(time)) : 1;
     const glm::vec3 from = before && time < BlendIn() ? before->Place() : Place();
     character.transform.SetLocalPosition(glm::mix(from, Place(), std::clamp(part, 0.0f, 1.0f)));
-    // Once he has arrived he may do something else.
+    // After the arrival, show the stopping motion only if it hasn't begun yet: another motion may have
+    // replaced it.
     if (before && before->isAnim && BlendIn() > 0 && (time <= BlendIn() || !end_motion.IsShown()))
         MoveAnimation(character, *before, time);
     if (time > BlendIn()) End(character);
@@ -54,7 +55,7 @@ void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
     const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
     const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
     const float halted = halts + halt / 2;
-    // On a short way he halts while he still starts.
+    // If the way is too short, the starting motion still plays while the stopping motion blends in.
     if (way.startAnimationClip && time < (started < halts ? started : halted))
         start_motion.Show(character, way.startAnimationClip.Get(), time,
                           AutoBlend(way.isAutoBlend, way.blendTime, time));

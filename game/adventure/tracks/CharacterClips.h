@@ -4,16 +4,16 @@
 #include "game/adventure/tracks/AdvPlayableClip.h"
 #include "game/adventure/tracks/CharacterMotion.h"
 
-// Where somebody is in a story's sequence, and what he does.
+// Clips that place, turn and animate a character in a story's sequence.
 namespace solvane {
 
-// Lets him play a motion, which goes on behind the clip until another comes.
+// Plays a motion, which continues after the clip until another motion replaces it.
 class AdvPlayableClip_CharacterAnimation final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     AssetRef<AnimationClip> animationClip;
-    // Where it begins, in percent of its length.
+    // Where the motion starts, in percent of its length.
     float time = 0;
-    // Without a blend of the clip it takes over from whatever he did before in so many seconds.
+    // If the clip itself has no blend-in, the motion blends in over `blendTime` seconds.
     bool isAutoBlend = false;
     float blendTime = 0;
 
@@ -27,18 +27,20 @@ private:
     CharacterMotion motion;
 };
 
-// Puts him to a place within the preset. In the time of its blend he walks there from the one before.
+// Places a character at a position in the preset's space. During its blend-in the character walks there from
+// the previous clip's position.
 class AdvPlayableClip_CharacterPosition final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 position = {0, 0, 0};
     // A position point of the preset, in place of the position.
     std::string presetPointID;
-    // Of his way to the next place, as are all that follow.
+    // This field and all that follow describe the way from this position to the next clip's.
     Curve moveCurve = Curve::Linear();
-    // How he walks: he starts, goes on, and comes to a halt.
+    // Whether the character plays walking motions on the way: one to start, one to walk, and one to stop.
     bool isAnim = false;
     AssetRef<AnimationClip> startAnimationClip, loopAnimationClip, endAnimationClip;
-    // How long before his arrival the halt begins; otherwise he has come to it by then.
+    // Seconds before the arrival at which the stopping motion begins. Otherwise it begins early enough to end
+    // at the arrival.
     bool isEndMotionStartManual = false;
     float endMotionStartTime = 0;
     bool isAutoBlend = false;
@@ -56,13 +58,14 @@ private:
     CharacterMotion start_motion, loop_motion, end_motion;
 };
 
-// Turns him, in degrees; the same way, axis by axis: from 350 to 10 he turns through 180.
+// Turns a character. Each axis is blended by itself, in degrees: from 350 to 10 the character turns through
+// 180.
 class AdvPlayableClip_CharacterAngle final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 angle = {0, 0, 0};
     // A position point of the preset, in place of the angle.
     std::string presetPointID;
-    // How he turns to the next angle, in whatever time there is.
+    // The motion for turning to the next clip's angle. It's stretched to the length of that turn.
     bool isAnim = false;
     AssetRef<AnimationClip> clip;
     bool isAutoBlend = false;

@@ -5,14 +5,15 @@
 
 namespace solvane {
 
-// A motion that a clip of a sequence shows on somebody, at the time that the sequence has reached.
+// A motion that a clip of a sequence plays on a character, at the sequence's current time.
 class CharacterMotion {
 public:
-    // How far it has taken over from what he did before. Anew when something else has taken its place.
+    // Shows the motion at `time` seconds. `weight` is its share in the pose, from 0 to 1; the rest comes from
+    // the previous motion. If another motion has replaced this one, it's started again.
     void Show(SceneObject& character, const ClipRef& clip, float time, float weight = 1);
-    // As it ends; one that repeats begins anew.
+    // Shows the motion's last pose. A looping motion starts again and continues.
     void ShowEnd(SceneObject& character, const ClipRef& clip);
-    // By itself, when the clip is over.
+    // Lets the motion continue without the clip.
     void GoOn() const {
         if (node) node->speed = 1;
     }

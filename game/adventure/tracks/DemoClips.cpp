@@ -51,7 +51,7 @@ void DemoCharacterLookAt_Clip::Begin(DemoLookatControl& control) {
 
 void PlayableCharacterClip_Active::OnStep(const Ref<Object>&, float) {
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(active);
-    // Also when somebody else has hidden him.
+    // Show the player's character in any case: SetObjectsActive shows only what it has hidden itself.
     if (const auto player = PlayerCharacter()) player->SetActive(active);
 }
 
@@ -66,10 +66,10 @@ void DemoSound_Clip::OnBegin(const Ref<Object>& target) {
 }
 
 void DemoSound_Clip::OnStep(const Ref<Object>&, float) {
-    // At the scene's start the sheet is still loading.
+    // The sheet may still be loading if the clip begins with the scene.
     if (!is_due || sheet.Status() == LoadStatus::None) return;
     is_due = false;
-    // Long before the moment to which the player has skipped.
+    // If the player has skipped far beyond the sound's start, don't play it.
     constexpr float latest = 1;
     if (sequence().Elapsed() > start + std::min(length, latest) || sheet.Status() != LoadStatus::Succeeded)
         return;

@@ -7,20 +7,20 @@
 #include "game/adventure/player/DemoLookatControl.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// What only scenes have that play in the field.
+// Clips for cut scenes that play in the field.
 namespace solvane {
 
-// Types a line into a message window, which it shows; bound to the window, whose label is its "MessageText".
+// Shows a message window and types a line into its label "MessageText". The track is bound to the window.
 class DemoMessageWindow_Clip final : public AdvPlayableClip_On<SequenceTrack> {
 public:
-    // In the tables "DemoCutScene" and "CharacterName"; the second may be empty.
+    // Keys in the tables "DemoCutScene" and "CharacterName". The name may be empty.
     std::string LocalizMessageKey, LocalizCharaNameKey;
-    // Milliseconds for a letter.
+    // Milliseconds per letter.
     int TypingTime = 0;
 
     std::string Message() const;
     std::string Name() const;
-    // It is being typed. `Complete` shows all of it at once.
+    // Whether the line is still being typed. `Complete` shows the whole line at once.
     bool IsTyping() const;
     void Complete() { is_complete = true; }
 
@@ -34,7 +34,7 @@ private:
     bool is_complete = false;
 };
 
-// Moves somebody's eyes aside, where they stay.
+// Moves a character's eyes by an offset. They stay there after the clip.
 class DemoCharacterEye_Clip final : public AdvPlayableClip_On<SequenceTrack, DemoCharacterEyesInfo> {
 public:
     float ValueX = 0, ValueY = 0, ValueZ = 0;
@@ -43,7 +43,7 @@ protected:
     void Step(DemoCharacterEyesInfo& eyes, float time) override;
 };
 
-// Lets somebody look at something.
+// Turns a character's head towards an object during the clip.
 class DemoCharacterLookAt_Clip final : public AdvPlayableClip_On<SequenceTrack, DemoLookatControl> {
 public:
     Ref<SceneObject> sourceObject;
@@ -51,14 +51,14 @@ public:
 protected:
     void Begin(DemoLookatControl& control) override;
     void Step(DemoLookatControl& control, float time) override {
-        // The clip before may end only now.
+        // Set in every frame: a clip that overlaps this one clears the target when it ends.
         control.lookatTarget = sourceObject;
         control.Time = Blend(time);
     }
     void End(DemoLookatControl& control) override { control.lookatTarget = nullptr; }
 };
 
-// Shows or hides all who are in the field. They stay so until the scene is over.
+// Shows or hides all objects in the field, the player's character included. They stay so after the clip.
 class PlayableCharacterClip_Active final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;
@@ -68,8 +68,8 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Plays a sound, at most until the clip's end. Then it fades out for as long as the clip's blend-out. Bound
-// to a character it is his voice, which the log can play again.
+// Plays a sound until the clip's end, where it fades out over the clip's blend-out. On a track that is bound
+// to a character the sound is a voice: it plays only if voices are downloaded, and the log can replay it.
 class DemoSound_Clip final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;

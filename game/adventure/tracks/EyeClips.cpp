@@ -17,7 +17,7 @@ Ref<SceneObject> EyeTarget::TargetIn(const Ref<AdventurePresetItemGroup>& preset
     return part ? part : target;
 }
 
-// Straight ahead
+// AdvPlayableClip_CharacterEye
 
 void AdvPlayableClip_CharacterEye::Begin(AdvCharacterEyesInfo& eyes) {
     if (eyes.HasEyes()) before = eyes.Turned();
@@ -35,7 +35,7 @@ void AdvPlayableClip_CharacterEye::EndClipProcess(AdvCharacterEyesInfo& eyes) {
     if (eyes.HasEyes()) eyes.Shift({ValueY, 0, ValueX});
 }
 
-// Anywhere
+// AdvPlayableClip_CharacterEyeEx
 
 void AdvPlayableClip_CharacterEyeEx::Begin(AdvCharacterEyesInfo& eyes) {
     if (eyes.HasEyes()) before = eyes.Turned();
@@ -57,7 +57,7 @@ void AdvPlayableClip_CharacterEyeEx::ShowDirectly(AdvCharacterEyesInfo& eyes, fl
     const auto angle = [&](const EyeParam& from, const EyeParam& to) {
         return glm::slerp(eyes.Limited(from.angle), eyes.Limited(to.angle), part);
     };
-    // Authored along other axes than the head's.
+    // In the authored positions, x and z are swapped relative to the head's axes.
     const auto place = [&](const EyeParam& from, const EyeParam& to) {
         const glm::vec3 at = glm::mix(from.position, to.position, part);
         return glm::vec3(at.z, at.y, at.x);

@@ -3,10 +3,11 @@
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// Where somebody's eyes look in a story's sequence. They stay so until another clip turns them.
+// Clips that turn a character's eyes in a story's sequence. The eyes keep their direction until another clip
+// turns them.
 namespace solvane {
 
-// One of the preset's points to look at, or a part of who stands for it.
+// A target from the preset's `LookAtGroup`. If it's a character, its head or waist may be meant.
 struct EyeTarget {
     enum TargetType { Foot, Head, Waist };
     int targetId = 0;
@@ -15,14 +16,15 @@ struct EyeTarget {
     Ref<SceneObject> TargetIn(const Ref<AdventurePresetItemGroup>& preset) const;
 };
 
-// At a point straight ahead; in the time in which it overlaps the clip before, or at once.
+// Turns the eyes towards a point in front of the character during the blend-in.
 class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
-    // Ahead again.
+    // Look straight ahead again.
     bool initFlag = false;
-    // How far the eyes are moved when the clip is cut short, for faces that move them.
+    // How far the eyes are moved within the head if the clip is finished early. For faces whose eyes move
+    // instead of turning.
     float ValueX = 0, ValueY = 0;
 
 protected:
@@ -34,23 +36,24 @@ private:
     AdvCharacterEyesInfo::Angles before;
 };
 
-// At any point, or as the clip says, in the time of the clip.
+// Turns the eyes towards any point, or sets their angles and positions directly, over the length of the clip.
 class AdvPlayableClip_CharacterEyeEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
-    // In the head: metres and degrees.
+    // In the head's space, in metres and degrees.
     struct EyeParam {
         glm::vec3 position = {0, 0, 0}, angle = {0, 0, 0};
     };
     struct EyeParamGroup {
         EyeParam LeftEye, RightEye;
     };
-    // Not at a point, but from the start to the end, or as the end all the time.
+    // `directSetting`: blend from `StartParam` to `EndParam` instead of looking at a point. `directAlways`:
+    // use `EndParam` from the start.
     bool directSetting = false, directAlways = false;
     bool angleEnable = true, positionEnable = false;
     EyeParamGroup StartParam, EndParam;
-    // Ahead again.
+    // Look straight ahead again.
     bool initFlag = false;
 
 protected:

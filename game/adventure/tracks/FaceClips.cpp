@@ -41,13 +41,13 @@ void AdvPlayableClip_CharacterFacial::Step(SceneObject& character, float time) {
     for (int shape = 0; shape < int(shapes.size()); ++shape) {
         if (face->IslipsMorphIndex(shape) && !Has(Key, "_Open")) continue;
         const bool is_shown = Has(shapes[size_t(shape)].name, Key);
-        // What another has shown before goes.
+        // Reset the shapes of earlier expressions.
         if (is_shown || (follows && !face->IslipsMorphIndex(shape)))
             face->SetLipParam(shape, is_shown ? BlinkMax : 0);
     }
 }
 
-// Several at once
+// Several expressions
 
 void AdvPlayableClip_CharacterFacialEx::Begin(AdventureCharacterFaceController& face) {
     morphList.clear();

@@ -3,15 +3,15 @@
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// What somebody's face shows in a story's sequence. Shapes are known by a part of their names; those that
-// speaking moves are left alone, unless a key with "_Open" wants them.
+// Clips for facial expressions in a story's sequence. A key selects all blend shapes whose names contain it.
+// Shapes that lip sync moves are left out, unless the key contains "_Open".
 namespace solvane {
 
-// One expression. Where it overlaps the one before, the face changes gently.
+// Shows one expression. If the clip overlaps the previous one, the face blends between the two.
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     std::string Key;
-    // Their weight, whatever the key.
+    // The weight of the selected shapes, whether they are for blinking or not.
     float BlinkMax = 0;
     bool IgnoreBlink = false;
 
@@ -25,7 +25,7 @@ private:
                     float part) const;
 };
 
-// Several at once, which come from whatever the face showed.
+// Shows several expressions at once, blended from the face's current weights.
 class AdvPlayableClip_CharacterFacialEx final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureCharacterFaceController> {
 public:
@@ -34,10 +34,11 @@ public:
         float valMax = 0;
     };
     std::vector<FaceSetting> faceSettingsList;
-    // The weight at which his eyes are closed from now on.
+    // The weight at which blinking closes the eyes. It stays so after the clip.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
-    // From a calm face, which it keeps when the clip doesn't overlap the one before.
+    // Reset the face first. If the clip has no blend-in, the face then stays neutral and the expressions
+    // aren't shown.
     bool StartInit = false;
 
 protected:
@@ -45,7 +46,7 @@ protected:
     void Step(AdventureCharacterFaceController& face, float time) override;
 
 private:
-    // What the shapes showed before, by their numbers.
+    // Weight of each blend shape at the clip's start, by its index.
     std::vector<float> morphList;
 };
 

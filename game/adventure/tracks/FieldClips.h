@@ -3,10 +3,10 @@
 #include "engine/audio/LipSync.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// What sequences do to the field in which they play.
+// Clips that change the field in which a sequence plays.
 namespace solvane {
 
-// Lets somebody's mouth follow what he says from now on, or stay as it is.
+// Switches a character's lip sync on or off. It stays so after the clip.
 class CharacterLipEnable final : public AdvPlayableClip_On<SequenceTrack> {
 public:
     bool active = true;
@@ -15,7 +15,7 @@ protected:
     void Step(SceneObject& who, float) override;
 };
 
-// Puts something with all its parts on another layer, which decides what cameras see of it.
+// Moves an object and its children to another rendering layer, which decides which cameras see them.
 class DemoLayerChange_Clip final : public AdvPlayableClip_On<SequenceTrack> {
 public:
     int Layer = 0;
@@ -24,7 +24,7 @@ protected:
     void Begin(SceneObject& thing) override;
 };
 
-// Shows everything that the player could use there, or hides it.
+// Shows or hides all objects with FIELD_OBJECT_TAG, such as people to talk to.
 class DemoTagClip_FieldObjectActive final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;
@@ -34,7 +34,7 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Slides something from one place to another.
+// Moves an object evenly from one position to another.
 class AdvPlayableFieldMoveBehaviour final : public AdvPlayableClip_On<SequenceTrack> {
 public:
     glm::vec3 startPos = {0, 0, -5}, endPos = {0, 0, 0};

@@ -34,7 +34,7 @@ glm::vec2 AdvLookAtClip::WayTo(AdventureLookatControl& look, glm::quat facing, g
     return {-Heading(way), glm::degrees(-std::atan2(way.y, std::hypot(way.x, way.z)))};
 }
 
-// With the body
+// AdvPlayableClip_CharacterLookAt
 
 void AdvPlayableClip_CharacterLookAt::Begin(AdventureLookatControl& look) {
     AdvLookAtClip::Begin(look);
@@ -51,12 +51,12 @@ Angle AdvPlayableClip_CharacterLookAt::Aim(AdventureLookatControl& look, bool ha
     const glm::vec2 way = WayTo(look, look.transform().Rotation(), *place);
     const auto within = [](glm::vec2 angle, glm::vec2 reach) { return glm::clamp(angle, -reach, reach); };
     const glm::vec2 head = within(way, has_neck ? glm::vec2(30, 10) : glm::vec2(55, 50));
-    // What the head can't reach.
+    // The neck turns by what is left beyond the head's limits.
     const glm::vec2 neck = has_neck ? within(way - head, {20, 40}) : glm::vec2(0);
     return {{neck.x, 0, neck.y}, {head.x, 0, head.y}};
 }
 
-// The same however long frames are.
+// Turns the body by 5 % of the remaining angle per 1/60 s, whatever the frame rate.
 void AdvPlayableClip_CharacterLookAt::TurnBody(AdventureLookatControl& look, float time) const {
     const auto place = TargetPlace();
     const float reach = neckCorrection && BlendIn() > 0 ? 30 : 55;
@@ -75,7 +75,7 @@ void AdvPlayableClip_CharacterLookAt::Step(AdventureLookatControl& look, float t
     Hold(look, before ? Mix(before->Aim(look, before->neckCorrection), own, Blend(time)) : own);
 }
 
-// By shares
+// AdvPlayableClip_CharacterLookAtEx
 
 void AdvPlayableClip_CharacterLookAtEx::Begin(AdventureLookatControl& look) {
     AdvLookAtClip::Begin(look);
@@ -90,7 +90,7 @@ void AdvPlayableClip_CharacterLookAtEx::Step(AdventureLookatControl& look, float
     if (directSetting) Turn(look, part);
 }
 
-// The neck also makes up for how the chest is turned.
+// Divides the angle between neck and head. The neck also compensates the chest's rotation.
 Angle AdvPlayableClip_CharacterLookAtEx::CharacterAngleRatio(const AdventureLookatControl& look,
                                                              glm::vec3 angle) const {
     const float head = float(ratio) / 100;

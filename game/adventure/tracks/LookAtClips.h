@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Lets go of a character's head, or holds it again.
+// Switches the control of a character's neck and head by look-at clips on or off.
 class AdvPlayableClip_CharacterLookAtControlActive final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureLookatControl> {
 public:
@@ -16,29 +16,30 @@ protected:
     void Step(AdventureLookatControl& look, float) override { look.SetEnabled(Active); }
 };
 
-// A character looks at something of the preset. Where he looks last, he goes on looking.
+// Base of clips that turn a character's head towards a point of the preset. The head keeps its direction
+// after the clip.
 class AdvLookAtClip : public AdvPlayableClip_On<AdvTrackAssetObject, AdventureLookatControl> {
 public:
-    // Of the target: its feet are where it stands.
+    // Which part of the target to look at. `Default` and `Foot` mean the target's own position.
     enum class TargetType { Default, Head, Waist, Foot };
     int targetId = 0;
     TargetType targetType{};
-    // Looks ahead again instead.
+    // Look straight ahead again instead of at a target.
     bool initializeNeck = false;
 
 protected:
     void Begin(AdventureLookatControl& look) override;
-    // None where the preset has no such target.
+    // None if the preset has no target with that number.
     std::optional<glm::vec3> TargetPlace() const;
-    // From his neck, in degrees to the left of where he faces, and downwards.
+    // The angles from the character's neck to `place`, in degrees: x to the left of `facing`, y downwards.
     static glm::vec2 WayTo(AdventureLookatControl& look, glm::quat facing, glm::vec3 place);
 };
 
-// With the head alone, and with the whole body when the target is too far to the side.
+// Turns the head towards the target, and also the body if the target is too far to the side.
 class AdvPlayableClip_CharacterLookAt final : public AdvLookAtClip {
 public:
     bool ignoreBody = false;
-    // The neck turns as well, once it looks away from something else.
+    // Turn the neck as well as the head. Only takes effect if the clip has a blend-in.
     bool neckCorrection = false;
 
 protected:
@@ -48,25 +49,28 @@ protected:
 private:
     AdventureLookatControl::Angle Aim(AdventureLookatControl& look, bool has_neck) const;
     void TurnBody(AdventureLookatControl& look, float time) const;
-    // How he stood when it began.
+    // The character's rotation at the clip's start.
     glm::quat facing = {1, 0, 0, 0};
 };
 
-// Head and neck share the way between them: towards a target, or by given angles, which have the last word.
+// Divides the turn between head and neck: towards a target, by given angles, or both. The given angles then
+// override those towards the target.
 class AdvPlayableClip_CharacterLookAtEx final : public AdvLookAtClip {
 public:
     bool lookatSetting = false, directSetting = false;
-    // The head's share in percent. The neck's is then multiplied.
+    // The head's share of the turn in percent. The neck gets the rest, multiplied by `angleBoost`.
     int ratio = 0;
     glm::vec3 angleBoost = {1, 1, 1};
 
-    // Towards the target: to either side at most, and how it goes there, if not evenly.
+    // For `lookatSetting`: the largest angle to either side in degrees, and the curve of the movement; linear
+    // without one.
     float limitAngle = 80;
     std::optional<Curve> InCurve;
-    // It is there at once.
+    // Look at the target from the start, without blending.
     bool always = false;
 
-    // By angles: from the first, or from how his motion holds him, to the second. The other axes stay.
+    // For `directSetting`: turn from `startAngle` to `endAngle`, in degrees. With `charaAngleMode` the turn
+    // starts from the pose at the clip's start instead. Axes that aren't enabled keep that pose.
     glm::vec3 startAngle = {0, 0, 0}, endAngle = {0, 0, 0};
     bool charaAngleMode = false, directAlways = false;
     bool XAngleEnable = true, YAngleEnable = true, ZAngleEnable = true;

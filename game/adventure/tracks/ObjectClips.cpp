@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Places
+// Positions
 
 glm::vec3 AdvPlayableClip_ObjectPosition::Place(const SceneObject& thing) const {
     const auto preset = Preset();
@@ -19,7 +19,7 @@ void AdvPlayableClip_ObjectPosition::Step(SceneObject& thing, float time) {
     thing.transform.SetPosition(before ? glm::mix(before->Place(thing), to, Blend(time)) : to);
 }
 
-// Holders
+// Attaching
 
 static void SetParticleAlpha(const SceneObject& thing, float alpha) {
     for (const auto& particles : thing.GetAllInChildren<ParticleSystem>(true)) {

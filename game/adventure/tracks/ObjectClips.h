@@ -2,15 +2,15 @@
 
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// What happens to a thing of the preset in a story's sequence.
+// Clips that move, attach and fade a prop of the preset in a story's sequence.
 namespace solvane {
 
 using AdvPlayableClip_OnThing = AdvPlayableClip_On<AdvTrackObjectControll>;
 
-// Puts it to a place. Where it overlaps the one before, it glides there.
+// Places a prop. If the clip overlaps the previous one, the prop moves there gradually.
 class AdvPlayableClip_ObjectPosition final : public AdvPlayableClip_OnThing {
 public:
-    // Within its parent.
+    // In the parent's space.
     glm::vec3 position = {0, 0, 0};
     // A position point of the preset, in place of the position.
     std::string presetPointID;
@@ -19,21 +19,21 @@ protected:
     void Step(SceneObject& thing, float time) override;
 
 private:
-    // In the world.
+    // In world space.
     glm::vec3 Place(const SceneObject& thing) const;
 };
 
-// Gives it to somebody, or fastens it to a point of the preset.
+// Attaches a prop to a character's joint, or to an attachment point of the preset.
 class AdvPlayableClip_ObjectAttach final : public AdvPlayableClip_OnThing {
 public:
     enum AttachType { PRESET, HEAD, ACCESSORIE, HAND_R, HAND_L, BODY };
     AttachType attachType{};
-    // Of the point, or of the character.
+    // The number of the attachment point or of the character in the preset.
     int attachPresetKey = 0;
-    // In its holder's space, in metres and degrees.
+    // Relative to the joint or attachment point, in metres and degrees.
     glm::vec3 localPosition = {0, 0, 0}, localRotate = {0, 0, 0}, localScale = {1, 1, 1};
     bool isActive = true;
-    // Its particles wait for a clip that fades them in.
+    // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn.
     bool isManpuTransparency = false;
 
 protected:
@@ -43,10 +43,10 @@ private:
     Ref<SceneObject> Holder(const AdventurePresetItemGroup& preset) const;
 };
 
-// Puts it down again.
+// Detaches a prop from its character or attachment point.
 class AdvPlayableClip_ObjectDetach final : public AdvPlayableClip_OnThing {
 public:
-    // In the world; otherwise it stays where it is.
+    // Move the prop to `position` and `rotate` in world space. Otherwise it stays where it is.
     bool isMove = false;
     glm::vec3 position = {0, 0, 0}, rotate = {0, 0, 0};
     bool isActive = true;
@@ -55,7 +55,7 @@ protected:
     void Begin(SceneObject& thing) override;
 };
 
-// Lets its particles appear or disappear in the time of the clip.
+// Fades a prop's particles in or out over the length of the clip.
 class AdvPlayableClip_ObjectFadeIn final : public AdvPlayableClip_OnThing {
 protected:
     void Step(SceneObject& thing, float time) override;

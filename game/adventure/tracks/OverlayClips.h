@@ -3,19 +3,20 @@
 #include "engine/ui/Graphic.h"
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
-// What a sequence lays over the picture of a story.
+// Clips that show pictures, effects and marks over the story.
 namespace solvane {
 
-// Lays a picture over everything, until a clip that fades it out.
+// Shows a picture over the whole screen. It stays until a clip with `fadeOut`.
 class AdvPlayableClip_PostProcessingImage final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVFX;
-    // One of three places, which lie over each other.
+    // Index of one of the three images for such pictures. Higher ones cover lower ones.
     int renderSelect = 0;
     Sprite sprite;
     Color color = {1, 1, 1, 128 / 255.0f};
     PictureFit imageType{};
-    // In the time of the clip. One that only fades out takes what is there.
+    // Fade in or out over the length of the clip. A clip with `fadeOut` sets no picture, but fades out the
+    // current one.
     bool fadeIn = false, fadeOut = false;
 
 protected:
@@ -28,13 +29,13 @@ private:
     float fadeAlpha = 0;
 };
 
-// Lets a layer of the characters before a picture show more or less in the time of the clip, and from then
-// on. Outside of a story it is the image that the track is bound to.
+// Fades one of the layers on which characters are drawn in front of a background picture. The layer keeps its
+// opacity after the clip. Outside of a story the clip fades the image to which its track is bound.
 class AdvPlayableClip_RenderAlphaChange : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackRenderControll;
     int id = 0;
-    // From 0 to 255.
+    // Opacity from 0 to 255.
     int startAlpha = 0, endAlpha = 0;
 
 protected:
@@ -47,7 +48,7 @@ struct AdvPlayableClip_RenderOut final : AdvPlayableClip_RenderAlphaChange {
     AdvPlayableClip_RenderOut() { startAlpha = 255; }
 };
 
-// Shows one of the preset's effects before the camera, or hides it.
+// Shows or hides one of the preset's effects in front of the camera.
 class AdvPlayableClip_FrontEffectActive final : public AdvPlayableClip_Base {
 public:
     int index = 0;
@@ -57,13 +58,13 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Hangs a thing of the preset over the picture meanwhile, such as the mark of a feeling.
+// Shows a prop of the preset over the story's picture during the clip, such as a mark for an emotion.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
-    // Of its innermost parts.
+    // Position and scale of the prop's innermost children.
     glm::vec2 localPosition = {0, 0};
     glm::vec3 localScale = {1, 1, 1};
-    // Its particles are not to be seen.
+    // Makes the prop's particles invisible.
     bool isManpuTransparency = false;
 
 protected:
@@ -75,7 +76,7 @@ private:
     void GetAllChildrenRecursive(SceneObject& parent) const;
 };
 
-// Covers the screen with a colour, or uncovers it.
+// Fades the screen out to a colour, or in again.
 class AdvPlayableClip_Fade final : public AdvPlayableClip_Base {
 public:
     bool is_out = false;
@@ -85,7 +86,7 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
 };
 
-// Shows a picture in place of everything, to the end of the block.
+// Shows a picture in place of the whole scene, until the end of the block.
 class AdvPlayableClip_Still final : public AdvPlayableClip_Base {
 public:
     int adventureStillMasterID = 0;

@@ -20,7 +20,7 @@ void AdvSoundClip::OnEnd(const Ref<Object>&) {
     if (const auto sounds = StoryPart<AdventureSounds>(); sounds && !IsLasting()) sounds->Stop(*this);
 }
 
-// Music that stays
+// AdvKeepBgmClip
 
 void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     _isEnd = false;
@@ -28,7 +28,7 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     if (!sound) return;
     const bool is_heard = BlendOut() <= 0 || !IsPassedOver();
     if (is_heard && !_addressableName.empty() && !_awbName.empty()) {
-        // Gone again with the piece that replaces it.
+        // Load the sheet for each new piece: it's unloaded when other music replaces it.
         if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
         sound->PlayStreamCRI(_awbName, _addressableName, _isLoop, true, BlendIn());
     }

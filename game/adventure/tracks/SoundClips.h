@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Bound to nothing: the numbers by which a block binds its tracks don't count them.
+// Sound tracks have no target. They are skipped when a block's list of numbers is assigned to the tracks.
 class AdvSoundTrack : public SequenceTrack {};
 class AdvTrackAssetBgm final : public AdvSoundTrack {};
 class AdvTrackAssetSe final : public AdvSoundTrack {};
 
-// Plays a cue of a sheet, which is loaded with the story. Without one it is silent.
+// Plays a cue of a cue sheet that is loaded with the story. Without that sheet the clip is silent.
 class AdvSoundClip : public AdvPlayableClip_Base {
 public:
     std::string cue_sheet, CueName;
@@ -19,7 +19,8 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
     void OnStep(const Ref<Object>& target, float time) override;
     void OnEnd(const Ref<Object>& target) override;
-    // What needn't end with the clip goes on, also in other blocks, until a clip with the same cue ends it.
+    // Whether the sound continues after the clip, also in later blocks, until another clip with the same cue
+    // stops it.
     virtual bool IsLasting() const { return volume > 0 && BlendOut() <= 0; }
 };
 
@@ -37,11 +38,11 @@ protected:
     bool IsLasting() const override { return loop && AdvSoundClip::IsLasting(); }
 };
 
-// Replaces the music of the story. It stays behind the clip unless that fades it out.
+// Replaces the story's music. The new music continues after the clip, unless the clip has a blend-out.
 class AdvKeepBgmClip final : public AdvPlayableClip_Base {
 public:
     std::string _addressableName, _awbName;
-    // Also when the story is over, into the next one.
+    // Keep playing after the end of the story, into the next one.
     bool _isKeepBgm = false;
     bool _isLoop = true;
 

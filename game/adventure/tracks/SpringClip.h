@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Lets a character's hair and clothes swing from now on, or hang still.
+// Switches the physics of a character's hair and clothes on or off. It stays so after the clip.
 class AdvPlayableClip_CharacterSpringActive final
     : public AdvPlayableClip_On<AdvTrackAssetObject, SolvaneSpringManager> {
 public:

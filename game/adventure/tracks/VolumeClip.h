@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// Shows one of the preset's effects volumes, or hides it. It stays as its clip leaves it.
+// Shows or hides one of the preset's post-processing volumes. The volume stays so after the clip.
 class AdvPlayableClip_Volume final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVolume;
     int index = 0;
     bool Active = true;
-    // All others are hidden.
+    // Hide all other volumes of the preset.
     bool AllHide = false;
 
 protected:

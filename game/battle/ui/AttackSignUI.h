@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// A red sign announces an attack that breaks the guard.
+// The red sign announces an attack that breaks the guard.
 enum class AttackSignStateType { White, Red };
 
-// Warns of an attack, over the enemy who is about to strike.
+// A sign over an enemy that is about to attack.
 class AttackSignUI final : public Behaviour {
 public:
     // Set by the template; plays "AttackRoop" and "GuardBreakRoop".

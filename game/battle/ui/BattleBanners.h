@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Words across the screen at a turn of the battle: they come in with a sound, and the end action runs when
-// "In" has played.
+// A banner for an event of the battle, such as its start or end. It appears with a sound. The end action runs
+// when the animation "In" has ended.
 class BattleBanner : public BattleAnimation {
 public:
     Ref<UISimpleAnimationPlayer> simple_anim;
@@ -19,15 +19,15 @@ protected:
 
 class BattleNormalStartAnimation final : public BattleBanner {
 public:
-    // For those that stay after "In": lets it leave, and runs only this action.
+    // For banners that stay on the screen after "In": plays "Out", then runs the action.
     void OutAnim(Callback<> in_end_action) { Play("Out", std::move(in_end_action)); }
 };
 
 class BattleNormalLoseAnimation final : public BattleBanner {};
 class BattleNormalTimeUpAnimation final : public BattleBanner {};
 
-// The battle is won. It comes when the last enemy lies on the ground, and keeps its pace while the last hit
-// slows everything else down.
+// The banner for a victory. It waits until the last enemy lies on the ground, and isn't slowed down by the
+// slow motion after the last hit.
 class BattleResultClear final : public BattleBanner {
 public:
     void Enter(Callback<> in_end_action) override;

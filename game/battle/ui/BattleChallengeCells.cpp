@@ -44,7 +44,7 @@ void QuestResultBattleChallengeCellView::SkipAnimation() {
     _animationPlayer->SetLastFrame("In");
 }
 
-// Whoever has reached no rank sees how it ended.
+// Without a rank, the picture shows victory or defeat.
 static std::string PictureOf(const MultiQuestResultBattleChallengeCellView::Data& data) {
     if (data.rank > 0) return MasterDataAccessor::instance()->GetRankIconAddresableName(data.rank);
     return data.is_clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose";
@@ -56,7 +56,7 @@ Task<> MultiQuestResultBattleChallengeCellView::Initialize(std::shared_ptr<Data>
     if (!address.empty()) {
         const auto icon = LoadAsset<Picture>(address);
         co_await Until([icon] { return icon.IsDone(); });
-        // It may show another rank by now.
+        // The cell may have received other data while the picture was loading.
         if (data == in_data && icon.Status() == LoadStatus::Succeeded) rank_icon->sprite = {icon.Result()};
     }
     canvas_group->alpha = data->end_anim ? 1 : 0;

@@ -3,17 +3,18 @@
 #include "engine/assets/Assets.h"
 #include "game/ui/QuestReward.h"
 
-// The extra conditions of battles, as results show them.
+// Rows of the result pop-ups that show a battle's challenges, which are extra conditions.
 namespace solvane {
 
 struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {
     std::string titleText;
     std::vector<QuestBattleChallengeCellData> battleChallengeDatas;
-    // It has been revealed.
+    // Whether the row has been revealed.
     bool endAnimation = false;
 };
 
-// One condition. Met in an earlier battle its icon is lit; met for the first time it gets a stamp.
+// One challenge. Its icon is lit if an earlier battle has fulfilled it. If this battle was the first to do
+// so, it gets a stamp instead.
 class QuestResultBattleChallengeInfo final : public Behaviour {
 public:
     Ref<BattleChallengeIcon> _challengeIcon;
@@ -27,7 +28,7 @@ class QuestResultBattleChallengeCellView final : public QuestRewardCellViewBase,
                                                  public IQuestResultAnimation {
 public:
     Ref<Label> _titleLabel;
-    // In the order of the conditions; those without one are hidden.
+    // One for each challenge, in the same order. The remaining ones are hidden.
     std::vector<Ref<QuestResultBattleChallengeInfo>> _battleChallenges;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     Ref<CanvasGroup> _canvasGroup;
@@ -43,7 +44,7 @@ private:
     std::shared_ptr<QuestResultBattleChallengeCellData> _data;
 };
 
-// The rank that was reached in a quest with others.
+// Shows the rank that was reached in a co-op quest.
 class MultiQuestResultBattleChallengeCellView final : public ListCell, public IQuestResultAnimation {
 public:
     struct Data {

@@ -5,19 +5,19 @@
 
 namespace solvane {
 
-// Tells the server that the enemies of a slot are beaten.
+// Reports to the server that the enemies of a spawn slot are beaten.
 class BattleEndAPIEvent final : public FieldAPIEvent {
 public:
     using Reply = ClientAPI::ResponseBattleEndData;
 
     static Ref<BattleEndAPIEvent> Create();
-    // `in_show` tells the player at once what he gets for it; else whoever hears of it does. The action runs
-    // after that, and only with a reply.
+    // With `in_show` the rewards are shown at once; otherwise the caller has to show them. The action runs
+    // afterwards, and only if the server has replied.
     void StartEvent(int in_generate_id, bool in_show, Callback<const Reply&> in_end_action) {
         Run(in_generate_id, in_show, std::move(in_end_action)).Forget();
     }
     static void Show(const Reply& reply);
-    // The beaten don't come back before their time.
+    // Removes the beaten enemies from the field's data, so that they don't return before their cooldown ends.
     static void TakeOutOfField(int generate_id, const Reply& reply);
 
 private:

@@ -28,7 +28,7 @@ Task<> BattleEvent::StartEvent() {
         const auto hud = PlayerUI::instance();
         return !hud || hud->GetPlayerController();
     });
-    // The field may have been left meanwhile.
+    // The player may have left the field meanwhile.
     if (!PlayerUI::instance() || !battle_context_component) throw Cancelled();
     SetPlayerSartPos();
     start_place = BattleRestart::StartPlace::OfPlayer();
@@ -37,7 +37,7 @@ Task<> BattleEvent::StartEvent() {
 void BattleEvent::SetPlayerSartPos() const {
     const StartPosData& start = battle_context_component->start_pos_data;
     if (!start.use || !start.start_trans) return;
-    // Whoever has spoken before it also fights.
+    // In the story, the party's first member has spoken, so that member begins the battle.
     ControlledCharacter::TakeFirst();
     const Transform& place = start.start_trans->transform;
     BattleRestart::StartPlace{place.Position(), place.Rotation()}.PutPlayerBack();
@@ -46,7 +46,7 @@ void BattleEvent::SetPlayerSartPos() const {
 bool BattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // The server refuses the victory. Whoever stays here has to fight anew.
+        // The request has ended without a reply, so the victory doesn't count. The player has to fight again.
         is_failure = is_reported && !api_event;
         return is_failure;
     case BattleResult::Clear:
@@ -70,11 +70,11 @@ bool BattleEvent::Clear() {
     if (!create_battle_end_api_event) return true;
     result = BattleResult::None;
     is_reported = true;
-    // The result of a quest is shown where its last battle was.
+    // Cover the screen if the quest continues in another place. But the last battle's result is shown here.
     const auto next =
         MasterDataAccessor::instance()->GetQuestStepMaster(event_data->quest_id, event_data->step + 1);
     if (next && LeadsElsewhere()) UIManager::instance()->FadeOut();
-    // What a quest of the story gives is added up at its end.
+    // In main quests, the battle's rewards are shown later, together with those of the step.
     const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
     api_event = BattleEndAPIEvent::Create();
     api_event->StartEvent(generate_id, applies, {this, [this](const BattleEndAPIEvent::Reply& reply) {

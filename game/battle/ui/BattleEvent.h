@@ -9,16 +9,16 @@ namespace solvane {
 class BattleContextComponent;
 class BattleEndAPIEvent;
 
-// A step of a quest that is a battle. The player fights while the event watches.
+// A quest step that is a battle. The event waits for the battle's result.
 class BattleEvent : public QuestBaseEvent {
 public:
-    // The server is told of the victory before the step ends.
+    // Whether the victory is reported to the server before the step ends.
     bool create_battle_end_api_event = false;
-    // The music goes on after the battle.
+    // Whether the battle's music continues after the battle.
     bool is_battle_end_keep_bgm = false;
 
     EventType GetEventType() const override;
-    // Set the music's flag before.
+    // Copies `is_battle_end_keep_bgm` to the battle, so set that before.
     void SetBattleContextComponent(BattleContextComponent& in_starter);
 
 protected:
@@ -33,16 +33,18 @@ private:
     Task<> BeginAgain();
 
     Ref<BattleContextComponent> battle_context_component;
-    // Of its enemies; the battle may outlast its place.
+    // The spawn slot of the enemies. Copied, because the battle may last longer than its
+    // BattleContextComponent.
     int generate_id = 0;
     BattleResult result{};
     BattleRestart::StartPlace start_place;
     Ref<BattleEndAPIEvent> api_event;
-    // The server hears of the victory.
+    // Whether the request that reports the victory has been sent.
     bool is_reported = false;
 };
 
-// Of a quest that is played with others. Who comes later finds the battle begun, so it waits for no step.
+// A battle in a co-op quest. It doesn't check the quest's current step, as players who join late find the
+// battle already running.
 class MultiplayBattleEvent final : public BattleEvent {
 protected:
     bool CheckEvent() const override { return true; }

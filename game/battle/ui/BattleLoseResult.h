@@ -7,8 +7,8 @@ namespace solvane {
 
 enum class MenuScene;
 
-// What a lost battle offers: a stronger party, another try, or the way out. It hears when it has closed
-// whether the player tries again, and whether he may have changed his party.
+// The window after a lost battle. The player can strengthen the party, try again or give up. When the window
+// has closed, the callback receives whether to try again, and whether the party may have changed.
 class BattleLoseResult final : public WindowBase<Callback<bool, bool>> {
 public:
     static constexpr const char* address = "Main/Result/BattleLoseResult";

@@ -57,7 +57,7 @@ void BattlePartyCharaButton::SetInteractable(bool in_interactable) {
     button->interactable = team_attack_button->interactable = in_interactable;
 }
 
-// After a change
+// Cooldown after a change of characters
 
 void BattlePartyCharaButton::ShowCoolTime(bool shown) {
     ShowPart(chara_change_cool_time_obj, shown);
@@ -92,13 +92,14 @@ Callback<> BattlePartyCharaButton::WhileAlive(Callback<> listener) {
             }};
 }
 
-// Effects
+// Status effects
 
 Task<> BattlePartyCharaButton::PlayStatusEffect(std::string in_effect, int in_value,
                                                 DamageNumberType in_type) {
     if (in_effect.empty()) co_return;
     const auto made = co_await effects.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
-    // What is shown meanwhile still goes in its time.
+    // A newer effect has replaced this one, or loading has failed. What is shown now is removed at its own
+    // time.
     if (!made || !*made) co_return;
     if (effect) SceneObject::Remove(effect.Get());
     effect = *made;

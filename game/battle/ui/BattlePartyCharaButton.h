@@ -6,13 +6,14 @@
 
 namespace solvane {
 
-// A member of the party who waits: how he fares, and a way to change to him or to attack with him.
+// The HUD button of a party member in the rear guard. It shows the member's state, and lets the player switch
+// to the member or start a team attack.
 class BattlePartyCharaButton final : public PartyCharaButton {
 public:
     struct Data {
         Sprite chara_icon, element_icon;
         int max_hp = 0, current_hp = 0;
-        // Whether he has such a skill.
+        // Whether the member has a skill for team attacks.
         bool is_team_attack_skill_setting = true;
     };
 
@@ -20,40 +21,41 @@ public:
     Ref<CustomButton> team_attack_button;
     Color dead_color = {0.45f, 0.3f, 0.3f, 0.9f}, disabled_color = {0.55f, 0.55f, 0.6f, 0.95f};
     float damage_ui_hide_time = 1;
-    // Each may be missing: the team's gauge, and its light when it is full.
+    // The team attack gauge, and the light for a full gauge. Each may be null.
     Ref<Image> charge_icon, charge_full;
-    // Over him while he can't be changed to; the second fills up meanwhile, and both go with this animation.
+    // Shown during the cooldown after a change of characters. The second image fills up meanwhile.
+    // `chara_change_anim_state` is the animation that ends the cooldown.
     Ref<Image> chara_change_cool_time_obj, chara_change_cool_time_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
     std::string chara_change_anim_state;
-    // Takes the taps then.
+    // Covers the button while the member is dead or in the cooldown. A tap on it plays a warning sound.
     Ref<CustomButton> chara_change_alert_button;
-    // Where effects and their numbers are shown, and how long he takes to come back.
+    // Parents of a status effect's particles, and of the countdown until a co-op member is revived.
     Ref<SceneObject> ui_particle, revival_prent;
     Ref<DamageUI> damage_ui;
 
     void SetData(const Data& in_data);
     void SetCurrentHp(int in_hp);
 
-    // The part of the gauge that is full.
+    // The filled part of the team attack gauge, from 0 to 1.
     void SetTeamAttackRatio(float in_ratio);
     void SetTeamAttackButtonEnable(bool in_enable);
     void SetTeamAttackButtonActive(bool in_active);
     bool IsTeamAttackSkill() const { return is_team_attack_skill_setting; }
-    // Off, whatever he could do.
+    // `false` disables both buttons, whatever the member's state.
     void SetInteractable(bool in_interactable);
 
-    // For a while after each change.
+    // The cooldown after a change of characters, in which the member can't be chosen.
     void StartCharaChangeCoolTime();
     void SetCharaChangeCoolTimeRatio(float in_ratio);
     void EndCharaChangeCoolTime();
 
-    // None hears of one who has fallen.
+    // Clicks on the buttons of a dead member are ignored.
     void AddClickEvent(Callback<> in_listener) { button->AddClickEvent(WhileAlive(std::move(in_listener))); }
     void AddTeamAttackClickEvent(Callback<> in_listener) {
         team_attack_button->AddClickEvent(WhileAlive(std::move(in_listener)));
     }
-    // What an effect does to him.
+    // Shows a status effect's particles and the number of its damage or healing.
     Task<> PlayStatusEffect(std::string in_effect, int in_value, DamageNumberType in_type);
 
 private:

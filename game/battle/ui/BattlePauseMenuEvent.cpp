@@ -22,7 +22,7 @@ void BattlePauseMenuEvent::Init(std::shared_ptr<const EventData> in_event_data) 
     opened = Open();
 }
 
-// A cut-in, from its picture on: its camera would hide the display, and the menu with it.
+// Whether a cut-in is on the screen. It hides the HUD, and would hide the pause menu as well.
 static bool IsCutInShown() {
     const auto pictures = BattleManager::instance()->battle_data_assessor->GetCutInCanvasTransform();
     return !PlayerUI::instance()->IsCanvasEnabled() || (pictures && pictures->GetInChildren<CutInUI>());
@@ -30,12 +30,13 @@ static bool IsCutInShown() {
 
 Task<bool> BattlePauseMenuEvent::Open() {
     co_await Until([] { return !IsCutInShown(); });
-    // Others may have won meanwhile.
+    // The battle may have been won during the cut-in.
     if (IsDestroyed() || BattleManager::instance()->IsDecided()) co_return false;
     co_return co_await BattleManager::instance()->Pause({this, &BattlePauseMenuEvent::OnEndBattlePauseMenu});
 }
 
-// The menu tells when it closes; there may be none, or it may go with its battle.
+// Normally the menu's callback ends this event. It doesn't if no menu was opened, or if the menu was removed
+// together with its battle.
 MainStateEvent BattlePauseMenuEvent::Proc() {
     if (opened.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
     return MainStateEvent::None;

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The player pauses a battle: from the opening of its menu to its end. The world waits, unless others go on
-// fighting in it.
+// Lets the player pause a battle, from the opening of the pause menu until it closes. The field stands still
+// meanwhile, except in co-op.
 class BattlePauseMenuEvent : public EventBase {
 public:
     EventType GetEventType() const override;
@@ -24,7 +24,8 @@ private:
     Task<bool> opened;
 };
 
-// Of battles that the characters fight by themselves; whoever shows them is told.
+// For battles between AI-controlled teams, which the player only watches. The action runs when the menu
+// closes.
 class TeamConflictBattlePauseMenuEvent final : public BattlePauseMenuEvent {
 public:
     void SetPauseMenuCloseAction(Callback<> in_action) { _pause_menu_close_action = std::move(in_action); }

@@ -6,14 +6,15 @@
 
 namespace solvane {
 
-// What the player is asked before he leaves a battle or begins it anew, by keys of the table "Battle".
+// The question before the player leaves or restarts a battle. The texts are keys of the table "Battle".
 struct BattlePopUpData {
     const char* pop_up_addressable_name;
     const char* body_key;
     const char* button1_key;
 };
 
-// Asks for the one (`Ok`) or for going on with the battle (`Other`); closed otherwise, nothing is decided.
+// Asks whether to leave or restart the battle (`Ok`) or to continue it (`Other`). If the player closes the
+// pop-up, the pause menu stays open.
 class BattleRetirePopUp final : public WindowBase<BattlePopUpData, PopupTransition> {
 public:
     static constexpr BattlePopUpData retire_data = {"BattleRetirePopUp", "BODY_RETIRE", "RETIRE"};

@@ -18,12 +18,12 @@ using Members = std::vector<Ref<BattleController>>;
 
 Members PartyMembers() { return BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player); }
 
-// Stands ready for the change that brings him in, and out of sight.
+// Sets a member to the first pose of the animation for entering, and hides it again.
 Task<> BackToRearGuard(Ref<BattleController> member) {
     member->GetStateMachine()->insert_anim().PauseAnim(
         BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);
     co_await NextFrame();
-    // The player may have called him meanwhile.
+    // The player may have switched to this member meanwhile.
     if (member && member != PlayerUI::instance()->GetPlayerController())
         member->GetOwner()->object().SetActive(false);
 }
@@ -32,7 +32,7 @@ Task<> ResetMember(Ref<BattleController> member, std::shared_ptr<BattleParameter
     const bool was_active = member->GetOwner()->object().ActiveSelf();
     member->Reset();
     if (new_parameter) {
-        // What he was doing ends with the old one.
+        // End the member's current action before its parameters are replaced.
         member->GetStateMachine()->SendEventUpdade();
         co_await member->UpdateParameter(std::move(new_parameter));
     }
@@ -73,17 +73,18 @@ Task<> BattleRestart::RefreshParty() {
     ControlledCharacter::TakeFirst();
     const Members members = PartyMembers();
     const auto has_fallen = [](const auto& member) { return member->GetBattleParameter()->IsDead(); };
-    // Whoever fell has lost what his equipment does, and gets it back with new parameters.
+    // Dead members have lost the effects of their equipment. New parameters restore them.
     const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false) ||
                             std::ranges::any_of(members, has_fallen);
-    // All at once, or the first to stand up takes the place of who still lies there.
+    // Revive all members first. Otherwise the first one to be revived would replace a controlled member that
+    // is still dead.
     for (const auto& member : members)
         member->GetBattleParameter()->Reset();
     const auto before = GameDataAccessor::instance()->game->party;
     if (is_changed) MainUtility::CreatePartyParameter(false);
     const auto party = GameDataAccessor::instance()->game->party;
     const auto hud = PlayerUI::instance();
-    // Their buttons show what works on them from now on.
+    // This removes the buttons' status icons, so do it before the new parameters add theirs.
     if (hud && is_changed) hud->party->ResetPartyButtonData(party).Forget();
     for (const auto& member : members) {
         if (!member) continue;
@@ -95,7 +96,7 @@ Task<> BattleRestart::RefreshParty() {
     if (hud && is_changed) hud->SetPlayerController(hud->GetPlayerController());
 }
 
-// Enemies may come back to where the player stood when they noticed him.
+// Enemies may have been restored where the player stands. Moves them away.
 static void KeepApart() {
     constexpr float room = 1.6f;
     const auto player = PlayerUI::instance() ? PlayerUI::instance()->GetPlayerController() : nullptr;
@@ -134,7 +135,7 @@ static Task<> Restore(int generate_id, BattleRestart::StartPlace start_place) {
 
 Task<bool> BattleRestart::BringBack(int in_generate_id, StartPlace in_start_place) {
     const Task<> back = Restore(in_generate_id, in_start_place);
-    // Whatever went wrong with it, the player goes on.
+    // Not awaited directly: if restoring fails, the player must still be able to go on.
     co_await Until([back] { return back.IsDone(); });
     const auto enemies =
         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(

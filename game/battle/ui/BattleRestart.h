@@ -1,9 +1,9 @@
 #pragma once
 
-// What battles do around another try in the same place, and with the party after a victory.
+// Functions that restart a battle at the same place, and that reset the party after a victory.
 namespace solvane::BattleRestart {
 
-// Where the player stood when the battle began.
+// The player's position and rotation at the start of the battle.
 struct StartPlace {
     glm::vec3 pos = {0, 0, 0};
     glm::quat rot = {1, 0, 0, 0};
@@ -12,19 +12,18 @@ struct StartPlace {
     void PutPlayerBack() const;
 };
 
-// The screen covers what follows. No lock-on outlasts the enemies.
+// Covers the screen. Ends the camera's lock-on, as the enemies will be removed.
 Task<> Cover();
-// The party as new, with what the player changed about it on the lose screen.
+// Resets the party, with the changes that the player has made to it after the defeat.
 Task<> RefreshParty();
-// The player goes on.
+// Shows the field again and lets the player fight. Enemies keep a distance and don't attack at first.
 void Uncover();
 
-// The enemies of a slot and the party, as they were when the battle began there; the screen is covered then.
-// False when there is nobody to fight, or nobody who fights.
+// Restores a spawn slot's enemies, the party and the player's position as at the start of the battle. The
+// screen is covered afterwards. False if there are no enemies or there is no player character.
 Task<bool> BringBack(int in_generate_id, StartPlace in_start_place);
 
-// The party as new, once a change between its members is over. Those who wait in the rear guard stay out of
-// sight.
+// Resets the party once a running change of characters has ended. Members in the rear guard stay hidden.
 Task<> ResetPartyState();
 
 }

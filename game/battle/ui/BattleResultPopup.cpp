@@ -26,7 +26,7 @@ void QuestResultTextCellView::Show(std::string title, std::string text) {
     _label->text = std::move(text);
 }
 
-// The sequence
+// Opening, revealing and closing
 
 void BattleResultPopupBase::OnCreate() {
     _skipButton->AddClickEvent({this, &BattleResultPopupBase::OnClickSkip});
@@ -61,7 +61,7 @@ Task<> BattleResultPopupBase::PlayParts() {
 
 Task<> BattleResultPopupBase::Reveal() {
     const Task<> shown = PlayParts();
-    // Whatever could not be shown, the player goes on.
+    // Not awaited directly: if a part can't be shown, the player must still be able to close the pop-up.
     co_await Until([shown] { return shown.IsDone(); });
     if (IsDestroyed()) co_return;
     is_shown = true;
@@ -98,7 +98,7 @@ void BattleResultPopupBase::OnDisable() {
     if (const auto hud = PlayerUI::instance()) hud->IsPlayerMove = true;
 }
 
-// The rewards
+// Rewards
 
 void BattleResultPopupBase::AddReward(const ClientAPI::InsItemData& item, bool first, int challenge,
                                       const std::string& cue, bool rare) {

@@ -8,7 +8,7 @@ namespace solvane {
 
 class QuestResultBattleChallengeCellView;
 
-// A title, maybe with something to read beside it.
+// A title with a text beside it.
 class QuestResultTextCellView final : public QuestRewardTitleCellView {
 public:
     Ref<Label> _label;
@@ -16,15 +16,15 @@ public:
 };
 std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text);
 
-// What a battle brought: parts that are revealed in turn, unless the player skips them, and then the player's
-// new rank. Only after that it can be closed.
+// Base of the pop-ups with a battle's results. It reveals its parts one after the other, or all at once if
+// the player skips that, and then celebrates a new player rank. Only then the pop-up can be closed.
 class BattleResultPopupBase : public PopupTransition {
 public:
-    // Both stand in the same place.
+    // Both are at the same place, and only one of them is shown.
     Ref<CustomButton> _skipButton, _closeButton;
     Ref<CustomButton> _backgroundButton;
     Ref<MainBattleResultScrollView> _scrollView;
-    // In the order in which they are revealed.
+    // The parts, in the order in which they are revealed.
     std::vector<Ref<IQuestResultAnimation>> _resultAnimations;
     std::string _acb, _resultCueName, _itemIconCueName;
 
@@ -39,7 +39,7 @@ protected:
 
     void AddReward(const ClientAPI::InsItemData& item, bool first, int challenge, const std::string& cue,
                    bool rare = false);
-    // Without what only remembers a tutorial.
+    // Leaves out tutorial flags, which the server sends as rewards.
     void AddRewards(const ClientAPI::IoItemResult& reward, bool first);
 
     MainBattleResultScrollView::Rows _datas;
@@ -55,7 +55,7 @@ private:
     bool is_skipped = false, is_shown = false;
 };
 
-// Of a quest of the story.
+// The results of a battle in a main quest.
 class BattleResultPopup final : public BattleResultPopupBase {
 public:
     struct InitData {

@@ -10,7 +10,7 @@ void MainBattleResultHRewardCellView::SetData(const std::shared_ptr<QuestRewardC
     _icon->SetData(row->data);
 }
 
-// A row of them
+// Row of rewards
 
 void MainBattleResultRewardCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     _data = std::dynamic_pointer_cast<MainBattleResultRewardCellViewCellData>(inData);
@@ -34,7 +34,7 @@ void MainBattleResultRewardCellView::SkipAnimation() {
         _icons[i]->SkipAnimation();
 }
 
-// The lists
+// Lists
 
 void ResultScrollViewBase::Initialize(Rows inDatas) {
     _datas = std::move(inDatas);
@@ -47,7 +47,7 @@ Task<> ResultScrollViewBase::ShowRow(int index) {
         co_await Until([list = _scroller] { return !list || !list->IsTweening(); });
     }
     if (is_skipped || IsDestroyed()) co_return;
-    // The player may scroll meanwhile, and what he moves out of sight has no end.
+    // If the player scrolls the cell out of view meanwhile, its animation never ends.
     if (ListCell* cell = _scroller->GetCellViewAt(index)) {
         TaskSource<> shown;
         dynamic_cast<IQuestResultAnimation&>(*cell).PlayAnimation([shown] { shown.SetResult(); });
@@ -61,7 +61,7 @@ Task<> ResultScrollViewBase::ShowRow(int index) {
 
 Task<> ResultScrollViewBase::Reveal(Callback<> end) {
     is_skipped = false;
-    // Only now it has its size.
+    // The list has got its size since Initialize, so create its cells again.
     _scroller->ReloadData();
     for (int i = 0; i < int(_datas.size()) && !is_skipped && !IsDestroyed(); ++i)
         co_await ShowRow(i);

@@ -2,7 +2,7 @@
 
 #include "game/ui/QuestRewardScrollViewBase.h"
 
-// The rewards of a battle, which are revealed one after the other.
+// The lists of a battle's rewards, which are revealed one after the other.
 namespace solvane {
 
 struct MainBattleResultHRewardCellViewCellData final : QuestRewardCellDataBase {
@@ -44,7 +44,7 @@ private:
     std::vector<Ref<QuestRewardIcon>> _icons;
 };
 
-// Brings each row into sight before it is revealed.
+// Base of the lists. It scrolls each row into view before the row is revealed.
 class ResultScrollViewBase : public QuestRewardScrollViewBase, public IQuestResultAnimation {
 public:
     float _scrollAnimTime = 0.15f;
@@ -54,7 +54,8 @@ public:
     void SkipAnimation() override;
 
 protected:
-    // Where the player finds the list then.
+    // Called when the last row has been revealed. If the player skips that, the list jumps to RestingPlace,
+    // from 0 for its start to 1 for its end.
     virtual void EndReveal() {}
     virtual float RestingPlace() const = 0;
 
@@ -65,13 +66,13 @@ private:
     bool is_skipped = false;
 };
 
-// Rewards side by side. In the end it goes back to the first.
+// A horizontal list of rewards. After the last one it scrolls back to the first.
 class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
     TemplateOf<QuestRewardCellViewBase> _rewardCellView;
     float _endScrollAnimTime = 0.15f;
-    // How long the list is, and in it the part that is seen. Only there where it scrolls, from its first move
-    // on.
+    // The scroll bar, and its handle for the visible part. Both are hidden until the list has scrolled or is
+    // revealed, and if all rewards fit into the view.
     Ref<Image> _scrollBarImage, _scrollBarHandle;
 
     void SkipAnimation() override;
@@ -88,10 +89,10 @@ private:
     bool _scrollBarEnabled = false;
 };
 
-// Rows of rewards below their title.
+// Rows of rewards below a title.
 class QuestResultRewardScrollView final : public ResultScrollViewBase {
 public:
-    // So many are in a row.
+    // Icons per row.
     size_t _iconCount = 7;
     TemplateOf<QuestRewardCellViewBase> _titleCellView, _rewardCellView;
 

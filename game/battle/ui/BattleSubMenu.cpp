@@ -13,7 +13,8 @@
 
 namespace solvane {
 
-// It would also change the picture of the battle that stands still behind the menu.
+// Switches the cameras' brightness correction. It's off while the menu is open, as it would also change the
+// picture of the paused battle behind the menu.
 static void SetBrightness(bool enabled) {
     if (const auto brightness = BrightnessManager::instance()) brightness->SetBrightnessEnabled(enabled);
 }
@@ -36,7 +37,7 @@ void BattleSubMenu::SetButtonEvent(const Ref<CustomButton>& button, Task<> (Batt
                                }});
 }
 
-// From opening to closing
+// Opening and closing
 
 void BattleSubMenu::Open(Callback<> in_close_action, const BattleInfoData& in_info_data) {
     TellClosed();
@@ -48,7 +49,7 @@ void BattleSubMenu::Open(Callback<> in_close_action, const BattleInfoData& in_in
 void BattleSubMenu::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::BattleSubMenu, "BattleSubMenu");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, continue_button);
-    // Who only wants to go on presses once.
+    // Focus the button that continues the battle, so that one press is enough.
     object().GetOrAdd<PageCursor>().MoveTo(continue_button);
     _controllerData->SetFinished();
 }
@@ -68,7 +69,7 @@ void BattleSubMenu::FinishClose() {
     TellClosed();
 }
 
-// The battle may end while others go on fighting behind the menu.
+// In co-op the battle may end behind the menu, which is removed with it.
 void BattleSubMenu::OnRemove() {
     PopupTransition::OnRemove();
     if (shown_popup) SceneObject::Remove(&shown_popup->object());
@@ -84,7 +85,7 @@ void BattleSubMenu::TellClosed() {
     std::exchange(close_action, nullptr)();
 }
 
-// What the buttons do
+// Buttons
 
 Task<> BattleSubMenu::Retire() {
     const bool is_free = GameDataAccessor::instance()->IsFreeMode();

@@ -9,22 +9,22 @@ class BattleManager;
 class SubMenuGrid;
 struct BattlePopUpData;
 
-// The menu of a paused battle: help, settings, another try, giving up. Which of them there are is up to its
-// template.
+// The menu of a paused battle: rules, options, retry and retire. The template decides which buttons there
+// are.
 class BattleSubMenu : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
-    // May be missing, but for the one that leads back to the battle.
+    // All but `continue_button` may be null.
     Ref<CustomButton> background_button, retire_button, retry_button, option_button, info_button,
         continue_button;
     Ref<SubMenuGrid> battle_sub_menu_grid;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
-    // The action runs once the menu has closed or gone.
+    // The action runs when the menu has closed or was removed.
     void Open(Callback<> in_close_action, const BattleInfoData& in_info_data);
 
 protected:
     using PopupTransition::Open;
-    // Before the grid is made.
+    // Shows and hides buttons before the grid arranges them.
     virtual void SetupButton() {}
     void FinishOpen() override;
     void FinishClose() override;
@@ -46,8 +46,8 @@ private:
     Ref<PopupTransition> shown_popup;
 };
 
-// Of battles in quests and in the field. In the free field the player only leaves the battle, by the button
-// that elsewhere would begin it anew.
+// The menu for battles in quests and in the field. In free mode, the player leaves the battle with the retry
+// button, as the retire button is hidden.
 class FieldBattleSubMenu final : public BattleSubMenu {
 protected:
     void SetupButton() override;

@@ -41,7 +41,8 @@ Task<> ChainEvent::CreateChainUI(std::string in_address, Ref<SceneObject> in_par
     if (chain_ui) chain_ui->SetVisible(!chain_buff_data_dic.empty() || !chain_boost_buff_data_dic.empty());
 }
 
-// Whether the count has reached another tier: the highest that is not above it.
+// Whether `chain_count` has reached a new tier, which is then stored in `current`. A tier is identified by
+// the number of hits that it needs.
 template <class Row> bool ChainEvent::TakeTier(const Tiers<Row>& tiers, int& current) const {
     auto above = tiers.upper_bound(chain_count);
     const int reached = above == tiers.begin() ? 0 : std::prev(above)->first;
@@ -52,7 +53,8 @@ template <class Row> ChainEvent::Shown ChainEvent::Look(const Row& row) {
     return {row.statusEffectId, row.referenceValue, row.effectValue, float(row.occurTime) / 10};
 }
 
-// Rises that come meanwhile are looked at together.
+// Gives and shows the buffs for the current number of hits. Further hits are handled together by the next
+// call.
 Task<> ChainEvent::Follow() {
     is_following = true;
     followed_count = chain_count;
@@ -67,7 +69,7 @@ Task<> ChainEvent::Follow() {
     is_following = false;
 }
 
-// Takes the place of what the last tier gave.
+// Replaces the effects of the previous tier.
 template <class Row> static void Replace(const Ref<BattleController>& member, const MasterRows<Row>& rows,
                                          const char* guid, StatusEffect::BaseType base_type) {
     member->DeleteStatusEffect(base_type, false);
@@ -117,14 +119,14 @@ void ChainEvent::AddChainBoostBuff() {
         });
         if (rows.empty()) continue;
         Replace(member, rows, "chain_boost_buff", StatusEffect::ChainBoost);
-        // The player sees what he himself gets.
+        // Show only boosts of the player's own characters.
         if (!own || own->user_id != parameter->user_id) continue;
         auto shown = std::ranges::find_if(rows, [](const auto& row) { return row->visible != 0; });
         if (shown != rows.end()) visible_chain_boost_buff = Look(**shown);
     }
 }
 
-// What it shows
+// Display
 
 Task<Sprite> ChainEvent::IconOf(Shown shown) {
     const auto player = PlayerUI::instance()->GetPlayerController();
@@ -140,7 +142,7 @@ Task<Sprite> ChainEvent::IconOf(Shown shown) {
     co_return Sprite();
 }
 
-// In percent of what it was, from hundredths of a percent.
+// Converts a bonus in hundredths of a percent to a percentage of the original value, such as 2500 to "×125%".
 static std::string GetBuffValueText(int effect_value) {
     return fmt::format("×{}%", effect_value / 100 + 100);
 }

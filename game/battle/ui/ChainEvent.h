@@ -12,8 +12,8 @@ namespace Battle {
 class ChainUI;
 }
 
-// Turns the players' hits in a row into buffs: some for all, and boosts for those whose style they suit. It
-// is told the count, which never falls, and runs until its owner ends it.
+// Gives the party buffs for a chain of hits: some for all members, and boosts for members with a suitable
+// style. The owner of the event sets the number of hits, which never falls, and ends the event.
 class ChainEvent final : public EventBase {
 public:
     ChainEvent();
@@ -27,10 +27,10 @@ public:
 
 private:
     template <class Row> using Tiers = std::map<int, MasterRows<Row>>;
-    // What a row shows of itself; none for one that doesn't.
+    // What the HUD shows of a buff's master row.
     struct Shown {
         int effect_type = 0, reference_value = 0, effect_value = 0;
-        // 0 for as long as nothing else takes its place.
+        // 0: until another buff replaces it.
         float seconds = 0;
     };
     template <class Row> static Shown Look(const Row& row);
@@ -39,7 +39,8 @@ private:
     Task<> Follow();
     void AddChainBuff();
     void GiveChainBuff(const Ref<BattleController>& member) const;
-    // Whoever falls loses his effects, but this buff is there for as long as the battle.
+    // Members lose all effects when they die, but the chain's buff lasts for the whole battle. Gives it again
+    // to members that are revived.
     void FollowFallen();
     void AddChainBoostBuff();
     Task<> ShowBoost(Shown boost);
@@ -50,14 +51,14 @@ private:
     const Tiers<ChainBuffMasterData> chain_buff_data_dic;
     const Tiers<ChainBoostBuffMasterData> chain_boost_buff_data_dic;
     int chain_count = 0;
-    // That were looked at.
+    // The number of hits for which buffs have been given.
     int followed_count = 0;
     bool is_following = false;
     int current_chain_buff_num = 0, current_chain_boost_buff_num = 0;
-    // They get the present buff again when they stand up.
+    // Dead members. They get the current buff again when they are revived.
     std::vector<Ref<BattleController>> fallen;
     std::optional<Shown> visible_chain_buff, visible_chain_boost_buff;
-    // Scaled time at which the boost is hidden; none for one that stays.
+    // Game time at which the boost is hidden; none if it stays.
     std::optional<double> boost_end;
     Ref<Battle::ChainUI> chain_ui;
 };

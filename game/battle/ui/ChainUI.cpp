@@ -7,7 +7,7 @@ namespace solvane::Battle {
 
 static Task<> PlayToEnd(Ref<SequencePlayer> player) {
     player->Play();
-    // One that is removed shows nothing any more.
+    // The sequence may be removed while it plays.
     co_await Until([player] { return !player || !player->IsPlaying(); });
 }
 

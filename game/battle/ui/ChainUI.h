@@ -5,24 +5,24 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 
-// How many hits the players have dealt in a row, and what that brings them.
+// The HUD's display of a chain of hits: their number, and the buffs for them.
 namespace solvane::Battle {
 
-// Takes up what it is to show in the middle of its animation.
+// A widget that changes its contents in the middle of an animation.
 class IChainUI {
 public:
     virtual ~IChainUI() = default;
     virtual void CallAction() = 0;
 };
 
-// That moment, on a sequence's track.
+// Marks that moment in the animation's sequence.
 class ChainPlayableAsset final : public SequenceClip {
     void OnBegin(const Ref<Object>& target) override {
         if (auto shown = target.As<IChainUI>()) shown->CallAction();
     }
 };
 
-// What is heard of it, from the battle's own sheet.
+// Plays a sound of the battle's cue sheet during the animation.
 class ChainCue final : public SequenceClip {
 public:
     std::string cue_name;
@@ -31,17 +31,19 @@ private:
     void OnBegin(const Ref<Object>& target) override;
 };
 
-// The number.
+// Shows the number of hits.
 class ChainNum final : public Behaviour, public IChainUI {
 public:
-    // Set by the template: digits from the ones on, the pictures of 0 to 9, and how it counts up.
+    // Set by the template: the digits, beginning with the last one; the sprites for 0 to 9; and the animation
+    // for a new number.
     std::vector<Ref<Image>> num_list;
     std::vector<Sprite> num_sprite_list;
     Ref<SequencePlayer> count_up_anim;
-    // Says what is counted, from the first hit on.
+    // The label of the number, shown from the first hit on.
     Ref<SceneObject> title;
 
-    // Until it shows this number, or a higher one that came meanwhile.
+    // Done when `in_count`, or a higher number that was set meanwhile, is shown. If the animation is already
+    // running, it's done at once.
     Task<> CountUp(int in_count);
     void CallAction() override;
 
@@ -50,14 +52,14 @@ private:
     bool is_counting = false;
 };
 
-// What lasts as long as the row of hits.
+// Shows the buff that all members have for the rest of the battle.
 class ChainBuffUI final : public Behaviour {
 public:
     Ref<Image> icon;
-    // The second shines over the first.
+    // `effect_text` shows the same text as a highlight over `text`.
     Ref<Label> text, effect_text;
     Ref<CanvasGroup> canvas_group;
-    // How it appears, changes and goes.
+    // The animations to appear, to change and to disappear.
     Ref<SequencePlayer> first_anim, anim, fade_out_anim;
 
     void Show(Sprite in_icon, const std::string& in_text);
@@ -70,7 +72,7 @@ private:
     bool has_appeared = false;
 };
 
-// What a round number brings besides, over all of it.
+// Shows the boost for reaching a new tier.
 class ChainBoostUI final : public Behaviour, public IChainUI {
 public:
     Ref<Image> icon;
@@ -78,7 +80,7 @@ public:
     Ref<CanvasGroup> canvas_group;
     Ref<SequencePlayer> chain_boost_anim, chain_boost_fade_out_anim;
 
-    // Until it stands there.
+    // Done when the animation has ended.
     Task<> Show(int in_count, Sprite in_icon, std::string in_text);
     void FadeOut();
     void CallAction() override;

@@ -62,7 +62,7 @@ MainStateEvent ChangePlayerCharaEvent::Proc() {
     return MainStateEvent::None;
 }
 
-// The wait
+// Cooldown
 
 void CharaChangeCoolTimeEvent::Init(std::shared_ptr<const EventData> in_event_data) {
     EventBase::Init(std::move(in_event_data));

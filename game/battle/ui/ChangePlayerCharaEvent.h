@@ -8,8 +8,8 @@ class BattleController;
 class PawnObject;
 class PlayerController;
 
-// The player takes another member: the one whom he steered turns away and leaves, and the other stands in his
-// place. Members whose style has skills for that use them.
+// Switches the controlled character. The old one turns away and leaves, and the new one appears in its place.
+// Characters with skills for entering or leaving use those.
 class ChangePlayerCharaEvent final : public EventBase {
 public:
     struct Data final : EventData {
@@ -21,12 +21,12 @@ public:
     };
 
     EventType GetEventType() const override { return EventType::Playable; }
-    // The end is told once, also when one of them is gone before.
+    // `in_end` runs once, also if one of the two characters is removed before the end.
     void Start(Callback<> in_end);
     MainStateEvent Proc() override;
 
 private:
-    // He looks where the camera does; the other turns a little away from that.
+    // Turns the new character to the camera's direction, and the old one sideways.
     void ChangeDirection() const;
     Task<> ChangeAnimIn(int index);
     void Finish() { std::exchange(end, {})(); }
@@ -35,12 +35,12 @@ private:
     Callback<> end;
 };
 
-// How long the player has to wait until the next change.
+// The cooldown until the player can switch characters again.
 class CharaChangeCoolTimeEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
-    // The first hears in every frame which part is over.
+    // `in_ratio_action` runs in every frame with the elapsed part of the cooldown, from 0 to 1.
     void SetActionEvent(Callback<float> in_ratio_action, Callback<> in_finish_action);
     MainStateEvent Proc() override;
     void Exit() override;

@@ -6,10 +6,10 @@ namespace solvane {
 
 enum class Compatibility;
 
-// Tells whose style beats the other's.
+// Shows whether one character's style has an advantage or a disadvantage against another's.
 class CompatibilityIcon final : public Behaviour {
 public:
-    // A picture of its own, or else a tint and a turn for the picture that is there.
+    // Either a sprite, or a colour and a rotation for the icon's current sprite.
     struct Look {
         Sprite sprite;
         Color color = Color(1);

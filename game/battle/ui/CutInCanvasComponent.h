@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// The screen on which cut-ins appear.
+// The canvas for cut-ins.
 class CutInCanvasComponent final : public Behaviour {
 public:
-    // Set by the template: what they are put under.
+    // Set by the template: the parent of the cut-ins.
     Ref<SceneObject> canvas_trans;
 };
 

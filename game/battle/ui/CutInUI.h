@@ -9,7 +9,8 @@ class Picture;
 
 namespace solvane {
 
-// The picture of a character who is about to use a great skill. It comes in over the screen and is gone.
+// A picture of a character that appears on the screen before a powerful skill. It's removed after its
+// animation.
 class CutInUI : public Behaviour {
 public:
     // Set by the template.

@@ -29,7 +29,7 @@ void DailyQuestBattleUI::SetEnemyCount(std::function<Enemies()> in_enemies, int 
         const Enemies enemies = in_enemies ? in_enemies() : Enemies();
         return int(std::ranges::count_if(enemies, [](const auto& enemy) { return bool(enemy); }));
     };
-    // The battle's opening shows it already.
+    // Show the number already during the opening of the battle.
     SetEnemyCount(enemy_count());
     enemy_count_ui->object().SetActive(true);
 }

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The time and the enemies of a quest's battle, both hidden until somebody sets them. In a daily quest there
-// is no way home and no map.
+// Shows the remaining time and the number of enemies in a quest's battle. Both are hidden until they are set.
+// In daily quests it also hides the HUD's buttons for home and the map.
 class DailyQuestBattleUI final : public Behaviour {
 public:
     static constexpr const char* address = "DailyQuestMenu/DailyQuestBattleUI";
@@ -18,10 +18,11 @@ public:
     Ref<EnemyCountUI> enemy_count_ui;
 
     void SetTimer(float in_time, Callback<> in_time_up_action);
-    // Counts who of them is left; in a row of waves, those who have still to come.
+    // Shows how many of the enemies are left. If `in_wave_count` isn't 0, it shows the current enemy and
+    // those still to come.
     void SetEnemyCount(std::function<Enemies()> in_enemies, int in_wave_count);
     void SetEnemyCount(int in_count);
-    // Once a frame, by the battle's rules.
+    // Called in every frame by the battle's context.
     void DailyQuestBattleUIUpdate();
 
 protected:

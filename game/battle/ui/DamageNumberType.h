@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// What a number over somebody's head tells of.
+// What the number over a character means.
 NAMED_ENUM(DamageNumberType, None, Enemy, Advantage, DisAdvantage, Critical, EnemyCritical, HPHeel, Injured,
            GuardBreak, EnemyGuardBreak)
 

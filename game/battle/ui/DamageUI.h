@@ -11,8 +11,8 @@ namespace solvane {
 
 struct DamageNumber;
 
-// The number that a hit or a heal leaves in the air: a text, or a row of digits, as the battle's data say for
-// its type.
+// The number that appears for damage or healing. For each type, `BattleDataAssessor::number_data_obj` tells
+// whether it's a text or a row of sprites.
 class DamageUI final : public Behaviour {
 public:
     struct Data {
@@ -27,17 +27,17 @@ public:
     Ref<SceneObject> critical_obj;
     float critical_pos_y = 50;
     Ref<CompatibilityIcon> Compatibility_icon;
-    // Of the icon, from the first digit, for each digit that this may be.
+    // The offset of the icon from the first digit, by the value of that digit.
     std::array<glm::vec2, 10> compatibility_pos_list = {};
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Ends with its animation.
+    // Shows a number in the world, which is removed after its animation.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_position);
-    // At once when there is no style for the type.
+    // `in_end` runs after the animation, or at once if the type has no style.
     void Enable(Data in_data, Callback<> in_end);
 
 private:
-    // Each gives the middle of the digits.
+    // Both return the horizontal middle of the digits.
     float ShowText(const DamageNumber& style, const std::string& digits);
     float ShowDigits(const DamageNumber& style, const std::string& digits);
 

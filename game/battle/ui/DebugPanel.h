@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// A grey strip along the left side of the display in which developers read figures. It goes with its owner.
+// A grey strip along the left side of the HUD that shows values for debugging. It's removed when this object
+// is destroyed.
 class DebugPanel {
 public:
     DebugPanel() = default;
@@ -14,7 +15,7 @@ public:
 
     void Show(const std::vector<std::string>& in_lines);
     void Hide();
-    // The text that these make.
+    // The text that `Show` makes of these lines.
     static std::string Join(const std::vector<std::string>& in_lines);
 
 private:

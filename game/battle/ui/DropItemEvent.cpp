@@ -18,13 +18,13 @@ void DropItemEvent::Use() {
 Task<> DropItemEvent::PickUp(int generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
     temp->use_generate_id_list.push_back(generate_id);
-    // With those of which the server has not answered yet.
+    // Includes earlier items that the server hasn't confirmed yet.
     const std::vector<int> sent = temp->use_generate_id_list;
     auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
     api->SetRequestParam(sent);
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     MainUtility::ItemAcquisition(api->response()->reward);
-    // What he can't carry waits among his presents.
+    // Items that the player can't carry have been sent as presents. Show them as well.
     MainUtility::ItemAcquisition(api->response()->reward.presentList);
     const auto is_settled = [&](int id) { return Contains(sent, id); };
     std::erase_if(temp->field_move_parameter.fieldObjects,

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Offers something that lies in the field. The server says what the player gets for it.
+// Lets the player pick up an item that lies in the field. The server decides what the player gets for it.
 class DropItemEvent final : public CheckPointEvent {
 public:
     void SetFieldObjectParameter(std::shared_ptr<const FieldObjectParameter> in_parameter) {

@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// How many enemies are left.
+// Shows how many enemies are left.
 class EnemyCountUI final : public Behaviour {
 public:
     Ref<Label> count_text_unit, count_text;
     int enemy_count = 0;
 
     void SetNowEnemyCountFunc(std::function<int()> in_func) { now_enemy_count = std::move(in_func); }
-    // Asks for the count and shows it.
+    // Gets the number from the function that was set, and shows it.
     void EnemyCountUpdate();
     void CountTextUpdate() { count_text->text = std::to_string(enemy_count); }
 

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// What a battle of an event shows besides the usual: its time, enemies and points.
+// The additional HUD elements in battles of event quests: time, enemies and points.
 class EventQuestBattleUI final : public Behaviour {
 public:
     Ref<EnemyCountUI> enemy_count_ui;

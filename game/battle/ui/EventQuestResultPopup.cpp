@@ -21,7 +21,7 @@ void EventQuestResultPopup::SetupContents(const InitData& data) {
     };
     _evaluationCellView->SetData(ResultTitle(text("RANK")));
     const int highest = int(_evaluationRankIcons.size()) - 1;
-    // Without points there is none.
+    // Without points there is no rank, and `evaluation` is negative.
     _rank->SetEnabled(data.result.evaluation >= 0);
     _noRank->SetActive(data.result.evaluation < 0);
     _rank->sprite = _evaluationRankIcons.at(size_t(std::clamp(data.result.evaluation, 0, highest)));

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// What a battle of an event brought: its rank, the enemies beaten there, points and rewards.
+// The results of an event quest's battle: rank, number of beaten enemies, points and rewards.
 class EventQuestResultPopup final : public BattleResultPopupBase {
 public:
     static constexpr const char* address = "EventQuestResultPopup";
@@ -15,19 +15,19 @@ public:
         ClientAPI::ResponseEventBattleEndBattle result;
     };
 
-    // The rank stands beside its title.
+    // The title beside the rank.
     Ref<QuestRewardTitleCellView> _evaluationCellView;
     Ref<Image> _rank;
-    // In its place when nobody was beaten.
+    // Shown instead of the rank if there is none.
     Ref<SceneObject> _noRank;
-    // The lowest first.
+    // The lowest rank first.
     std::vector<Sprite> _evaluationRankIcons;
     Ref<QuestResultTextCellView> _knockDownCellView, _pointCellView;
     Ref<QuestRewardTitleCellView> _rewardTitleView;
     std::string _itemRareIconCueName;
 
     void Initialize(const InitData& data);
-    // Whether the group that it was drawn from seldom brings it.
+    // Whether the master data mark this reward of the group as rare.
     static bool IsRare(const ClientAPI::InsItemData& item, int reward_group_id);
 
 private:

@@ -20,7 +20,7 @@ BattleSetup FieldBattleEvent::SetupOf(const SceneObject& owner, int generate_id)
     if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
     if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
         setup.battle_move_anim_data = place->move_anim;
-    // Outside quests nothing else tells of the victory.
+    // Always show the banner for a victory: outside of quests, nothing else tells the player.
     setup.battle_move_anim_data.clearAnim = true;
     if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
     return setup;
@@ -56,7 +56,7 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // Rules of components end their battle by themselves, and any battle may have been refused.
+        // Battles with rules from components report no result, and any battle may have been refused.
         return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();

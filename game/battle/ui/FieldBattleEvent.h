@@ -10,23 +10,23 @@ namespace Battle::BattleContext {
 class BattleContextComponent2;
 }
 
-// One battle in the open field, from its start to what follows from its result. It runs beside the player's
-// control; others find it under the name "field_battle".
+// Starts a battle in the open field and handles its result. Other code finds the event by its name
+// "field_battle".
 class FieldBattleEvent : public EventBase {
 public:
-    // Of a battle around this object, with what was set on it.
+    // The setup for a battle around `owner`, with the settings of the components there.
     static BattleSetup SetupOf(const SceneObject& owner, int generate_id);
 
     EventType GetEventType() const override { return EventType::Playable; }
-    // Against the enemies of a slot, around who owns them.
+    // Starts a battle around `in_owner_obj`, against the enemies of a spawn slot.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
-    // By rules that were put on the place; they also see to its end.
+    // Starts a battle with the rules of components in the level. These also handle the battle's result.
     void StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp);
     MainStateEvent Proc() override;
     void Exit() override;
 
 protected:
-    // After a victory.
+    // Reports a victory to the server.
     virtual void SendBattleEnd() const;
 
 private:
@@ -37,7 +37,7 @@ private:
 
     BattleResult result{};
     BattleRestart::StartPlace start_place;
-    // For all tries.
+    // Kept for further tries.
     BattleSetup setup;
     Ref<IEventBattleEnd> rules;
 };

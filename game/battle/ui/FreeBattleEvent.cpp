@@ -18,7 +18,7 @@ void FreeBattleEvent::SetEnemyObject(const std::vector<Ref<FieldObject>>& in_obj
         if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
 }
 
-// The player comes and goes
+// Player's distance
 
 void FreeBattleEvent::OnStart() {
     if (generated_collider) generated_collider->radius = spawn_range;
@@ -36,19 +36,19 @@ void FreeBattleEvent::OnTriggerLeave(Collider& other) {
 
 void FreeBattleEvent::OnFrame() {
     if (!creating || !creating.IsDone() || enemy_list.empty() || is_fighting) return;
-    // In another fight they stay out of it.
+    // Don't offer the battle during another one.
     const bool is_wanted = is_player_near && !BattleManager::instance()->IsBattle();
     if (is_wanted != is_offered) is_wanted ? Offer() : Withdraw();
 }
 
-// The enemies
+// Enemies
 
 Task<> FreeBattleEvent::CreateObject() {
     const auto spawner = ObjectManager::instance()->object_generator;
     const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
-        // The mark of those who are away, if they are.
+        // The enemies were beaten a short time ago. This shows the mark for their cooldown, if there is one.
         co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
         co_return;
     }
@@ -81,7 +81,7 @@ void FreeBattleEvent::MakeHostile(bool is_hostile) {
     }
 }
 
-// The offer
+// Offer
 
 void FreeBattleEvent::Offer() {
     is_offered = true;
@@ -89,7 +89,7 @@ void FreeBattleEvent::Offer() {
     object().GetOrAdd<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/StrayBattleIcon",
                                            .text_table_name = "FieldSystem",
                                            .text_key = "BATTLE",
-                                           // Above his HP.
+                                           // Above the enemy's HP gauge.
                                            .offset = {0, 2.7f, 0},
                                            .action = HudButtons::FieldActionType::BATTLE},
                                           {this, &FreeBattleEvent::Reaction}, "free battle");
@@ -107,9 +107,9 @@ void FreeBattleEvent::Reaction() {
     Fight().Forget();
 }
 
-// The fight
+// Battle
 
-// Once the words have come in, however quickly the enemies did.
+// Removes the start banner when its animation "In" has ended and the battle has begun.
 static Task<> ShowStart(Ref<BattleNormalStartAnimation> banner, Task<bool> begun) {
     const TaskSource<> shown;
     banner->Enter([shown] { shown.SetResult(); });
@@ -127,7 +127,7 @@ Task<> FreeBattleEvent::Fight() {
     if (banner) ShowStart(banner, begun).Forget();
     co_await Until([begun] { return begun.IsDone(); });
     if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
-    // Another battle was quicker. The offer stands.
+    // Another battle has begun first. This one is offered again afterwards.
     MakeHostile(false);
     is_fighting = false;
 }
@@ -147,7 +147,7 @@ bool FreeBattleEvent::StartBattle() {
         data->GetBattleContextData()->battle_enemy_group_id = generate_id;
     const bool is_begun =
         rules ? battle->StartFreeBattle(*rules) : battle->StartFreeBattle(object(), generate_id);
-    // For another try, whose enemies come back in the same way.
+    // Another try spawns the enemies from a reservation as well, so reserve them again.
     if (is_begun) battle->free_battle_retry_action = {this, &FreeBattleEvent::Reserve};
     return is_begun;
 }

@@ -17,7 +17,8 @@ struct EnemyDataMasterData;
 // Runs when an enemy dies.
 using EnemyDeadAction = Callback<MasterRow<EnemyDataMasterData>, Ref<EnemyController>>;
 
-// Keeps a fight for a place until the player comes.
+// A battle whose enemies are spawned in two steps: the first one when the player comes near, the others when
+// the battle begins.
 struct FreeBattleEventModel {
     Ref<FreeBattleEvent> free_battle_event;
     int generate_id = 0;
@@ -29,11 +30,12 @@ struct FreeBattleEventModel {
     EnemyDeadAction enemy_dead_action;
 };
 
-// A place in the free field where enemies wait for a fight. One of them stands there when the player comes
-// near; nearer, he is offered the fight, and the others come when he takes it.
+// A place in free mode where the player can fight enemies. One of them appears when the player comes within
+// `spawn_range`. Within `talk_range` the player can start the battle, and the other enemies appear.
 class FreeBattleEvent : public Behaviour {
 public:
-    // Set by the level: the spawn slot, where in it the enemies stand, and how near the player must come.
+    // Set by the level: the spawn slot, the group of positions for its enemies, and the player's distances in
+    // metres.
     int generate_id = 0, enemy_position_id = 0;
     float spawn_range = 5, talk_range = 5;
     Ref<SphereCollider> generated_collider;
@@ -45,20 +47,20 @@ protected:
     void OnStart() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerLeave(Collider& other) override;
-    // What is offered fits to where the player is.
+    // Offers the battle while the player is near, and withdraws the offer otherwise.
     void OnFrame() override;
     void OnRemove() override { Withdraw(); }
 
 private:
     Task<> CreateObject();
     void Reserve();
-    // Or stand there like things.
+    // Makes the spawned enemies either targets with HP gauges, or neutral field objects.
     void MakeHostile(bool is_hostile);
     void Offer();
     void Withdraw();
     void Reaction();
     Task<> Fight();
-    // False when the director refused.
+    // False if BattleManager has refused the battle.
     Task<bool> Begin();
     bool StartBattle();
 

@@ -30,7 +30,7 @@ void GameOverEvent::Init(std::shared_ptr<const EventData> in_event_data) {
         MasterDataAccessor::instance()->GetQuestStepMaster(in_event_data->quest_id, in_event_data->step);
     const auto type = QuestTypes(in_event_data->quest_type);
     if (step || type == QuestTypes::Arena) m_quest_type = type;
-    // Ending this must not end the quest's other events.
+    // Detach this event from the quest. Otherwise its end would also end the quest's other events.
     auto own_data = std::make_shared<EventData>(*in_event_data);
     own_data->quest_id = 0;
     EventBase::Init(std::move(own_data));
@@ -53,9 +53,10 @@ MainStateEvent GameOverEvent::Proc() {
     EventManager::instance()->DestroyEvent(this);
     const bool leaves = m_quest_type == QuestTypes::Daily || m_quest_type == QuestTypes::Arena;
     if (leaves) return MainStateEvent::Menu;
-    // Whoever fell has lost what his equipment does, and the player may have changed the party since.
+    // The next field must build the party anew: dead members have lost the effects of their equipment, and
+    // the player may have changed the party.
     GameDataAccessor::instance()->game->valid = false;
-    // He comes back to where he fell, in sight of those who beat him.
+    // The player returns to the place of the defeat, near the same enemies. They don't attack for 10 seconds.
     BattleManager::instance()->Spare(10);
     return MainStateEvent::Next;
 }

@@ -8,8 +8,8 @@ namespace ClientAPI {
 struct ResponceStartMainStoryQuest;
 }
 
-// Winds up a battle that was lost or given up, and leads to where the player goes on: into the field again,
-// home after a daily quest or the arena, and to the beginning of a quest of the story.
+// Ends a battle that was lost or given up, and decides where the player goes on: in the field, at home after
+// a daily quest or an arena battle, or at the beginning of a main quest.
 class GameOverEvent final : public EventBase {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;
@@ -18,18 +18,18 @@ public:
 
 private:
     Task<> Cover();
-    // The daily quest is over.
+    // Tells the server that the daily quest was given up.
     Task<> ConnectStart(int in_quest_id);
-    // The quest begins anew, from home.
+    // Starts the main quest again on the server, and returns to the home scene.
     Task<> QuestRetry();
     void DebugQuestRetry();
     static void SetCurrentQuests(const ClientAPI::ResponceStartMainStoryQuest& in_reply);
-    // Nothing of the battle is heard or pressed any more.
+    // Stops the sounds, and removes the handlers of the back key.
     static void RemoveData();
     static void ConnectCallBack();
 
     bool fade_out = false;
-    // Nothing is left to tell the server.
+    // Whether there is nothing left to report to the server.
     bool connect_fin = false;
     QuestTypes m_quest_type{};
 };

@@ -10,26 +10,26 @@ namespace skill {
 class GuardButton;
 }
 
-// How much guard a character has left. It stands beside the guard button, or below an enemy's HP.
+// Shows how much guard a character has left, beside the guard button or below an enemy's HP.
 class GuardGauge final : public Behaviour {
 public:
-    // Set by the template. The back shows what a hit took, until that has drained.
+    // Set by the template. `back_fill_image` shows what a hit has removed, and drains gradually.
     Ref<Image> back_ground_image, back_fill_image, fill_image, icon, frame_image;
-    // In place of the fill, while the guard is broken or recovers.
+    // Shown while the guard is broken or recovers.
     Ref<Image> break_fill_image;
     Sprite break_icon_sprite, default_icon_sprite;
-    // At the edge of what drains; may be missing.
+    // Particles at the edge of the draining part. May be null.
     Ref<Rect> back_fill_particle_rect;
     GuardSequences sequences;
-    // How far it has drained, over the seconds.
+    // The drained part over the time in seconds.
     Curve curve = Curve::EaseInOut(0, 1, 0.6f);
-    // Shows the same; only the player's gauge has one.
+    // Shows the same state. Only the player's gauge has one.
     Ref<skill::GuardButton> guard_button;
 
     void PlayableUpdate(float in_delta_time);
     void SetEnabled(bool in_enabled, bool in_break_enabled = false);
     void SetRatio(float in_ratio);
-    // A hit on the guard left so much of it.
+    // Shows a hit on the guard, of which `in_ratio` is left.
     void Damage(float in_ratio);
 
     void PlayGuardAnim();
@@ -37,7 +37,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // After another character was taken, whose guard recovers, is broken, or is whole.
+    // After a change of characters, one of these is called: while the new character's guard recovers, while
+    // it's broken, or if it's whole.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Tells with short sequences how a guard fares, one at a time. Each may be missing; all are moved by hand.
+// The animations of a guard gauge or guard button, of which only one plays at a time. Each may be null.
+// `Update` advances the current one.
 class GuardSequences {
 public:
     // Set by the template.
@@ -28,7 +29,7 @@ private:
     Ref<SequencePlayer> current;
 };
 
-// Does something when a sequence has run to its end, not when another took its place.
+// Runs the action when the sequence reaches its end, but not if it's stopped before.
 inline void AtEnd(const Ref<SequencePlayer>& sequence, Object* owner, std::function<void()> action) {
     if (sequence)
         sequence->stopped.Add(owner, [action = std::move(action)](bool at_end) {

@@ -4,25 +4,25 @@
 
 namespace solvane {
 
-// Shows how much HP somebody has left.
+// Shows a character's remaining HP.
 class HPBar : public Behaviour {
 public:
     // Set by the template.
     Ref<Image> back_ground_image, fill_image;
-    // May be missing.
+    // Each may be null.
     Ref<Image> element_icon;
     Ref<CompatibilityIcon> compatibility_icon;
-    // What shows that he is nearly dead: the fill's other colour, and something else; each may be missing.
+    // Signs for low HP: another colour for the fill, and an additional object. Each may be missing.
     std::optional<Color> danger_color;
     Ref<SceneObject> danger;
-    // Where it shows that he saw the player; may be missing.
+    // The parent of the exclamation mark that appears when an enemy notices the player. May be null.
     Ref<SceneObject> exclamation_mark_parent;
 
     virtual void Initialize(float in_max_value, Sprite in_icon);
-    // The value stays.
+    // Keeps the current value.
     virtual void SetMaxValue(float in_max_value);
     virtual void SetValue(float in_value);
-    // Leaves the values alone.
+    // Changes only the fill, not the stored values.
     virtual void SetRatio(float in_ratio) { fill_image->fillAmount = in_ratio; }
     void SetCompatibility(Compatibility in_compatibility);
     void SetColor(Color in_back_ground, Color in_fill);

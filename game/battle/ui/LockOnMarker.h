@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// The reticle on whom the player has locked on.
+// The marker on the enemy that the player has locked on to.
 class LockOnMarker final : public Behaviour {
 public:
     // Set by the template; plays "In" and "Out".
     Ref<UISimpleAnimationPlayer> simple_anim_player;
-    // Sheets and cues; silent without both.
+    // Cue sheets and cues of the sounds. A sound is only played if both are set.
     std::string start_lock_on_se_addressable_name, start_lock_on_se_cue_name;
     std::string end_lock_on_se_addressable_name, end_lock_on_se_cue_name;
 

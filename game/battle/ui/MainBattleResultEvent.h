@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows what a battle of the story brought, and then ends its quest.
+// Shows the results of a battle in a main quest, and then ends the quest.
 class MainBattleResultEvent final : public EventBase {
 public:
     void Start(BattleResultPopup::InitData in_result) { shown = Show(std::move(in_result)); }

@@ -6,14 +6,14 @@
 
 namespace solvane::Battle {
 
-// What a battle with other players shows besides the usual: its time and enemies, once it has begun, and a
-// log of its own, which is quicker than the field's.
+// The additional HUD elements in co-op battles: time and enemies, shown once the battle has begun, and a log
+// that is faster than the field's.
 class MultiPlayBattleUI final : public Behaviour {
 public:
     Ref<EnemyCountUI> enemy_count_ui;
     Ref<TimerUI> timer_ui;
     Ref<FieldLog> field_log;
-    // Set by the template, with what says that others are still on their way.
+    // Set by the template. `waiting` tells that other players haven't arrived yet.
     Ref<CanvasGroup> counters;
     Ref<SceneObject> waiting;
     float log_next_time = 0.3f, pushout_speed_scale = 0.4f;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Stands over another player's character in co-op battles.
+// The name of another player over that player's character in co-op battles.
 class MultiPlayUserNameUI final : public Behaviour {
 public:
     Ref<Label> text;

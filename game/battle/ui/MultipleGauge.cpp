@@ -42,7 +42,7 @@ void MultipleGauge::HideGauge() {
         Mark(depth).main_image->object().SetActive(false);
 }
 
-// The marks move up: each takes the look of the one behind it.
+// Shows marks for the remaining layers only. Each remaining mark takes the colour of a layer further behind.
 void MultipleGauge::ShowLeft(int gauges) {
     for (int depth = 0; depth < max_guage_num; ++depth) {
         const int behind = max_guage_num - gauges + depth;

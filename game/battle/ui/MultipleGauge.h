@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// Stands for one layer of a boss's HP.
+// The mark for one layer of a boss's HP.
 class MultipleMemory final : public Behaviour {
 public:
-    // Set by the template; the animation turns the image away with "Out" and back with "In".
+    // Set by the template. The animation hides the image with "Out" and shows it with "In".
     Ref<Image> main_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Takes another colour, or vanishes when there is none.
+    // Changes the mark's colour, or hides the mark if there is no colour.
     void Play(std::optional<Color> in_next_memory);
 
 private:
@@ -21,30 +21,30 @@ private:
     std::optional<Color> next_memory;
 };
 
-// The HP of a boss, in layers that empty one after the other.
+// The HP bar of a boss, with layers that are emptied one after the other.
 class MultipleGauge final : public HPBar {
 public:
-    // Set by the template, as many of each as there may be layers, the one in front last.
+    // Set by the template: the marks and fills for the largest number of layers, with the front layer last.
     std::vector<Ref<MultipleMemory>> multiple_gauge_ui_list;
     std::vector<Ref<Image>> multiple_gauge_fill_ui_list;
-    // Behind the marks.
+    // The background of the marks.
     Ref<Image> multiple_gauge_ui_base;
 
-    // Uses so many layers, from the front.
+    // Sets the number of layers. The front ones are used.
     void SetGaugeCount(int in_gauge_count);
-    // The present layer is used up; the next has so many HP.
+    // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next one.
     void FallGauge(float in_new_max_value);
     void HideGauge();
     void HideGaugeAnimPlay() { ShowLeft(0); }
 
 private:
-    // Of the layers in use; 0 is in front.
+    // `depth` counts the layers in use, from 0 at the front.
     MultipleMemory& Mark(int depth) const { return *multiple_gauge_ui_list.at(Place(depth)); }
     size_t Place(int depth) const { return multiple_gauge_ui_list.size() - 1 - size_t(depth); }
     void ShowLeft(int gauges);
 
     int current_gauge = 0, max_guage_num = 0;
-    // Of the marks before the first layer falls, from the front.
+    // The original colours of the marks, from the front.
     std::vector<Color> memory_color_list;
 };
 

@@ -6,7 +6,7 @@ namespace solvane {
 
 Task<> OnomatopeUI::Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec3 in_position,
                          Color in_color) {
-    // By OnomatopeSize.
+    // Indexed by OnomatopeSize.
     static constexpr float sizes[] = {0.8f, 1, 1.2f};
     if (!in_world) co_return;
     const auto made = co_await in_world->CreateUI(in_word.asset_key, in_position);

@@ -8,14 +8,14 @@ namespace solvane {
 
 struct Onomatope;
 
-// The sound of a blow as a word: it pops up, shakes and fades.
+// A sound effect word for a hit, as in comics. It appears, shakes and fades.
 class OnomatopeUI final : public Behaviour {
 public:
     // Set by the template; plays "Start", "Vibration" and "End".
     Ref<Graphic> image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Until it has gone.
+    // Done when the word has disappeared.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec3 in_position, Color in_color);
 
 private:

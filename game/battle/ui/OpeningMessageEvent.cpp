@@ -15,7 +15,7 @@ void OpeningMessageEvent::Start(Messages in_messages, Callback<> in_end_action) 
 
 Task<> OpeningMessageEvent::PlayOpeningMessage(Messages messages) {
     if (messages.empty()) co_return;
-    // Places in the field show the battle's banner themselves, and it may still leave.
+    // In free mode, the banner for the battle's start may still be on the screen.
     co_await Until([hud = PlayerUI::instance()] {
         return !hud || !hud->player_ui_canvas->GetInChildren<BattleNormalStartAnimation>();
     });

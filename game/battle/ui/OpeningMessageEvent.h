@@ -6,13 +6,15 @@ namespace solvane {
 
 class OpeningMessageUI;
 
-// Says at a battle's start what speaks for the player's side, one character after the other. The world waits.
+// Shows messages in a banner one after the other, such as those about the party's buffs at the start of a
+// battle. The field stands still meanwhile.
 class OpeningMessageEvent final : public EventBase {
 public:
-    // Texts by the characters whom they concern, in this order.
+    // Messages by the id of the character they are about, in the order in which they are shown. The id is 0
+    // for messages about no character.
     using Messages = std::vector<std::pair<int, std::vector<std::string>>>;
 
-    // The action runs when all is said, or can't be.
+    // The action runs when all messages have been shown, or can't be shown.
     void Start(Messages in_messages, Callback<> in_end_action);
     MainStateEvent Proc() override;
     void Exit() override;

@@ -5,15 +5,15 @@
 
 namespace solvane {
 
-// The banner that says at a battle's start what speaks for somebody.
+// The banner for the messages of OpeningMessageEvent.
 class OpeningMessageUI final : public Behaviour {
 public:
     Ref<Label> text_label;
     Ref<UISimpleAnimationPlayer> ui_player;
-    // How long a text can be read, in seconds.
+    // How long a message stays, in seconds.
     float time = 2;
 
-    // Until it has left again. Nothing to say takes no time.
+    // Done when the banner has disappeared again, or at once if the text is empty.
     Task<> Play(std::string in_text);
 
 protected:

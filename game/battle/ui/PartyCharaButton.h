@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// A member of a party on the display: his portrait, his HP, and what works on him.
+// The HUD button of a party member, with portrait, HP and status effects.
 class PartyCharaButton : public Behaviour {
 public:
     // Set by the template.
@@ -14,7 +14,7 @@ public:
     Ref<Image> chara_icon;
     Ref<HPBar> hp_bar;
     Ref<StatusEffectIconList> status_effect_icon_list;
-    // May be missing: what comes back by itself.
+    // Shows the HP up to which the member recovers by itself. May be null.
     Ref<HPBar> auto_recovery_hp_bar;
 
     void SetMaxHP(int in_max_hp);

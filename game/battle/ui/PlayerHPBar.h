@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The HP of the character whom the player steers, with their numbers.
+// The HP bar of the controlled character, with numbers.
 class PlayerHPBar final : public HPBar {
 public:
     // Set by the template.

@@ -34,7 +34,7 @@ void PlayerRankUp::Initialize(const PlayerRankUpInitData& data) {
                                 {&attack, &PlayerRankMasterData::atk_bonus},
                                 {&defense, &PlayerRankMasterData::def_bonus}}) {
         bonus->row->SetActive(before.*value != after.*value);
-        // What ranks add; the party has far more.
+        // Only the bonus of the rank: the party's values are far higher.
         bonus->before->text = "+" + texts->ToStringInteger(before.*value);
         bonus->after->text = "+" + texts->ToStringInteger(after.*value);
     }

@@ -13,10 +13,10 @@ struct PlayerRankUpInitData : WindowInitDataBase {
     MasterRow<PlayerRankMasterData> _currentExpData, _newExpData;
 };
 
-// Celebrates a new rank of the player, and what it adds to the party. It closes by a tap anywhere.
+// Celebrates a new player rank, and shows what the rank adds to the party's values. A tap anywhere closes it.
 class PlayerRankUp final : public WindowBase<PlayerRankUpInitData, PopupTransition> {
 public:
-    // What changed; hidden where nothing did.
+    // A bonus of the old and the new rank. The row is hidden if the bonus hasn't changed.
     struct Bonus {
         Ref<SceneObject> row;
         Ref<Label> before, after;
@@ -25,7 +25,8 @@ public:
     Ref<CustomButton> _screenButton;
     Bonus hp, attack, defense;
 
-    // Done when a new rank, if this has brought one, has been celebrated, for which it needs a parent.
+    // If `in_exp` has brought a new rank, shows the pop-up below `in_parent` and waits until it's closed.
+    // Does nothing without a parent.
     static Task<> Celebrate(ExpGain in_exp, Ref<SceneObject> in_parent);
     void Initialize(const PlayerRankUpInitData& data) override;
     void Open() override;

@@ -13,7 +13,7 @@ namespace solvane {
 Task<> QuestResultPopup::Show(InitData in_rewards) {
     if (in_rewards.first_reward.addItemList.empty() && in_rewards.reward.addItemList.empty()) co_return;
     for (auto* reward : {&in_rewards.first_reward, &in_rewards.reward}) {
-        // Equal pieces of equipment are one reward here.
+        // Clear the instance ids, so that equal pieces of equipment are merged into one reward.
         for (ClientAPI::InsItemData& item : reward->addItemList)
             item.itemInsId = 0;
         reward->addItemList = MergeRewards(reward->addItemList);
@@ -47,7 +47,7 @@ void QuestResultPopup::AddRewards(ResultScrollViewBase::Rows& rows, const Client
                                   bool first) const {
     using Row = MainBattleResultRewardCellViewCellData;
     for (const ClientAPI::InsItemData& item : reward.addItemList) {
-        // What only remembers a tutorial is no reward.
+        // The server sends tutorial flags as rewards, but they aren't shown.
         if (ItemType(item.itemType) == ItemType::TutorialFlag) continue;
         auto row = std::dynamic_pointer_cast<Row>(rows.back());
         if (!row || row->datas.size() == _scrollView->_iconCount)

@@ -10,8 +10,8 @@ struct QuestResultPopupInitData {
     ClientAPI::IoItemResult first_reward, reward;
 };
 
-// What a quest of the day or of the arena brought, one reward after the other. The player may hurry that, and
-// close it at any time.
+// The rewards of a daily quest or an arena battle, which are revealed one after the other. The player can
+// skip that, and can close the pop-up at any time.
 class QuestResultPopup final : public WindowBase<QuestResultPopupInitData, PopupTransition> {
 public:
     using InitData = QuestResultPopupInitData;
@@ -19,12 +19,13 @@ public:
 
     Ref<Label> _titleLabel;
     Ref<CustomButton> _button, _backgroundButton;
-    // There while rewards still come.
+    // Shown until all rewards are revealed.
     Ref<CustomButton> _skipButton;
     Ref<QuestResultRewardScrollView> _scrollView;
     std::string _acb, _resultCueName, _itemIconCueName;
 
-    // Over the display, until the player has closed it. Without rewards there is nothing to see.
+    // Shows the pop-up over the HUD and waits until the player has closed it. Does nothing if there are no
+    // rewards.
     static Task<> Show(InitData in_rewards);
     void Initialize(const InitData& data) override;
     void Open() override;

@@ -7,14 +7,14 @@
 
 namespace solvane {
 
-// Counts down until a fallen member stands up again.
+// Counts down until a dead member is revived.
 class RevivalTimerUI final : public Behaviour {
 public:
     // Set by the template.
     Ref<Label> title, timer_text;
     Ref<Image> gauge;
     Ref<CanvasGroup> canvas_group;
-    // Plays "RevivalTime" at the end; may be missing.
+    // Plays "RevivalTime" at the end. May be null.
     Ref<UISimpleAnimationPlayer> anim;
     float max_time = 1;
 

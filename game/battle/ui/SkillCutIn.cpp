@@ -16,9 +16,9 @@ void SkillCutIn::Play(Callback<> in_end) {
     anim_end = std::move(in_end);
     is_playing = true;
     if (auto hud = PlayerUI::instance()) {
-        // Another one, which is seen, may have hidden it.
+        // Don't show the HUD otherwise: another cut-in may have hidden it.
         if (!is_player_ui_canvas_enabled) hud->SetCanvasEnabled(false);
-        // Before the same sky.
+        // Show the same sky as the main camera.
         if (cinema_camera && hud->camera_controller)
             cinema_camera->background = hud->camera_controller->main_camera->background;
     }
@@ -52,7 +52,7 @@ void SkillCutIn::CutInEnd() {
     if (is_auto_destroy) SceneObject::Remove(&object());
 }
 
-// Sequences
+// SkillCutInTimeLine
 
 static Ref<Object> PartOf(PawnObject& pawn, SkillCutInTimeLine::BindingType type) {
     using enum SkillCutInTimeLine::BindingType;
@@ -92,7 +92,7 @@ void SkillCutInTimeLine::OnCutInEnd() {
         director->Bind(data.track_name, nullptr);
 }
 
-// Plain cameras
+// SkillCutInVirtualCamera
 
 void SkillCutInVirtualCamera::SetLookAt(PawnObject& in_pawn) {
     SkillCutIn::SetLookAt(in_pawn);

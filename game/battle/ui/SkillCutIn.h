@@ -10,25 +10,25 @@ namespace solvane {
 
 class PawnObject;
 
-// Shows a character with a camera of its own, and tells when that is over.
+// Base of the cut-ins that show a character with a camera of their own, and run an action at their end.
 class SkillCutIn : public Behaviour {
 public:
-    // Set by the template; off until it plays.
+    // Set by the template. Enabled only while the cut-in plays.
     Ref<Camera> cinema_camera;
-    // The object goes with the end.
+    // Whether the object is removed at the end of the cut-in.
     bool is_auto_destroy = true;
-    // Whether the player's display stays.
+    // Whether the HUD stays visible during the cut-in.
     bool is_player_ui_canvas_enabled = false;
 
     virtual void Play(Callback<> in_end);
-    // Stands where the character does from then on.
+    // Moves the cut-in to the character's current position and rotation.
     virtual void SetLookAt(PawnObject& in_pawn);
     virtual float GetPlayEndTime() const { return 0; }
-    // Only a camera that comes before the main one is seen.
+    // The cut-in's camera is only enabled if its priority is higher than that of the main camera.
     void SetCameraPriority(int in_priority);
-    // It sees what the player's camera does, before the same sky.
+    // Lets the cut-in's camera see the same layers and the same sky as the main camera.
     void SetCullingMask(const Camera& in_main_camera);
-    // Also before its time; it is told once.
+    // Ends the cut-in, also early. The end action runs only once.
     void CutInEnd();
 
 protected:
@@ -43,7 +43,7 @@ private:
     bool is_playing = false;
 };
 
-// Plays a sequence around the character, whose parts its tracks move.
+// Plays a sequence at the character's position. Its tracks are bound to parts of the character.
 class SkillCutInTimeLine final : public SkillCutIn {
 public:
     enum class BindingType { Anim, Face, Voice, SpringBone, Pawn };
@@ -65,7 +65,7 @@ protected:
     void OnCutInEnd() override;
 };
 
-// Shows a character for some seconds with cameras that keep looking at it.
+// Shows a character for a number of seconds. The cameras keep looking at the character.
 class SkillCutInVirtualCamera final : public SkillCutIn {
 public:
     // Set by the template.

@@ -5,18 +5,19 @@
 
 namespace solvane {
 
-// Shows what works on a character, one icon for each kind, in pages that take turns.
+// Shows the icons of a character's status effects, one for each kind. If there are too many, it changes
+// between pages.
 class StatusEffectIconList final : public Behaviour {
 public:
     // Set by the template.
     std::vector<Ref<Image>> icon_slot_list;
 
-    // Begins without icons.
+    // Removes all icons. `in_switch_time` is the time for each page in seconds.
     void Initialized(float in_switch_time) {
         list_switch_time = in_switch_time;
         ResetIconList();
     }
-    // Those that share an icon are counted.
+    // Effects with the same icon are counted. The icon disappears with the last of them.
     void AddIcon(const std::string& in_icon_key);
     void RemoveIcon(const std::string& in_icon_key);
     void ResetIconList();

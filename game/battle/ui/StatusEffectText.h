@@ -5,17 +5,17 @@
 
 namespace solvane {
 
-// Names an effect over the character that it works on.
+// Shows a status effect's name over the character that has the effect.
 class StatusEffectText final : public Behaviour {
 public:
     // Set by the template.
     Ref<Label> label;
     Ref<UISimpleAnimationPlayer> ui_animation_player;
-    // Shows nothing, and can be used for the next one.
+    // Whether the object can be used for another text.
     bool is_wait = true;
 
-    // Plays the animations one after the other; either may be missing. Without the first it stays for a
-    // second.
+    // Plays the two animations one after the other. Either name may be empty. Without the first one, the text
+    // stays for a second.
     void TextActive(std::string in_text, Color in_color, const std::string& in_start_state_name,
                     std::string in_end_state_name);
 
@@ -23,7 +23,7 @@ private:
     Task<> Hide(int text);
     void Rest();
 
-    // To tell a text from the next.
+    // Numbers the texts, so that a delayed `Hide` doesn't hide a later one.
     int text_count = 0;
 };
 

@@ -12,7 +12,7 @@ void TargetIndicator::Init(Ref<Camera> in_camera, IconType in_type, bool is_scre
     is_edge_mode = is_screen_edge;
     SetIconData(in_type).Forget();
     if (is_screen_edge) return;
-    // The text goes around the middle, and stands across the way.
+    // Let the text circle around the middle, turned by 90 degrees.
     Rect::Of(text->object())->position = {0, 50};
     text->transform().SetLocalRotation(FromDegrees({0, 0, 90}));
     indicator_rect = &object();
@@ -62,7 +62,7 @@ glm::vec2 TargetIndicator::UpdateTargetPosition() {
         place = -place;
         if (std::abs(place.y) < 0.01f) place.y = -center.y;
     }
-    // Not under a phone's notch.
+    // Keep the indicator out of a phone's notch.
     const glm::vec4 insets = Phone::SafeInsets() / canvas.Scale();
     const glm::vec2 border =
         center - Rect::Of(object())->Area() * radius - glm::vec2(std::max(insets.x, insets.z), 0);

@@ -10,17 +10,17 @@ class Label;
 
 namespace solvane {
 
-// Points to a target that the player doesn't see: from the edge of the screen, or like a compass from where
-// it stands.
+// Points to a target outside of the picture, either from the edge of the screen or like the needle of a
+// compass.
 class TargetIndicator final : public Behaviour {
 public:
     enum class IconType { Normal, Enemy, MidBoss, Boss };
     struct IconData {
         IconType type{};
-        // A text of this colour without one.
+        // If empty, a text in `color` is shown instead of an icon.
         std::string icon_addressable_name;
         Color color = Color(1);
-        // Degrees by which the look is turned.
+        // Added to the rotation of the icon or text, in degrees.
         float offset_rot = 0;
     };
 
@@ -28,13 +28,13 @@ public:
     Ref<Image> icon;
     Ref<Label> text;
     std::vector<IconData> icon_data_list;
-    // How far from the edge of the screen, in its own sizes.
+    // The distance from the edge of the screen, as a multiple of the indicator's size.
     float radius = 1;
 
     void Init(Ref<Camera> in_camera, IconType in_type, bool is_screen_edge);
     void SetTarget(Ref<SceneObject> in_target) { target = std::move(in_target); }
     void SetTextColor(Color in_color);
-    // Hides itself for a type without a look.
+    // Hides the indicator if there are no data for the type.
     Task<> SetIconData(IconType in_type);
     bool IsOffScreen() const { return is_off_screen; }
 
@@ -42,7 +42,8 @@ protected:
     void OnLateFrame() override;
 
 private:
-    // Relative to the middle of the screen, in units of the canvas; on its border when it is beyond that.
+    // Returns the target's position relative to the middle of the screen, in canvas units. If the target is
+    // outside of the picture, the position is moved to the border.
     glm::vec2 UpdateTargetPosition();
     void TargetIndicatorUpdate();
     void IndicatorUpdate();
@@ -51,7 +52,7 @@ private:
 
     Ref<Camera> target_camera;
     Ref<SceneObject> target;
-    // What is turned, and what is shown.
+    // `indicator_rect` is rotated, `enable_obj` is shown and hidden.
     Ref<SceneObject> indicator_rect, enable_obj;
     Latest looks;
     float offset_rot = 0;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Lights the outline of one thing at a time, over all that it is made of.
+// Highlights the outline of one object at a time, including its children.
 class TargetOutlineComponent final : public Object {
 public:
     struct OutlineData {
@@ -24,7 +24,7 @@ protected:
 
 private:
     Ref<SceneObject> parent;
-    // Drawn over the thing's own.
+    // Drawn in addition to the object's own materials.
     std::shared_ptr<Material> outline;
 };
 

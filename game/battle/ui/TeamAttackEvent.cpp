@@ -52,7 +52,7 @@ void TeamAttackEvent::TeamAttackSkillFire(int in_partner_index, Callback<> in_en
     Run().Forget();
 }
 
-// Whatever goes wrong, the player gets his buttons back.
+// Finish the attack even after an error: otherwise the player's buttons would stay blocked.
 Task<> TeamAttackEvent::Run() {
     try {
         co_await Stage();
@@ -99,7 +99,7 @@ void TeamAttackEvent::Finish() {
     told();
 }
 
-// The pictures
+// Cut-in
 
 Task<> TeamAttackEvent::Play2DCutIn() {
     const auto battle = BattleManager::instance();
@@ -129,7 +129,7 @@ void TeamAttackCutInUI::PlayCutInAnim(std::shared_ptr<const Picture> in_first,
                        false);
 }
 
-// The partner
+// Partner
 
 Task<> TeamAttackEvent::CallPartner() {
     const auto battle = BattleManager::instance();
@@ -139,7 +139,7 @@ Task<> TeamAttackEvent::CallPartner() {
         *FighterOf(player), data->team_attack_skill_data_obj->partner_distance, true);
     FighterOf(player)->SendEvent(ActionStateEventId::Idle);
     partner->object().SetActive(true);
-    // Not seen before he stands as he should.
+    // Hide the partner until its position and pose are right.
     partner->SetMeshRenderer(false);
     co_await NextFrame();
     if (!end_action || !partner) co_return;
@@ -153,7 +153,8 @@ Task<> TeamAttackEvent::CallPartner() {
     partner->SetMeshRenderer(true);
 }
 
-// Whether somebody could go there: where the ground or the battle's area ends, there are walls.
+// Whether a character can move from `from` to `to`. There are walls where the ground or the battle's area
+// ends.
 static bool IsWayFree(const BattleController& fighter, glm::vec3 from, glm::vec3 to) {
     const uint32_t walls =
         Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER, GameDefine::BATTLE_AREA_LAYER});
@@ -171,7 +172,7 @@ void TeamAttackEvent::FindTarget() {
     constexpr glm::vec3 level = {1, 0, 1};
     const glm::vec3 place = target->transform().Position();
     const glm::vec3 way = (player->transform().Position() - place) * level;
-    // Side by side, with him between them in the picture.
+    // Place both members side by side in front of the target, which is then between them in the picture.
     const glm::vec3 back = -PlayerCamera()->main_camera->transform().Forward() * level;
     const glm::vec3 stand = place + glm::normalize(back) * before;
     glm::vec3 side = glm::normalize(glm::cross(glm::vec3(0, 1, 0), back)) * beside;
@@ -187,7 +188,7 @@ void TeamAttackEvent::FindTarget() {
     }
 }
 
-// The attack
+// Attack
 
 static int StyleTypeOf(const BattleController& member) {
     const auto& style = member.GetBattleParameter()->style_master_data;

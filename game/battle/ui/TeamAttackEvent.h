@@ -9,12 +9,12 @@ namespace solvane {
 class BattleController;
 class PawnObject;
 
-// Two members attack together: their pictures come in, while the one who waited takes a place beside the
-// other. Afterwards he is the one whom the player steers.
+// Two party members attack together. While their pictures are shown, the second member appears beside the
+// first. Afterwards the player controls the second member.
 class TeamAttackEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
-    // The end is told once, also when one of them is gone before, or there is nobody for it.
+    // `in_end` runs once, also if the attack isn't possible or one of the two is removed before its end.
     void TeamAttackSkillFire(int in_partner_index, Callback<> in_end);
     MainStateEvent Proc() override;
     void Exit() override;
@@ -28,20 +28,21 @@ private:
     void PlayAttack();
     void HandOver();
     void SetInvincible(bool in_invincible) const;
-    // Nothing goes on after that.
+    // Ends the attack and enables the buttons again. Steps that are still running stop, as `end_action` is
+    // empty afterwards.
     void Finish();
 
     Ref<PawnObject> player, partner;
     int ally_index = 0;
-    // What the player can't do meanwhile.
+    // Overrides that block the player's actions during the attack.
     ActionMappingStack::Mappings override_action_mapping;
-    // Whose attacks have ended.
+    // How many of the two attacks have ended.
     int end_count = 0;
     bool is_time_paused = false;
     Callback<> end_action;
 };
 
-// The pictures of both.
+// Shows the pictures of both members.
 class TeamAttackCutInUI final : public CutInUI {
 public:
     // Set by the template.

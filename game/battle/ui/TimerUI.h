@@ -5,26 +5,28 @@
 
 namespace solvane {
 
-// The time that a battle has left; its rules step it.
+// Shows the remaining time of a battle. Its owner calls `TimerUpdate` in every frame.
 class TimerUI final : public Behaviour {
 public:
     Ref<Label> timer_text;
-    // Plays "TimeRoop" once so many seconds are left, in a colour of its own. May be missing.
+    // Plays "TimeRoop" when `time_alert_second` seconds are left, and the text changes to `time_alert_color`.
+    // The animation may be null.
     Ref<UISimpleAnimationPlayer> time_alert_effect;
     int time_alert_second = -2;
     Color time_alert_color = Color(1);
 
     void SetTimerText(float in_timer_count);
     void SetTimerCount(float in_timer_count);
-    // Called once, when the time is up.
+    // The action runs once, when the time is up.
     void SetTimerCount(float in_timer_count, Callback<> in_time_up_action);
-    // Won or lost with the next step.
+    // Seconds to add at the next update. Negative values shorten the time.
     void SetAdditionalTimerCount(float in_additional_timer_count) {
         additional_timer_count = in_additional_timer_count;
     }
     float GetAdditionalTimerCount() const { return additional_timer_count; }
     void TimerUpdate();
-    // For those whose time runs elsewhere, and is only shown here.
+    // Starts the alert if little time is left. Only needs to be called if the time is counted elsewhere,
+    // without `TimerUpdate`.
     void AlertInTime();
     void TimerStop() { is_update = false; }
     void TimerResume() { is_update = true; }

@@ -17,7 +17,7 @@ namespace solvane {
 
 using Action = ButtonActionMapping;
 
-// Some controls say more than one thing.
+// Whether an action uses the taught control. Some controls have several actions.
 static bool IsUse(Action action, Action taught) {
     switch (taught) {
     case Action::AttackStarted:
@@ -35,7 +35,8 @@ static bool IsUse(Action action, Action taught) {
 
 static bool IsRelease(Action action) { return action == Action::AttackHoldEnd || action == Action::GuardEnd; }
 
-// Some need somebody who stands beside him; others attack together.
+// Whether the control can be used now. Changing characters needs another living member, and a team attack
+// needs two members with such a skill.
 static bool IsPossible(Action taught) {
     if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
     const auto data = GameDataAccessor::instance();
@@ -48,13 +49,13 @@ static bool IsPossible(Action taught) {
     return taught != Action::TeamAttackUp || (knows(int(next)) && knows(data->temp->player_controller_index));
 }
 
-// A newcomer's display shows how he fares from his first lesson on.
+// New players see their HP from the first lesson on.
 static void ShowHp() {
     if (std::exchange(GameDataAccessor::instance()->temp->is_trigger_tutorial_battle, false))
         PlayerUI::instance()->SetHpBarActive(true);
 }
 
-// What he is about to learn works at once.
+// Makes the taught control usable at once, for example by filling its gauge.
 static void MakeReady(Action taught, EnemyController* opponent) {
     const auto hud = PlayerUI::instance();
     BattleParameter& player = *hud->battle_parameter();
@@ -85,20 +86,20 @@ void TutorialBattleEventObject::OnFrame() {
     if (lesson && !lesson.IsDone()) return;
     HoldStrikes(false);
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return;
-    // Characters bring their buttons with them.
+    // Repeated in every frame, as a change of characters shows the new character's buttons.
     ShowUnknown(false);
     if (!IsFighting()) return;
     ShowHp();
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
-    // Behind a question he could neither use anything nor answer.
+    // Don't begin a lesson behind a question: the player could neither use the control nor answer.
     if (!PlayerUI::instance()->IsPlayerMove) return;
-    // He tries it first.
+    // Let the player try the last control first.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     const auto opponents = OpponentsNear(lessons[learned].distance);
     const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);
-    // Who only goes on striking would never hear of it, nor let anybody stand up.
+    // Seconds until attacks are blocked. A player who keeps attacking would leave no pause for the lesson.
     constexpr float patience = 2;
     if (free != opponents.end() && PlayerUI::instance()->GetPlayerController()->IsLocomotionState())
         lesson = Teach(lessons[learned], *free);
@@ -112,7 +113,8 @@ void TutorialBattleEventObject::OnRemove() {
     if (PlayerUI::instance()) ShowUnknown(true);
 }
 
-// Nobody is without his fists, and the party's buttons serve two lessons.
+// Shows or hides the controls that haven't been taught. The attack button always stays visible. Team attacks
+// share the party's buttons with changing characters, so their own lesson must not hide these.
 void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
     std::vector<Action> controls = later;
     for (size_t i = learned; i < lessons.size(); ++i)
@@ -125,11 +127,11 @@ void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
 bool TutorialBattleEventObject::IsFighting() const {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // The beaten couldn't fall while they are held.
+    // Without a living opponent there is no lesson: dead enemies couldn't fall while all characters are held.
     return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
 }
 
-// Those who stand.
+// The living enemies of the spawn slot.
 std::vector<Ref<BattleController>> TutorialBattleEventObject::Opponents() const {
     std::vector<Ref<BattleController>> opponents;
     for (const auto& enemy : ObjectManager::instance()->object_generator->GetCreatedObject(generate_id)) {
@@ -149,7 +151,8 @@ std::vector<Ref<BattleController>> TutorialBattleEventObject::OpponentsNear(floa
     return opponents;
 }
 
-// Somebody whose HP are used up and who fights on would look invincible: so each lesson costs him a share.
+// The part of its HP that the last opponent keeps before the first lesson. The part shrinks with each lesson,
+// as an opponent that fights on without HP would look invincible.
 static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();
@@ -161,7 +164,7 @@ void TutorialBattleEventObject::KeepOpponent() const {
     }
 }
 
-// Not everybody is that quick.
+// Seconds after which moving the stick is enough to dodge, for players who aren't quick enough for a flick.
 static constexpr double patience = 8;
 static void HelpToAvoid() {
     const auto hud = PlayerUI::instance();
@@ -172,18 +175,19 @@ static void HelpToAvoid() {
 Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
-    // Whoever is just taking another member's place couldn't end that while he is held, nor use anything.
+    // Don't hold a character that is just replacing another one: the change couldn't end, and the player
+    // couldn't do anything.
     if (IsDestroyed() || !IsFighting() || ControlledCharacter::IsChanging()) co_return;
     const Action control = taught.button_highlight;
     MakeReady(control, dynamic_cast<EnemyController*>(opponent.Get()));
-    // Nobody loses while he is still learning.
+    // The party can't be defeated during the tutorial.
     BattleManager::instance()->SetPlayerPartySafetyHp(1);
     Hold(control);
     const auto hud = PlayerUI::instance();
     hud->tutorial->SetVisible({control}, true);
     TaskSource<> used;
-    // Only that control still does anything, and whatever it means just then counts: who has somebody at his
-    // feet tramples with the button that strikes.
+    // All other controls are blocked, so any action counts, whatever the button does at the moment: beside an
+    // enemy on the ground, the attack button tramples.
     hud->push_action = {this, [used](Action action) {
                             if (action != Action::None && !IsRelease(action) && !used.IsDone())
                                 used.SetResult();
@@ -204,7 +208,8 @@ Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<
     Release();
 }
 
-// On top of what the button means beside somebody who lies there.
+// Blocks the player's attacks, or allows them again. The block is renewed in each call, so that it stays
+// above the override for trampling on enemies on the ground.
 void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     static const auto strikes = ActionMappingStack::Blocked({Action::AttackStarted, Action::Take});
     const auto hud = PlayerUI::instance();
@@ -212,7 +217,7 @@ void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     if (are_held) hud->AddOverrideActionMappings(strikes);
 }
 
-// Buttons can still be let go.
+// Holds all fighters, and blocks all controls but the taught one. Buttons can still be released.
 void TutorialBattleEventObject::Hold(Action taught) {
     const auto world = ObjectManager::instance();
     for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})

@@ -9,24 +9,25 @@ namespace solvane {
 class BattleController;
 class FieldObject;
 
-// A control that is explained in a fight, with a text of the table "TutorialBattle"; who plays with keys or a
-// gamepad reads the one that begins with "CONTROLLER_".
+// A control that is explained during a battle. `table_key` is a key in the table "TutorialBattle". With a
+// keyboard or gamepad, the text whose key begins with "CONTROLLER_" is shown instead.
 struct TutorialBattleActionContext {
     ButtonActionMapping button_highlight{};
     std::string table_key;
-    // Once an opponent is so near.
+    // The explanation comes when an opponent is within this distance in metres.
     float distance = 4;
 };
 
-// Teaches the player his controls in the fight against those of a slot, one after the other: everybody stands
-// still until he has used that one. However the fight ends, nothing stays held; what he hasn't learned comes
-// with the next try. One opponent stands until everything is taught. Who knows the whole tutorial isn't
-// taught.
+// Teaches the player controls, one after the other, during a battle against the enemies of a spawn slot. In
+// each lesson all characters stand still until the player has used the control. If the battle ends early, the
+// remaining lessons follow in the next try. One opponent can't be beaten before the last lesson. Players who
+// have finished the whole tutorial get no lessons.
 class TutorialBattleEventObject final : public Behaviour {
 public:
     int generate_id = 0;
     std::vector<TutorialBattleActionContext> lessons;
-    // Those of other fights. The display shows neither them nor what hasn't been taught here yet.
+    // Controls that are taught in other battles. The HUD hides them, as well as those that are still to be
+    // taught here.
     std::vector<ButtonActionMapping> later;
 
 protected:
@@ -44,7 +45,7 @@ private:
     void Release();
     void HoldStrikes(bool are_held);
 
-    // How many he has learned.
+    // The number of lessons that are finished, or skipped as impossible.
     size_t learned = 0;
     float pause = 0;
     Task<> lesson;
