@@ -114,7 +114,7 @@ void AdventureActor::LookAt(Ref<SceneObject> target) const {
     if (!look) {
         if (!target) return;
         look = &animator->object().Add<IKLookAtComponent>();
-        // The head first, and the body when it is too far to the side.
+        // The weights of body, head and eyes, and the clamp: the head turns most.
         look->data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
         look->Init(body, look->data, animator, HumanBone::Head);
     }

@@ -41,7 +41,7 @@ public:
     // With null the character looks ahead.
     void LookAt(Ref<SceneObject> target) const;
 
-    // Ends the character's part in the story. One of the field returns to where the story found it.
+    // Ends the character's part in the story. A character of the field returns to where the story found it.
     void GiveBack();
 
 private:

@@ -49,7 +49,7 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const bool is_other = leader && leader->character_id != first_hero;
     if (is_other) co_await LocalizeManager::instance()->LoadStringTableAsync("CharacterName");
     std::vector<BlockRef> blocks;
-    // A copy of each, as a script may name a block twice.
+    // Copy each block before changing it. The loaded one is shared, as a script may name a block twice.
     for (const auto& handle : loading) {
         auto block = std::make_shared<AdventureScriptBlock>((co_await handle.Loaded())->data);
         block->key = handle.Key();

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Only the cue sheets of sound effects and music are loaded from these records. The block's sequence plays
-// the sounds.
+// The records for sound effects and music only name the cue sheets to load. The block's sequence plays the
+// sounds.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Knows whether the player skips the story or fast-forwards it.
+// Holds whether the player skips the story or fast-forwards it.
 class AdventureSkipController final : public SingletonBehaviour<AdventureSkipController> {
 public:
     // For fast-forward: milliseconds per letter, milliseconds between blocks, and the seconds of a fade.

@@ -16,7 +16,7 @@ static void StopPlayer(PawnObject& player) {
     if (const auto animator = player.GetAnimator()) animator->SetFloat(NameHash("Speed"), 0);
 }
 
-// Moves the player away from the talker, so that their gestures don't touch each other.
+// Moves the player away from a talker who is too near, so that their gestures don't touch each other.
 static void StepBack(PawnObject& player, glm::vec3 from) {
     constexpr float room = 1.25f;
     const glm::vec3 way = (player.transform().Position() - from) * glm::vec3(1, 0, 1);
@@ -53,8 +53,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // If the player is further away, only the talker is framed, as the player's drawn face would cover
-        // the talker otherwise. When the player begins the talk, they are nearer.
+        // Beyond this distance only the talker is framed, whom the player's drawn face would cover otherwise.
+        // In talks that the player begins, the two are nearer.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
@@ -66,7 +66,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     // who then stands nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // Look low enough that the message doesn't cover a small talker.
+        // For a small talker, look lower than the listener's face, so that the message doesn't cover the
+        // talker.
         seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
         return seen;
     };
@@ -90,8 +91,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
 
 void AdventureTalkCamera::OnFrame() {
     if (!turn.who) return;
-    // The turn slows down with the angle that is left, of which `quickness` is the share per second. It ends
-    // within `rest` degrees.
+    // The turn slows down towards its end: `quickness` is its speed per second, relative to the angle that is
+    // left. The last `rest` degrees are turned at once.
     constexpr float quickness = 7, rest = 2;
     Transform& place = turn.who->transform();
     const float left =

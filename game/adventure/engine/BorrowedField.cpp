@@ -17,7 +17,7 @@ namespace solvane {
 
 static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
 
-// Kept when a story leaves its music playing: the music from before that story, and the story's own.
+// Set when a story leaves its music playing: the music from before that story, and the story's own.
 struct LeftMusic {
     BattleMusic before;
     AudioMiddlewareManager::PlayingInfo piece;

@@ -24,7 +24,7 @@ public:
     void PlayMusic();
     // Shows the field through `camera` in place of the field's own camera, with the same settings.
     void LookThrough(Camera& camera);
-    // Hides the objects that the player could use in the field, except for the talker.
+    // Hides the field's objects with FIELD_OBJECT_TAG, except for the talker.
     void HideObjects(const Ref<FieldObject>& talker) const;
     // Hides all characters of the field, and the pedestrians, until the story ends.
     void HideEverybody();

@@ -69,7 +69,7 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // Unless the block names a character, it only returns to a side where it has stood before.
+        // A character that the block doesn't name only moves between stage and field if it has been on both.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;
@@ -179,7 +179,7 @@ void AdventureCharacters::PlayableUpdate(float in_delta_time) {
     if (const auto player = FindFieldBody(PLAYER_ID);
         player && player->IsActive() && events && events->CheckEvent())
         player->Need<FieldObject>().PlayableUpdate(in_delta_time);
-    // Repeat this in every frame, as the field also controls where these two look.
+    // Repeat this in every frame, as the field also controls where the player looks.
     LookAtEachOther();
     for (CharacterMove& move : moves)
         move.Step(in_delta_time);

@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// Shows the effects, pictures and marks that sequences lay over the picture. They end with the script.
+// Shows the effects, pictures and comic marks (manpu) that sequences lay over the picture. They end with the
+// script.
 class AdventureOverlays final : public StoryPart {
 public:
     // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.

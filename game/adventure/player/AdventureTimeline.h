@@ -24,8 +24,8 @@ private:
     void Remove();
     void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
-    // A motion on one of the engine's own tracks. The character's animator plays it, as it would overwrite
-    // the pose otherwise. The motion goes on after its clip until the next one begins.
+    // A motion on one of the engine's own tracks. It is played through the character's animator, which would
+    // overwrite the pose otherwise. After its clip the motion goes on until the next one begins.
     struct OwnMotion {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;
