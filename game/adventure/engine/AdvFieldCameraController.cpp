@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// In frames.
+// The length of a shake in frames; -1 without one.
 static int ShakeTime(const ScriptCameraInfo::CameraShake& shake) {
     if (!shake.enable) return -1;
     return shake.oneShake ? 5 : shake.executeTime * 60;

@@ -5,16 +5,17 @@
 
 namespace solvane {
 
-// Where one of the story's cameras stands. The camera hangs below it, and there a clip moves it and a shake
-// shakes it, so that each can end without a trace.
+// The mount of one of the story's cameras. Records place and move this object. Clips and shakes only move the
+// camera below it, so nothing of them remains when they end.
 class AdvFieldCameraController final : public Behaviour {
 public:
-    // Whatever the last record began is over.
+    // Starts a record in place of the last one.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
-    // It stands where the record leaves it, and still. Its clip plays on.
+    // Ends the record at once: the camera is where the record leaves it, and stands still. A clip plays on.
     void Finish();
-    // Its last view holds until another one comes, or a record places the camera. None stops it.
+    // Plays a clip and holds its last view, until another clip starts or a record places the camera. Null
+    // stops the clip.
     void PlayAnimation(ClipRef in_clip);
     void SkipAnimation();
 
@@ -23,12 +24,12 @@ private:
     void ExecuteShake();
     void Show();
 
-    // None once all of it has happened.
+    // Null once the record's move and shake have ended.
     std::shared_ptr<const ScriptCameraInfo> record;
-    // Since it began.
+    // Seconds since the record began.
     float time = 0;
     glm::vec3 moveStartPosition = {0, 0, 0};
-    // In frames, below 0 when it is over.
+    // Frames of the shake that are left; below 0 when it is over.
     int currentShakeTime = -1;
     glm::vec3 shakeVolume = {0, 0, 0};
 

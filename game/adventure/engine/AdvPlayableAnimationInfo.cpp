@@ -30,7 +30,7 @@ bool AdvPlayableAnimationInfo::IsPlaying(Animator& animator, const MotionRef& mo
 void AdvPlayableAnimationInfo::Step(Animator& animator, float seconds, Pose& pose) {
     for (const MotionRef& motion : motions)
         if (motion->seconds > 0) motion->weight = std::min(motion->weight + seconds / motion->seconds, 1.0f);
-    // Nothing is seen of what lies below one that has taken over.
+    // A motion with full weight hides all earlier motions, so those are removed.
     const auto covers = [](const MotionRef& motion) { return motion->weight >= 1; };
     const auto top = std::find_if(motions.rbegin(), motions.rend(), covers);
     const bool is_covered = top != motions.rend();

@@ -4,34 +4,35 @@
 
 namespace solvane {
 
-// What a story lets somebody do, in place of what he would: motions that take over from each other. The last
-// one goes on until another comes.
+// Plays the motions that a story gives a character, in place of the character's own animation. Each motion
+// blends over those before it, and the last one goes on until another starts.
 class AdvPlayableAnimationInfo final : public AnimationNode {
 public:
     struct Motion {
         std::shared_ptr<AnimationNode> node;
-        // How far it has taken over, up to 1.
+        // How far the motion has blended in, from 0 to 1.
         float weight = 1;
-        // In these it does so by itself.
+        // Seconds in which `weight` rises to 1 by itself. With 0 the caller sets it.
         float seconds = 0;
     };
     using MotionRef = std::shared_ptr<Motion>;
 
     static MotionRef Play(Animator& animator, std::shared_ptr<AnimationNode> node, float blend_seconds = 0);
-    // Back to what he would do by himself.
+    // Blends back to the character's own animation.
     static void Stop(Animator& animator, float blend_seconds);
-    // Something else may have taken its place.
+    // False if other motions have replaced this one.
     static bool IsPlaying(Animator& animator, const MotionRef& motion);
 
     void Step(Animator& animator, float seconds, Pose& pose) override;
 
 private:
-    // Who walks does so whatever the rest of him does: his legs are his own.
+    // While the character walks, blends in the legs of its own walking animation, whatever motion the story
+    // plays.
     void Walk(Animator& animator, float seconds, bool has_stepped, Pose& pose);
 
-    // Each lies over those before it.
+    // Each motion blends over those before it.
     std::vector<MotionRef> motions;
-    // How far his legs have taken over, up to 1.
+    // How far the walking legs have blended in, from 0 to 1.
     float walking = 0;
 };
 

@@ -13,7 +13,7 @@ AdventureActor::AdventureActor(eBindType in_bind, int in_id, SceneObject& in_bod
       parent(in_body.Parent()), position(in_body.transform.Position()),
       rotation(in_body.transform.Rotation()), was_active(in_body.ActiveSelf()),
       own_motions(pawn && GetAnimator() ? GetAnimator()->graph().output : nullptr) {
-    // The story moves him, through whatever stands there.
+    // The story sets the character's position itself, and no obstacle may stop it.
     if (pawn) pawn->GetCharacterController()->SetEnabled(false);
 }
 
@@ -24,7 +24,7 @@ void AdventureActor::GiveBack() {
     SetSpeed(0);
     body->SetParent(parent.Get());
     if (!pawn) {
-        // The next script may go on with the same figures, but not before the same picture.
+        // Hide the character, as the next script may use the same preset without this background picture.
         if (is2dRender) body->SetActive(false);
         return;
     }
@@ -39,7 +39,7 @@ void AdventureActor::GiveBack() {
 void AdventureActor::ChangeSide(SceneObject* stage) {
     const Standing there = other_side.value_or(Standing());
     other_side.reset();
-    // Nobody has seen a figure that still waits in the wings.
+    // Remember no place for a character that hasn't been shown yet.
     if (body->ActiveSelf()) other_side = {Position(), Rotation()};
     is2dRender = stage != nullptr;
     body->SetParent(stage ? stage : parent.Get());
@@ -67,7 +67,7 @@ void AdventureActor::Place(glm::vec3 in_position, glm::quat in_rotation) const {
 Ref<Animator> AdventureActor::GetAnimator() const { return body->GetInChildren<Animator>(true); }
 
 void AdventureActor::SetSpeed(float speed) const {
-    // As the animator's mixture has them: standing, walking and running.
+    // The thresholds of the animator's blend tree: standing at 0, walking at 0.25 and running at 1.
     constexpr float walk = 1.6f, walking = 0.25f, run = 5;
     const float value = speed < walk
                             ? speed / walk * walking
@@ -84,7 +84,7 @@ void AdventureActor::SetParameter(const ScriptCharaModelInfo::AnimationInfo& inf
 
 // Motions
 
-// Seconds in which one takes over from the other.
+// Seconds to blend from one motion to the next.
 static constexpr float softness = 0.2f;
 
 void AdventureActor::PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
@@ -114,7 +114,7 @@ void AdventureActor::LookAt(Ref<SceneObject> target) const {
     if (!look) {
         if (!target) return;
         look = &animator->object().Add<IKLookAtComponent>();
-        // The head first, and the body when it is too far to the side.
+        // The weights of body, head and eyes, and the clamp: the head turns most.
         look->data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
         look->Init(body, look->data, animator, HumanBone::Head);
     }

@@ -7,7 +7,7 @@ namespace solvane {
 
 class PawnObject;
 
-// Somebody who takes part in a story: a figure of its preset, or somebody of the field.
+// A character that takes part in a story: one of the story's preset, or one of the field.
 class AdventureActor final : public Object {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
@@ -18,28 +18,30 @@ public:
     const int modelID;
     const Ref<SceneObject> body;
 
-    // Where it stands, in the world or on the stage before a picture, and how it is turned.
+    // Whether the character stands on a stage in front of a background picture. Its position and rotation are
+    // relative to the stage then, and otherwise in world space.
     bool is2dRender = false;
-    // Onto that stage, or without one back into the world. It stands where it last stood there, if it did.
+    // Moves the character onto the stage, or with null back into the world, to the place where it last stood
+    // there.
     void ChangeSide(SceneObject* stage);
     bool WasOnOtherSide() const { return other_side.has_value(); }
     glm::vec3 Position() const;
     glm::quat Rotation() const;
     void Place(glm::vec3 position, glm::quat rotation) const;
 
-    // None before its model is there.
+    // Null before the character's model is loaded.
     Ref<Animator> GetAnimator() const;
-    // How it walks, in metres a second.
+    // Shows the character walking or running at this speed, in metres per second; 0 to stand.
     void SetSpeed(float speed) const;
     void SetParameter(const ScriptCharaModelInfo::AnimationInfo& info) const;
-    // One motion after the other; the last goes on.
+    // Plays the motions one after the other; the last one goes on.
     void PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
-    // Back to walking and standing.
+    // Returns to walking and standing.
     void StopMotions();
-    // None to look ahead.
+    // With null the character looks ahead.
     void LookAt(Ref<SceneObject> target) const;
 
-    // Somebody of the field stands again where the story found him.
+    // Ends the character's part in the story. A character of the field returns to where the story found it.
     void GiveBack();
 
 private:
@@ -51,7 +53,7 @@ private:
     };
     std::optional<Standing> other_side;
 
-    // Of somebody of the field.
+    // Null unless the character belongs to the field.
     const Ref<PawnObject> pawn;
     const Ref<SceneObject> parent;
     const glm::vec3 position;

@@ -6,13 +6,13 @@ namespace solvane {
 
 // The blocks of a story script, as asset keys in play order.
 struct AdventureBlocks {
-    // Every language plays the default list; its texts are translated instead.
+    // The English list isn't read: every language plays the first one.
     std::vector<std::string> blockData_AddlessablePath, blockData_AddlessablePath_en;
     FIELDS(AdventureBlocks, blockData_AddlessablePath, blockData_AddlessablePath_en)
 };
 
 struct AdventureBlockDataList {
-    // Only the first counts.
+    // Only the first entry is used.
     std::vector<AdventureBlocks> datas;
     FIELDS(AdventureBlockDataList, datas)
 };

@@ -6,16 +6,16 @@ namespace solvane {
 
 class ModelGenerator;
 
-// A figure of a story's preset, which makes its own model.
+// A character of a story's preset, which loads its own model.
 class AdventureCharacter final : public Behaviour {
 public:
     AdventureCharacter();
     ~AdventureCharacter() override;
 
-    // Set by the template. Without a costume it wears its usual one.
+    // Set by the template. With costume 0 the character wears its usual one.
     int another_character_id = 0, costume_id = 0;
 
-    // Done when it can be seen.
+    // Completes when the character's model is loaded.
     Task<> Ready() const { return ready.task(); }
 
 protected:

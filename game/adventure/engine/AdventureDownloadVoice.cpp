@@ -12,9 +12,9 @@
 namespace solvane {
 
 static Global<bool> isVoiceDownload;
-// Of the quest that was checked last; empty when it has none.
+// The voice label of the quest that was checked last; empty if it has none.
 static Global<std::string> current_label;
-// The quest whose voices the player didn't want, until he takes up a story again.
+// The quest whose voices the player has declined. `SettingDL` resets it.
 static Global<int> declined_quest;
 
 static const CurrentQuestParameter* FirstQuest() {

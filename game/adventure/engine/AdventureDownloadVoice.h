@@ -16,24 +16,24 @@ struct AdventureDownloadVoiceLabelList {
     FIELDS(AdventureDownloadVoiceLabelList, labelList)
 };
 
-// Whether the stories of the current quest speak.
+// Offers the player the voices of the current quest's stories, and knows whether they are downloaded.
 namespace AdventureDownloadVoice {
 
-// Before a story or a scene plays: at the beginning of a main quest the player is asked whether he wants its
-// voices, unless his settings say no. Done once they are there, or won't come. The question stands below the
-// parent.
+// Call before a story or cut scene plays. At the beginning of a main quest the player is asked whether to
+// download its voices, unless the settings say no. Completes when the download has ended or was declined. The
+// question is shown below `parent`.
 Task<> CheckAdvVoiceDL(Ref<SceneObject> parent);
-// As that check has found it.
+// Whether the voices of the quest that was checked last are downloaded.
 bool IsDownloaded();
 
 }
 
-// For who goes on with a quest from elsewhere.
+// For menus and shortcuts that let the player continue a quest.
 namespace AdventureVoiceDLInfoSetting {
 
-// The next check asks him wherever he is in the quest.
+// Lets the next check offer the voices at any step of a main quest, not only at its beginning.
 void SettingDL();
-// The same for who only takes a short cut there, unless he has declined already.
+// The same for a shortcut to the quest's next step, but not if the player has declined this quest's voices.
 void SettingDLOnTheWay(int quest_id);
 
 }

@@ -8,7 +8,7 @@ static std::unordered_map<char32_t, int> MakeTable() {
     std::unordered_map<char32_t, int> table = {
         {U'ヤ', 0}, {U'ユ', 2}, {U'ヨ', 4}, {U'ワ', 0}, {U'ヲ', 4},
         {U'ン', 5}, {U'ャ', 0}, {U'ュ', 2}, {U'ョ', 4}, {U'ー', AdventureKATAKANA::Long}};
-    // From a to o.
+    // Each row lists its characters in the order a, i, u, e, o.
     for (std::u32string_view row : {U"アイウエオ", U"カキクケコ", U"サシスセソ", U"タチツテト", U"ナニヌネノ",
                                     U"ハヒフヘホ", U"マミムメモ", U"ラリルレロ", U"ガギグゲゴ", U"ザジズゼゾ",
                                     U"ダヂヅデド", U"バビブベボ", U"パピプペポ"})

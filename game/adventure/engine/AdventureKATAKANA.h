@@ -2,13 +2,13 @@
 
 namespace solvane {
 
-// How the mouth forms what a katakana text says.
+// The shapes of the mouth for katakana texts.
 namespace AdventureKATAKANA {
 
 enum MouthCord { None = -1, A, I, U, E, O, N, Long = 10 };
-// Of one character.
+// Returns the `MouthCord` of one character.
 int GetMouthCord(char32_t character);
-// Only the vowels, and ン.
+// Reduces a text to its vowels and ン.
 std::string ConverterVowel(std::string_view text);
 
 }

@@ -22,7 +22,7 @@ void AdventureLogController::AddLog(std::string name, std::string text, std::opt
 
 void AdventureLogController::Open() {
     WindowBase::Open();
-    // Lines have no places before.
+    // Arrange the new lines first, as scrolling needs their positions.
     Rect::Of(object())->Arrange();
     ShowCursorLine();
 }
@@ -60,7 +60,8 @@ void AdventureLogController::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::Log_Popup, ControllerKey);
     _controllerData->SetUICommonAction(Input::MoveUp, {this, [this] { MoveCursor(-1); }});
     _controllerData->SetUICommonAction(Input::MoveDown, {this, [this] { MoveCursor(1); }});
-    // Nothing lies beside the lines, and they have the only frame.
+    // Bind left and right too, though they do nothing: otherwise the window would add a PageCursor with a
+    // frame of its own.
     for (const auto aside : {Input::MoveLeft, Input::MoveRight})
         _controllerData->SetUICommonAction(aside, [] {});
     _controllerData->SetUICommonAction(Input::Decide,

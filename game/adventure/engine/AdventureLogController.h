@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// A window with all that was said, in a story or in a scene that the field plays. The player reads it with
-// `Ask`, which ends when he has closed it.
+// The log: a window with all lines that were spoken in a story or cut scene. `Ask` opens it, and completes
+// when the player has closed it.
 class AdventureLogController final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* ControllerKey = "AdvLog";
@@ -17,14 +17,14 @@ public:
     Ref<ScrollView> scroll;
     TemplateOf<AdventureLogItem> logItem;
     Ref<CustomButton> CloseButton, background;
-    // Once the player has read that a voice is missing, that closes with the common sound.
+    // Whether the notice that a voice is missing closes with the common sound.
     bool _soundsAfterNotice = false;
 
-    // Texts may have marks, as `AdventureMessageText::ToRead` leaves them. An empty one is no line. A muted
-    // voice was never downloaded.
+    // Adds a line, unless the text is empty. The text may have the marks that `AdventureMessageText::ToRead`
+    // leaves in it. With `is_mute` the voice isn't downloaded.
     void AddLog(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice = {},
                 bool is_mute = false);
-    // The oldest first.
+    // The lines, oldest first.
     const std::vector<Ref<AdventureLogItem>>& LogInfo() const { return logText; }
     void Open() override;
 
@@ -41,7 +41,7 @@ private:
     void SetCursor(bool is_shown) const;
 
     std::vector<Ref<AdventureLogItem>> logText;
-    // The line that the gamepad is on; the newest until the player has moved it.
+    // Index of the line that the gamepad has selected. Without a value it is the newest line.
     std::optional<int> currentIndex;
 };
 

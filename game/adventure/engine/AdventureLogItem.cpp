@@ -60,7 +60,7 @@ void AdventureLogItem::InfomationButtonAction() const {
     data._titleText = "お知らせ";
     data._bodyText = "ボイスがDLされていません。";
     data._button1Parameter._enable = false;
-    // The story may be seen over everything else.
+    // The story may cover everything else, so the notice must be above it.
     data._override_sorting_order = true;
     if (_soundsAfterNotice)
         data._selectButtonEvent = [](int) {

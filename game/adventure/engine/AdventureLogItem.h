@@ -8,19 +8,19 @@
 
 namespace solvane {
 
-// A line of a log: who said what. One that was spoken can be heard again.
+// A line of the log, with its speaker. A line with a voice can be played again.
 class AdventureLogItem final : public Behaviour, public ControllerBase {
 public:
-    // Set by the template. The button shows only beside what was spoken.
+    // Set by the template. The button is only shown if the line has a voice.
     Ref<Label> NameTextGui, TextGui;
     Ref<CustomButton> voiceButton;
-    // On the button: what it is for, while it is silent and while it sounds.
+    // What the button shows while the voice is silent, and while it plays.
     Ref<Graphic> offText, onText;
     Ref<SceneObject> cursorParent;
     // Set by the log.
     bool _soundsAfterNotice = false;
 
-    // Without its sheet downloaded, a voice is only told of.
+    // If `is_mute` is true, the voice isn't downloaded, and its button only shows a notice.
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
                                bool is_mute);
     bool IsPlaying() const;

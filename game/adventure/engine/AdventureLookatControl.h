@@ -4,11 +4,12 @@
 
 namespace solvane {
 
-// Holds a character's neck and head as somebody says, whatever his motion does with them. Switched off, it
-// lets go of them.
+// Turns a character's neck and head to the angles that a sequence sets, in place of those of the character's
+// motion. While disabled, the motion moves them again.
 class AdventureLookatControl final : public Behaviour {
 public:
-    // In degrees, as all angles of heads in stories: x to the left, z downwards, and y to the shoulder.
+    // In degrees. For all head angles in stories, x turns to the left, z nods down and y tilts towards the
+    // shoulder.
     struct Angle {
         glm::vec3 neck = {0, 0, 0}, head = {0, 0, 0};
     };
@@ -17,12 +18,12 @@ public:
     // Found by their names where the template doesn't set them.
     Ref<SceneObject> headParts, neckParts;
 
-    // How his motion held them when somebody last asked to know.
+    // The angles of neck and head when `ApplyNowAngle` was last called.
     const Angle& Origin() const { return origin; }
     void ApplyNowAngle();
-    // How the chest is turned that carries the neck.
+    // The angle of the joint that carries the neck.
     glm::vec3 ChestAngle() const;
-    // None before his model is there.
+    // Null before the character's model is loaded.
     SceneObject* Neck();
 
 protected:

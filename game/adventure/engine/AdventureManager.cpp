@@ -35,19 +35,19 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
         // load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
-    // The picture stays as long as its figures do.
+    // A script with the same preset follows without a loading screen.
     if (is_first || !GoesOn(script_id)) Cover(true);
     ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
     if (field) field->KeepHidden();
-    // Without an answer the story plays in silence. It asks once.
+    // If this fails, the story plays without voices. Only the first script of a story asks.
     if (is_first) co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(&object()));
     player->isNoVoice = !AdventureDownloadVoice::IsDownloaded();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);
-    // The next script goes on with him, who turns as little then.
+    // A following script keeps the talker, and whether the talker turns to the player.
     if (!talker && characters->talkerObject) {
         talker = characters->talkerObject;
         ignoreTurn = characters->ignoreTurn;
@@ -55,13 +55,13 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
-        // Each script begins with whom the player talks to, wherever the last one has looked.
+        // Begin with a view of the player and the talker, wherever the last script's camera has looked.
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
         talkCamera->Frame(*talker, ignoreTurn);
     }
     field->HideObjects(talker);
     state = SendEventId::ID_Update;
-    // Nobody sees how people and camera take their places.
+    // The loading screen stays until the first block has placed its characters and camera.
     co_await player->NextScriptAsync(autoNextScript);
     if (IsDestroyed()) throw Cancelled();
     Cover(false);
@@ -84,7 +84,7 @@ bool AdventureManager::GoesOn(int script_id) const {
 }
 
 Task<> AdventureManager::Load(int script_id) {
-    // One that has failed is tried anew the next time.
+    // Take the task out of the map, so that a failed load isn't used again on the next try.
     const auto ahead = loaded_ahead.extract(script_id);
     loaded_ahead.clear();
     const auto loading = ahead ? ahead.mapped() : AdventureScriptAssets::LoadBlocks(script_id);
@@ -118,7 +118,8 @@ void AdventureManager::SetCurrentBlockData(BlockRef block) {
 void AdventureManager::StateFinalize() {
     Cover(false);
     state = SendEventId::ID_Finalize;
-    // Or they would stay as hidden as a script found them.
+    // This restores characters as the story found them, perhaps hidden. So it comes before `field` shows them
+    // again.
     if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
         Guarded(*characters, [&] { characters->End(); });
     field = nullptr;

@@ -13,12 +13,12 @@ class AdventureSceneProcessController;
 class AdventureTalkCamera;
 class BorrowedField;
 
-// Runs one story, which may go through several scripts: it loads what they consist of, and has them played.
-// It lives as long as the story's scene.
+// Runs one story, which may consist of several scripts: loads their blocks and assets, and starts them.
+// Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
-    // Ticks that a second of an authored time counts for characters; for all else it is half as many. A tick
-    // is a frame.
+    // A character's movement takes this many frames of 1/60 s for each authored second, so twice the authored
+    // time. Everything else takes the authored time.
     static constexpr float CalculationFrame = 120;
 
     AdventureManager();
@@ -27,41 +27,41 @@ public:
     // Set by the scene.
     Ref<AdventureSceneProcessController> adventureSceneController;
     Ref<AdventureTalkCamera> talkCamera;
-    // Speaks its lines.
+    // Plays the voices.
     Ref<SoundSource> VoiceAsset;
     Ref<AdventureLogController> adventureLogController;
     Callback<> back_key;
-    // The script that plays.
+    // The current script.
     int masterId = 0;
-    // The player looks at the picture or sets the volume, and the story waits.
+    // The story is paused while the player reads the log, sets the volume or has hidden the interface.
     bool IsIgnoreUpdate = false;
 
-    // Done when the story plays. Loading is tried again as long as the player wants it; otherwise he is led
-    // to the title. The next script of a story ends what the last one has made.
+    // Ends the last script and starts this one. Completes when its first block has begun. If loading fails,
+    // the player can try again or return to the title.
     Task<> StartScriptTask(int script_id, Ref<FieldObject> talker = {}, bool autoNextScript = false,
                            bool ignoreTurn = false);
-    // One that may follow, so that it begins at once.
+    // Loads the blocks of a script that may come next, so that it can begin without a pause.
     void LoadAhead(int script_id);
-    // Whatever the story took from the field is there again.
+    // Ends the story and gives back all that it took from the field.
     void StateFinalize();
     bool IsInitialize() const { return state == SendEventId::ID_Initialize; }
     bool IsUpdate() const { return state == SendEventId::ID_Update; }
     bool IsFinalize() const { return state == SendEventId::ID_Finalize; }
 
-    // None before the first block and after the last.
+    // Null before the first block and after the last.
     const BlockRef& CurrentBlockData() const { return currentBlockData; }
     void SetCurrentBlockData(BlockRef block);
-    // Which one of its script it is, from 1; 0 for none.
+    // The number of the current block in its script, from 1; 0 if there is none.
     int CurrentBlockID() const { return currentBlockID; }
-    // A script loads or leads to another one: taps do nothing.
+    // Whether taps are ignored, as a script is loading or about to lead to another one.
     bool IsIgnoreTap() const { return ignoreTap; }
     void SetIngoreTap(bool in_ignore) { ignoreTap = in_ignore; }
     // Starts the default music of stories in place of the field's. Later calls in the same story do nothing.
     void PlayMusic();
-    // Nothing of the field is seen any more, as long as the story plays.
+    // Hides all characters of the field until the story ends.
     void HideField();
 
-    // None for scripts without a preset.
+    // Null for scripts without a preset.
     Ref<AdventurePresetItemGroup> CurrentPresetItemGroup() const;
     void PresetDestroy();
 
@@ -72,9 +72,9 @@ protected:
 private:
     enum class SendEventId { ID_Initialize, ID_Update, ID_Finalize };
     Task<> Load(int script_id);
-    // Among the same figures, in the same place.
+    // Whether the script uses the preset that is already loaded.
     bool GoesOn(int script_id) const;
-    // Whoever loads shows nothing else.
+    // Shows or hides the loading screen.
     void Cover(bool in_covered);
 
     SendEventId state{};
@@ -83,7 +83,7 @@ private:
     BlockRef currentBlockData;
     int currentBlockID = 0;
     Ref<SceneObject> currentPresetItem;
-    // Its asset.
+    // The asset key of the current preset.
     std::string preset_key;
     std::map<int, Task<std::vector<BlockRef>>> loaded_ahead;
 };

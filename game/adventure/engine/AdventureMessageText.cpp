@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Readings stand above their words, so every text keeps its distance from the line above.
+// Text stands 0.6 em lower than usual, which leaves room for the readings above it. Texts without readings do
+// the same, so that all begin at the same height.
 static constexpr const char* lowered = "<voffset=-0.6em>";
 static constexpr const char* after_reading = "</size><voffset=-0.6em></cspace>";
 
@@ -20,9 +21,9 @@ AdventureMessageText::AdventureMessageText(std::string_view text, bool in_of_sto
         size_t end = text.find('>');
         const size_t base = end + 1;
         const bool is_reading = text.starts_with("<rubi");
-        // That one goes on to the end of its word's mark.
+        // A reading's mark ends with its closing tag.
         if (is_reading && end != text.npos) end = text.find('>', base);
-        // Nothing is shown of what was never closed.
+        // Drop the rest of the text if a mark isn't closed.
         if (end == text.npos) return;
         if (is_reading) {
             const std::string_view opening = text.substr(0, base - 1);
@@ -55,7 +56,7 @@ void AdventureMessageText::AddMark(std::string mark) {
 void AdventureMessageText::AddReading(std::string_view reading, std::string_view base) {
     AddPlain(base);
     has_reading = true;
-    // Half as large as the word, centred over it, and back to the word's end.
+    // The reading is half as large as the word and centred above it. `trail` leads back to the word's end.
     const float above = float(Length(reading)), below = float(Length(base));
     const float lead = 0.1f * (above / 2) + (-2 * (below / 2) - above / 2);
     const float trail = -((above / 2) / 2 - (below / 2 + 0.1f * above * 0.25f));

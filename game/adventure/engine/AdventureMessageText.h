@@ -2,25 +2,25 @@
 
 namespace solvane {
 
-// A message with its marks:
+// The text of a message. It can have these marks:
 //
-//     <WindowOn> <WindowOff> <WindowHide>   open the window, end the story, or hide the window meanwhile
-//     <SoundOut>                            lets the music fade away
-//     <MessageClear>                        what was typed before goes
+//     <WindowOn> <WindowOff> <WindowHide>   open the window, end the story, or hide the window for now
+//     <SoundOut>                            fades the music out
+//     <MessageClear>                        removes the text before it
 //     <rubi=はる>春</rubi>                  a reading over a word
 //
-// All others, such as <color=red>, are the label's.
+// All other marks, such as <color=red>, are left to the label.
 class AdventureMessageText {
 public:
     AdventureMessageText() = default;
-    // Elsewhere than in stories, those codes show nothing and do nothing.
+    // With `is_of_story` false, `<MessageClear>` does nothing.
     explicit AdventureMessageText(std::string_view text, bool is_of_story = true);
 
-    // Typing adds a character or a whole mark at a time.
+    // The number of steps to type the text. Each step adds a character or a whole mark.
     int Steps() const { return int(steps.size()); }
-    // What the window shows after so many.
+    // Returns what the window shows after `count` steps.
     std::string Typed(int count) const;
-    // All of it, for those who read it again.
+    // Returns the whole text for the log, including what `<MessageClear>` removes.
     std::string ToRead() const;
 
     bool IsOpen() const { return codes.contains("<WindowOn>"); }

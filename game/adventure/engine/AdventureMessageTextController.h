@@ -5,26 +5,26 @@
 
 namespace solvane {
 
-// Types the message of the block that plays.
+// Types the current block's message letter by letter.
 class AdventureMessageTextController final : public SingletonBehaviour<AdventureMessageTextController> {
 public:
-    // Who speaks.
+    // The speaker's name.
     std::string originalMessenger;
 
-    // Another message; its first letter comes after so many seconds.
+    // Begins another message. Its first letter appears after `delay` seconds.
     void SetText(std::string_view text, float delay);
     const AdventureMessageText& Text() const { return message; }
     // What the window shows now.
     std::string OutPutText() const { return message.Typed(typed); }
-    // Whether it is still being typed.
+    // Whether the message is still being typed.
     bool IsUpdateingMassage() const { return typed < message.Steps(); }
     bool IsDelayAfter() const { return delay <= 0; }
-    // All of it at once, also when it has yet to begin.
+    // Shows the whole message at once, even if its delay isn't over.
     void OnTapMessageWindow() {
         typed = message.Steps();
         delay = 0;
     }
-    // In milliseconds that each letter comes earlier, from 0 to 50.
+    // Makes each letter appear `speed` milliseconds earlier, from 0 to 50.
     void MessageSpeed(int speed) { messageSpeed = speed; }
     void PlayableUpdate(float seconds);
 
@@ -33,7 +33,7 @@ private:
     int typed = 0;
     int messageSpeed = 0;
     float delay = 0;
-    // Since the last letter.
+    // Milliseconds since the last letter.
     float waited = 0;
 };
 

@@ -8,30 +8,32 @@ namespace solvane {
 // empty.
 struct PresetDatas {
     using Items = std::vector<Ref<SceneObject>>;
-    // Characters, and where they may stand and walk to.
+    // Characters, and points where they can stand or walk to.
     Items charaItemGroup, pointItemGroup;
-    // Things, and where they can be fastened.
+    // Objects, and points where they can be attached.
     Items objectModelGroup, attachPointGroup;
     Items LookAtGroup, sound3dGroup, volumeItemGroup;
-    // In front of the camera.
+    // Effects in front of the camera.
     Items frontEffectItemGroup;
 
     Items All() const;
 };
 
-// Stands on the root of a preset's template.
+// The component on the root of a preset's template.
 class AdventurePresetItemGroup final : public Behaviour, public PresetDatas {
 public:
-    // Others for English. Every language plays the same story, so what only these have stays hidden.
+    // The objects of the English version. Every language plays the same story, so objects that are only in
+    // these lists stay hidden.
     PresetDatas Preset_en;
 
-    // None where the list has no such number.
+    // Null if the list has no such number.
     static Ref<SceneObject> Find(const Items& items, int number) {
         return number >= 0 && number < int(items.size()) ? items[size_t(number)] : nullptr;
     }
-    // The position point of a number in text form; none when it names none.
+    // Returns the position point whose number is given as text; null if there is none.
     Ref<SceneObject> GetPresetPotion(const std::string& number) const;
-    // How strong the preset makes one of its volumes, whatever became of it; 0 for one that it doesn't have.
+    // The weight that one of the preset's volumes had when this was first called, even if a clip has changed
+    // it since; 0 if there is no such volume.
     float VolumeWeight(int number);
 
 protected:

@@ -13,7 +13,7 @@ namespace solvane {
 using ResourceRow = MasterRow<AdventureResourceMasterData>;
 using FindRow = ResourceRow (StoryTables::*)(int id) const;
 
-// What can't be had is logged and left out.
+// Assets that fail to load are logged and left out.
 template <class Id, class Asset>
 static Task<std::map<Id, std::shared_ptr<const Asset>>> LoadAll(std::map<Id, AssetHandle<Asset>> loading) {
     std::map<Id, std::shared_ptr<const Asset>> loaded;

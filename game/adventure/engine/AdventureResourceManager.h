@@ -8,20 +8,21 @@
 
 namespace solvane {
 
-// What the blocks of a script show, loaded before it begins.
+// Loads and keeps the assets that the blocks of a script need.
 class AdventureResourceManager final : public SingletonBehaviour<AdventureResourceManager> {
 public:
     using Pictures = std::map<int, std::shared_ptr<const Picture>>;
 
-    // For the blocks that are still to be played. What can't be had is logged and left out.
+    // Loads the assets of all blocks that are still to be played. Assets that fail to load are logged and
+    // left out.
     Task<> LoadResource(bool has_voices = true);
-    // By the numbers in their master tables; none when it could not be loaded.
+    // By their ids in the master tables; null if the picture couldn't be loaded.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }
     std::shared_ptr<const Picture> BGImageTextuer(int id) const { return Find(textuerBGImageRessource, id); }
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
         return Find(textuerCharaBustupRessource, id);
     }
-    // None for a camera that stands still.
+    // Null if there is no such clip, as for a camera without an animation.
     ClipRef CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
     }
@@ -32,7 +33,7 @@ public:
     std::shared_ptr<const CueSheet> CueSheetRessource(const std::string& key) const {
         return Find(cueSheetRessource, key);
     }
-    // A drawn face.
+    // The template of a drawn face.
     std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
         return Find(adv2dFacePrefabs, key);
     }

@@ -19,7 +19,7 @@ static MasterRow<AdventureScriptMasterData> Script(int script_id) {
     return row;
 }
 
-// Missing where there is no field.
+// The party's leader; empty outside the field.
 static MasterRow<CharacterMasterData> Leader() {
     const auto data = GameDataAccessor::instance();
     const auto& party = data->game->party;
@@ -28,8 +28,8 @@ static MasterRow<CharacterMasterData> Leader() {
     return party[leader]->character_master_data;
 }
 
-// Stories are written for the first hero. In the field, whoever leads the party speaks for him, under his own
-// name and with his own face, but not with his voice.
+// Stories are written for the first hero. In the field, the party's leader speaks these lines, with the
+// leader's own name and drawn face, but without a voice.
 static constexpr int first_hero = 1;
 static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& block) {
     if (block.messengerName.empty() ||
@@ -49,7 +49,7 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const bool is_other = leader && leader->character_id != first_hero;
     if (is_other) co_await LocalizeManager::instance()->LoadStringTableAsync("CharacterName");
     std::vector<BlockRef> blocks;
-    // A copy of each, as a script may name a block twice.
+    // Copy each block before changing it. The loaded one is shared, as a script may name a block twice.
     for (const auto& handle : loading) {
         auto block = std::make_shared<AdventureScriptBlock>((co_await handle.Loaded())->data);
         block->key = handle.Key();

@@ -4,11 +4,12 @@
 
 namespace solvane::AdventureScriptAssets {
 
-// The blocks of a script in their order. Throws what there isn't.
+// Loads the blocks of a script in play order. Throws if the script or a block doesn't exist.
 Task<std::vector<BlockRef>> LoadBlocks(int script_id);
-// Of what its blocks name by number; empty for a script that goes on among those of the last one.
+// The asset key of the preset whose objects the script's blocks name by number. Empty if the script uses the
+// preset of the last one.
 std::string PresetKey(int script_id);
-// Below the parent.
+// Creates the preset's objects below `parent`.
 Task<Ref<SceneObject>> LoadPreset(std::string key, Ref<SceneObject> parent);
 
 }

@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// The sheets of these two are loaded with the story; what plays is the block's sequence.
+// The records for sound effects and music only name the cue sheets to load. The block's sequence plays the
+// sounds.
 struct ScriptSEInfo : BlockInfo {
     std::string addressableName;
     int id = 0;
@@ -23,7 +24,7 @@ struct ScriptBGMInfo : BlockInfo {
 };
 struct ScriptVoiceInfo : BlockInfo {
     std::string addressableName;
-    // The number counts where there is no cue of this name.
+    // If the sheet has no cue of this name, `id` is used.
     std::string id_string;
     int id = 0;
     float volume = 1;
@@ -36,7 +37,7 @@ struct ScriptBaseBgmInfo {
     FIELDS(ScriptBaseBgmInfo, addressableName, id_string, volume)
 };
 
-// Covers the screen with a colour, or uncovers it.
+// Fades the screen to a colour, or back.
 struct ScriptFadeInfo : BlockInfo {
     enum class FADE_TYPE { NONE = -1, IN, OUT };
     float executeTime = 0;
@@ -60,7 +61,7 @@ struct ScriptBGImageInfo : BlockInfo {
     DERIVED_FIELDS(ScriptBGImageInfo, BlockInfo, adventureBGImageMasterID)
 };
 
-// How strongly a layer of the characters before a picture shows.
+// Fades a layer of the characters in front of a background picture.
 struct ScriptRendererInfo : BlockInfo {
     struct StartAlphaInfo {
         bool isActive = false;
@@ -69,25 +70,25 @@ struct ScriptRendererInfo : BlockInfo {
     };
     int id = 0;
     float executeTime = 0, alpha = 0;
-    // Else it begins as it is.
+    // If this isn't active, the fade begins at the layer's present alpha.
     StartAlphaInfo startinfo;
     DERIVED_FIELDS(ScriptRendererInfo, BlockInfo, id, executeTime, alpha, startinfo)
 };
 
-// Goes on with another script.
+// Continues with another script after `waitTime` seconds.
 struct ScriptAutoNextDataList : BlockInfo {
     int nextAdventureScriptMasterID = 0;
     float waitTime = 0;
     DERIVED_FIELDS(ScriptAutoNextDataList, BlockInfo, nextAdventureScriptMasterID, waitTime)
 };
-// A choice of the player: the script that it leads to, and what he says.
+// A choice for the player: the script that it leads to, and its text.
 struct ScriptSelectMessage {
     int ID = 0;
     std::string MES;
     FIELDS(ScriptSelectMessage, ID, MES)
 };
 
-// The next block comes by itself, so long after the text and the voice.
+// If enabled, the next block begins by itself, `waitTime` seconds after the text and the voice have ended.
 struct AutoNextBlock {
     bool enable = false;
     float waitTime = 0;
@@ -97,51 +98,51 @@ struct MessageInfo {
     enum class WindowType { CharaNone, Chara2d };
     enum class FaceType { Defalt, Smile, Cry, Rage };
     WindowType charaWindow{};
-    // Whose picture stands beside the message; below 0 for none.
+    // The character whose picture is shown beside the message; below 0 for none.
     int characterId = 0;
     FaceType face{};
     FIELDS(MessageInfo, charaWindow, characterId, face)
 };
-// A change of the 2D face, in frames of 1/60 s since it began to change.
+// Changes the drawn face's expression. The delay counts from the start of the schedule, in frames of 1/60 s.
 struct ScriptScheduledFaceCommandInfo {
     std::string faceCommand;
     float delayFrame = -1;
     FIELDS(ScriptScheduledFaceCommandInfo, faceCommand, delayFrame)
 };
-// Whose mouth follows the voice, and who moves it likewise.
+// The character whose mouth follows the voice, and others whose mouths copy it.
 struct ScriptLipSyncInfo {
-    // Below 0 for those of the field, as `AdventureCharacters` has them.
+    // Below 0 for characters of the field: see `AdventureCharacters::PLAYER_ID`.
     int lipSyncOliginalPresetCharacterID = -1;
     std::vector<int> copyPresetCharacterID;
     FIELDS(ScriptLipSyncInfo, lipSyncOliginalPresetCharacterID, copyPresetCharacterID)
 };
 struct ScriptTimeline {
     std::string key;
-    // The next block lets it go on.
+    // The sequence goes on during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // For its tracks, one after the other.
+    // The numbers in the preset that the sequence's tracks are bound to, in the order of the tracks.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };
 
 // One step of a story: at most one message, and what happens with it.
 struct AdventureScriptBlock {
-    // Of its file.
+    // The asset key of the block's file.
     std::string key;
     std::string bustUpPrefab, adv2dFacePrefab, fadeInOption, faceCommand;
     std::vector<ScriptScheduledFaceCommandInfo> faceCommandList;
-    // Who speaks; nobody, and the window closes.
+    // The speaker's name. The message window closes if this and the text are empty.
     std::string messengerName;
     // With the marks that `AdventureMessageText` reads.
     std::string messegeText;
     std::string nameLocalizeTableKey, textLocalizeTableName, textLocalizeTableKey;
-    // The text's reading, for the mouth.
+    // The text in katakana, for the movement of the mouth.
     std::string lipText;
     float messageDelay = 0;
     MessageInfo messageWindow;
     AutoNextBlock autoNextBlock;
     bool lensFlareOn = false, ignoreblink = false;
-    // From here on nothing of the field is seen.
+    // Hides the field's characters from this block to the end of the story.
     bool objectAllHide = false;
     bool bigMouth = false;
     ScriptBaseBgmInfo baseBgmInfo;
@@ -161,11 +162,11 @@ struct AdventureScriptBlock {
     std::vector<ScriptSelectMessage> select;
     ScriptTimeline AddressableKey_Timeline;
 
-    // The characters stand before a picture instead of in the field.
+    // Whether the characters stand in front of a background picture instead of in the field.
     bool HasBackground() const { return !bgImageInfos.empty(); }
-    // In place of a drawn face's key: nobody's is there any more.
+    // A value for `adv2dFacePrefab` that removes the drawn face.
     static constexpr const char* NO_FACE = "非表示";
-    // Who speaks isn't on the stage, but drawn beside his message.
+    // Whether the speaker is shown as a drawn face beside the message.
     bool HasDrawnFace() const { return !adv2dFacePrefab.empty() && adv2dFacePrefab != NO_FACE; }
 
     FIELDS(AdventureScriptBlock, bustUpPrefab, adv2dFacePrefab, fadeInOption, faceCommand, faceCommandList,
@@ -176,7 +177,7 @@ struct AdventureScriptBlock {
            movieInfos, bgImageInfos, autoNextDataList, select, AddressableKey_Timeline)
 };
 
-// A block's file.
+// The file of a block.
 struct AdventureBlockData {
     AdventureScriptBlock data;
     FIELDS(AdventureBlockData, data)

@@ -95,7 +95,7 @@ void AdventureScriptBlockController::SetupLasting(const BlockRef& block) {
 void AdventureScriptBlockController::PlayableUpdate(const SceneObject& player, float in_delta_time) {
     for (Order& order : orders)
         order.delay -= in_delta_time;
-    // One after the other, as each may end the script.
+    // Take one record at a time, as each may end the script and clear this list.
     while (!orders.empty() && orders.front().delay <= 0) {
         const Order order = orders.front();
         orders.erase(orders.begin());

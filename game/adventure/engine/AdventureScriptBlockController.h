@@ -5,45 +5,46 @@
 
 namespace solvane {
 
-// Carries out the records of a kind. What does so stands below the story's player and hears of each when its
-// time has come:
+// The base of the parts of a story that carry out records of one kind. Such a part belongs on or below the
+// story's player, and gets each record when its time has come:
 //
 //     class AdventureFades final : public StoryPart, public Carries<ScriptFadeInfo> {
 //         void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;
 template <class Record> struct Carries {
-    // The record stays as long as somebody keeps it.
+    // The record stays valid as long as the pointer is kept.
     virtual void Execute(std::shared_ptr<const Record> record) = 0;
 };
 
-// The blocks that a script has still to play, and the records of those that have begun, each of which waits
-// for its time.
+// Keeps the blocks that a script has still to play, and the records of the blocks that have begun until their
+// time has come.
 class AdventureScriptBlockController final : public SingletonBehaviour<AdventureScriptBlockController> {
 public:
     void ScriptBlockAdd(BlockRef block);
     const std::deque<BlockRef>& BlockList() const { return Blocks; }
     bool IsScriptEmpty() const { return Blocks.empty(); }
     bool IsLastBlockData() const { return Blocks.size() < 2; }
-    // The next one.
+    // Takes the next block out of the list.
     BlockRef GetScriptBlock();
-    // The last one. The screen is then as the blocks between would have left it: dark or not.
+    // Takes the last block and drops those before it. The last fade of the dropped blocks is applied at once.
     BlockRef GetLastScriptBlock();
-    // It comes next, wherever the story is now.
+    // Makes this block the next one, wherever the story is now.
     void GoTo(const AdventureScriptBlock& block);
-    // The one behind it; none behind the last.
+    // Returns the block after this one and continues behind it; null after the last.
     BlockRef GetTimeLineTargetBlock(const AdventureScriptBlock& block);
-    // Another script follows: nothing is left of this one.
+    // Removes all blocks and waiting records.
     void Clear();
 
-    // Its records wait from now on. Without voices these are left out.
+    // Adds the block's records to those that wait for their time. Voices are left out if `has_voices` is
+    // false.
     void CheckSetup(const BlockRef& block, bool has_voices = true);
-    // Only those of what lasts: who and what stands where, and from where it is seen.
+    // Adds only the records with a lasting effect: those of characters, objects, cameras and layers.
     void SetupLasting(const BlockRef& block);
     // Whether records still wait.
     bool IsExecute() const { return !orders.empty(); }
-    // A frame of the story. Whoever below the player carries out a kind gets those whose time has come; what
-    // nobody carries out is dropped. Those of the same time come in the order of `CheckSetup`.
+    // Called in every frame of the story. Gives each record whose time has come to all parts below `player`
+    // that carry out its kind. Records of the same time keep the order of `CheckSetup`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
-    // All at once, but for voices, which nobody would hear.
+    // Gives all waiting records to their parts at once. Voices are dropped, as they would be cut off.
     void ExecuteAll(const SceneObject& player);
 
 private:
@@ -51,7 +52,7 @@ private:
     struct Order {
         std::shared_ptr<const BlockInfo> record;
         Giver give;
-        // In seconds from now.
+        // Seconds until the record's time has come.
         float delay;
     };
     template <class Record>
@@ -63,9 +64,9 @@ private:
     void SortOrders() { std::ranges::stable_sort(orders, {}, &Order::delay); }
 
     std::deque<BlockRef> Blocks;
-    // Of the script, also those that were played.
+    // All blocks of the script, including those already played.
     std::vector<BlockRef> all_blocks;
-    // By their time.
+    // Sorted by their delay.
     std::vector<Order> orders;
 };
 

@@ -5,12 +5,12 @@
 
 namespace solvane {
 
-// One of the player's choices.
+// The button of one of the player's choices.
 class AdventureSelectButton final : public Behaviour {
 public:
     Ref<CustomButton> button;
     Ref<Label> MessageText;
-    // Shown once it was taken.
+    // Shown on the button that the player has chosen.
     Ref<SceneObject> picked;
 };
 

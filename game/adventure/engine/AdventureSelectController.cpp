@@ -15,7 +15,7 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
     const auto manager = AdventureManager::instance();
     waited += in_delta_time;
     if (selectedMessage) {
-        // So that he sees what he has said.
+        // Keep the choice on the screen for a moment, so that the player sees it.
         constexpr float stay = 1;
         if (waited < stay) return;
         const ScriptSelectMessage said = *std::exchange(selectedMessage, std::nullopt);
@@ -26,7 +26,7 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
     }
     const BlockRef block = manager->CurrentBlockData();
     if (!block || block->select.empty() || IsSelecting()) return;
-    // He may answer while the question is still spoken.
+    // Don't wait for the voice: the player may answer while the question is still spoken.
     const auto player = manager->adventureSceneController;
     if (!player->IsStepping() && !player->IsBlockRunning()) CreateSelectButtonList(block->select);
 }
@@ -68,10 +68,10 @@ void AdventureSelectController::OnRemove() {
 }
 
 void AdventureSelectController::selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken) {
-    // Who taps on through the talk hasn't seen them yet.
+    // A player who taps quickly through the talk hasn't seen the choices yet.
     constexpr float unseen = 0.4f;
     if (!selectedMessage && waited < unseen) return;
-    // He may think again as long as they show.
+    // The player can choose another answer as long as the buttons are shown.
     for (const auto& other : buttons)
         other->picked->SetActive(other == &taken);
     if (!selectedMessage) waited = 0;

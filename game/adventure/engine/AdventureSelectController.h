@@ -6,17 +6,17 @@
 
 namespace solvane {
 
-// Offers the player the choices of a block once its message is there. What he says leads to another script.
+// Offers the choices of a block once its message is typed. The player's choice leads to another script.
 class AdventureSelectController final : public StoryPart {
 public:
     // Set by the scene.
     TemplateOf<AdventureSelectButton> button;
     Ref<SceneObject> buttonRoot;
 
-    // He has yet to choose, or the story follows his choice.
+    // Whether the choices are shown. They stay for a second after the player has chosen.
     bool IsSelecting() const { return !buttons.empty(); }
 
-    // Lets the gamepad choose, if there is a choice; for who has driven something else meanwhile.
+    // Binds the gamepad to the choices, if there are any. Call it again after binding other controls.
     void SetController() const;
 
     void PlayableUpdate(float in_delta_time) override;
@@ -25,7 +25,7 @@ public:
 
 protected:
     void OnCreate() override { buttonRoot->SetActive(false); }
-    // The player may leave for the title before he has chosen.
+    // The player may return to the title before choosing, and the gamepad must be released.
     void OnRemove() override;
 
 private:
@@ -35,7 +35,7 @@ private:
 
     std::vector<Ref<AdventureSelectButton>> buttons;
     std::optional<ScriptSelectMessage> selectedMessage;
-    // Since they came, or he chose.
+    // Seconds since the choices appeared, or since the player chose.
     float waited = 0;
 };
 

@@ -10,7 +10,7 @@ Task<bool> AdventureSkipController::AskToSkip() {
     CommonWindowInitData data;
     data._titleText = "スキップ";
     data._bodyText = "このストーリーをスキップしますか？";
-    // The story may be seen over everything else.
+    // The story may cover everything else, so the question must be above it.
     data._override_sorting_order = true;
     co_return co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small) ==
         Choice::Ok;

@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// How the story is skipped.
+// Holds whether the player skips the story or fast-forwards it.
 class AdventureSkipController final : public SingletonBehaviour<AdventureSkipController> {
 public:
-    // While it plays itself quickly: milliseconds a letter and between the blocks, and the seconds of a fade.
+    // For fast-forward: milliseconds per letter, milliseconds between blocks, and the seconds of a fade.
     static constexpr float SPEED = 1, NEXTWAIT = 250, SKIPFADE = 0.03f;
 
-    // It plays itself quickly, up to a choice.
+    // Fast-forward: the story plays by itself, quickly, and only waits at choices.
     bool speedSkip = false;
-    // The next step leads to the last block.
+    // Skip: the next step leads to the script's last block.
     bool IsSkip = false;
-    // The player is asked something, and the story waits.
+    // The player is asked whether to skip, and the story waits.
     bool IsSkipPopup = false;
 
-    // Whether the player wants it, also for a scene that the field plays.
+    // Asks the player whether to skip the story, or a cut scene of the field.
     static Task<bool> AskToSkip();
     bool IsSpeedSkip() const { return speedSkip; }
     bool IsHurried() const { return speedSkip || IsSkip; }

@@ -16,7 +16,7 @@ static void StopPlayer(PawnObject& player) {
     if (const auto animator = player.GetAnimator()) animator->SetFloat(NameHash("Speed"), 0);
 }
 
-// As far as arms reach while both talk.
+// Moves the player away from a talker who is too near, so that their gestures don't touch each other.
 static void StepBack(PawnObject& player, glm::vec3 from) {
     constexpr float room = 1.25f;
     const glm::vec3 way = (player.transform().Position() - from) * glm::vec3(1, 0, 1);
@@ -43,29 +43,31 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
-    // Whether he looks at the player.
+    // Whether the talker faces the player.
     bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->Need<PawnObject>());
-        // Things stay as they are.
+        // The talker may also be an object, which doesn't turn.
         const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
         if (is_somebody) StepBack(player->Need<PawnObject>(), place.Position());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // From further away, the player's drawn face would cover the other. Talks that he begins are nearer.
+        // Beyond this distance only the talker is framed, whom the player's drawn face would cover otherwise.
+        // In talks that the player begins, the two are nearer.
         if (glm::length(way) < 2.5f) listener = Face(*player);
-        // Also who came backwards.
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
-    // Two who face each other are seen from beside both, and who stands alone rather from the front.
+    // Show two characters from the side, and one alone rather from the front.
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // On the left a drawn face stands, so whoever is there comes nearer to the middle.
+    // A drawn face covers the left of the picture. So the camera looks closer to the character on that side,
+    // who then stands nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
-        // A small one isn't below the words.
+        // For a small talker, look lower than the listener's face, so that the message doesn't cover the
+        // talker.
         seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
         return seen;
     };
@@ -73,7 +75,7 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // When nobody listens, the player's face tells more.
+    // If the talker looks away from the player, show more of the player's face.
     const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;
@@ -83,13 +85,14 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     camera->cast = preset ? preset->charaItemGroup : PresetDatas::Items();
     camera->cast.insert(camera->cast.end(), {&talker.object(), PlayerCharacter()});
     TalkCameraEnable(true);
-    // On its way there it would pass through people.
+    // Cut to the new view, as a moving camera would pass through people.
     if (const auto view = PlayerCamera()) view->ChangeOnce(0);
 }
 
 void AdventureTalkCamera::OnFrame() {
     if (!turn.who) return;
-    // Of the way that is left, in a second; the last of it is taken at once.
+    // The turn slows down towards its end: `quickness` is its speed per second, relative to the angle that is
+    // left. The last `rest` degrees are turned at once.
     constexpr float quickness = 7, rest = 2;
     Transform& place = turn.who->transform();
     const float left =

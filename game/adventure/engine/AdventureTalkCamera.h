@@ -5,13 +5,13 @@
 
 namespace solvane {
 
-// Sees the player and whom he talks to, until a block has a view of its own.
+// Shows the player and the character that the player talks to, until a block has a view of its own.
 class AdventureTalkCamera final : public Behaviour {
 public:
     // Set by the scene.
     Ref<VirtualCamera> camera;
 
-    // He turns to the player, unless he is to stay as he is.
+    // Places the camera and turns both characters to each other. With `ignoreTurn` the talker doesn't turn.
     void Frame(FieldObject& talker, bool ignoreTurn);
     void TalkCameraEnable(bool enable) const;
 

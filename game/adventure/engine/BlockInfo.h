@@ -5,15 +5,15 @@
 
 namespace solvane {
 
-// What a block has happen once, so many seconds after it began. Blocks list their records by kind; the parts
-// of the story's player carry them out.
+// The base of a block's records. Each describes something that happens once, at a time after the block has
+// begun. The parts of the story's player carry them out.
 struct BlockInfo {
-    // Below 0 is at once.
+    // In seconds. Below 0 counts as 0.
     float delayTime = 0;
     FIELDS(BlockInfo, delayTime)
 };
 
-// As authored: four values from 0 to 1.
+// A colour in a block's file, with values from 0 to 1.
 struct BlockColor {
     float r = 0, g = 0, b = 0, a = 0;
     operator Color() const { return {r, g, b, a}; }

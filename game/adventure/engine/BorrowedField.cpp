@@ -17,7 +17,7 @@ namespace solvane {
 
 static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
 
-// What was heard before a piece that a story left on, and that piece.
+// Set when a story leaves its music playing: the music from before that story, and the story's own.
 struct LeftMusic {
     BattleMusic before;
     AudioMiddlewareManager::PlayingInfo piece;
@@ -42,7 +42,7 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
     if (const auto objects = ObjectManager::instance())
         for (const auto& member : objects->GetObjectGroup(ObjectGroup::Player))
             if (member && !member->object().ActiveSelf()) resting.emplace_back(&member->object());
-    // In the free field people may walk by.
+    // Without a quest, pedestrians may walk by.
     if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
 }
 
@@ -95,7 +95,7 @@ BorrowedField::~BorrowedField() {
     if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
-    // Also whom a sequence has hidden.
+    // This also shows characters that a sequence has hidden.
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(true);
     for (const auto& object : resting)
         if (object) object->SetActive(false);

@@ -11,23 +11,24 @@ class Camera;
 
 namespace solvane {
 
-// What a story takes from the field that it plays over: the player's input, the music, and what would be in
-// the way. Its end gives back just that, however the story ends.
+// Takes over the field's input and music while a story plays, and hides what would be in the way. The
+// destructor restores all that, however the story ends.
 class BorrowedField {
 public:
     explicit BorrowedField(Callback<> back_key);
     ~BorrowedField();
     BorrowedField(const BorrowedField&) = delete;
 
-    // In place of the field's, unless the last story has left some. Later calls do nothing.
+    // Plays the default music of stories, unless the last story has left its own music playing. Later calls
+    // do nothing.
     void PlayMusic();
-    // All is seen by another camera, as the field's would see it.
+    // Shows the field through `camera` in place of the field's own camera, with the same settings.
     void LookThrough(Camera& camera);
-    // What the player could use there, but not whom he talks to.
+    // Hides the field's objects with FIELD_OBJECT_TAG, except for the talker.
     void HideObjects(const Ref<FieldObject>& talker) const;
-    // All who stand there, and the crowd, until the end.
+    // Hides all characters of the field, and the pedestrians, until the story ends.
     void HideEverybody();
-    // A script gives back those who took part in it, as they were before.
+    // Call this when a script has ended: it may have shown hidden characters again that took part in it.
     void KeepHidden() {
         if (is_everybody_hidden) HideEverybody();
     }
@@ -41,7 +42,8 @@ private:
     BattleMusic music;
     Ref<SceneObject> world_space_ui;
     std::vector<Ref<SceneObject>> hidden;
-    // Of the party, those who weren't on the field. A scene may show everybody.
+    // Members of the party that were hidden before the story. A scene may show them, so the destructor hides
+    // them again.
     std::vector<Ref<SceneObject>> resting;
     bool is_crowd_hidden = false, is_everybody_hidden = false, has_music = false;
 };

@@ -6,12 +6,12 @@
 
 namespace solvane {
 
-// How much there is to download with voices, and without.
+// The size of the download with voices, and without.
 struct DownloadVoicePopupInitData : WindowInitDataBase {
     std::string _WithVoiceDLNum, _NoVoiceDLNum;
 };
 
-// Asks whether the story is played with voices, which must be downloaded. The answer is OK with them.
+// Asks whether to download the voices of the story. The answer is `Choice::Ok` if the player wants them.
 class DownloadVoicePopup final : public WindowBase<DownloadVoicePopupInitData, PopupTransition> {
 public:
     // Set by the template.

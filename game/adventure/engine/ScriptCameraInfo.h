@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// Places, moves and shakes one of the story's cameras, and colours what it shows.
+// Places, moves and shakes one of the story's cameras, and sets its post-processing.
 struct ScriptCameraInfo : BlockInfo {
     enum class SelectCamera { MainCamera, SubCamera1, SubCamera2, SubCamera3 };
-    // None leaves it as it is.
+    // `None` leaves the setting as it is.
     enum class EnableType { None, Enable, Disable };
     struct SubCameraEnable {
         EnableType camera1{}, camera2{}, camera3{};
@@ -36,7 +36,7 @@ struct ScriptCameraInfo : BlockInfo {
         MoveParam move;
         FIELDS(CameraParam, IgnoreStartTransform, startTransform, moveEnable, move)
     };
-    // Left and lower edge, width and height.
+    // Left and lower edge, width and height, as shares of the whole picture.
     struct Area {
         float x = 0, y = 0, width = 0, height = 0;
         FIELDS(Area, x, y, width, height)
@@ -46,7 +46,7 @@ struct ScriptCameraInfo : BlockInfo {
         Area rect;
         FIELDS(ViewportRect, enable, rect)
     };
-    // Draws into a frame on the screen.
+    // Shows what the camera sees in a frame on the screen.
     struct RenderTexture {
         EnableType type{};
         // The key of the frame's picture.
@@ -57,7 +57,7 @@ struct ScriptCameraInfo : BlockInfo {
     struct CameraShake {
         bool enable = false, oneShake = false;
         glm::vec2 shakeSize = {0, 0};
-        // In frames.
+        // In frames, unlike `executeTime`, which is in seconds.
         int shakeInterval = 1;
         int executeTime = 0;
         FIELDS(CameraShake, enable, oneShake, shakeSize, shakeInterval, executeTime)
@@ -109,7 +109,7 @@ struct ScriptCameraInfo : BlockInfo {
 
     SelectCamera camera{};
     SubCameraEnable subCameraEnable;
-    // Gives the view back to the field.
+    // Ends the story's own view and returns to the field's camera.
     bool dispose = false;
     AnimationParam animationParam;
     TargetParam lookAt;

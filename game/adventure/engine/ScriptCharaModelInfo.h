@@ -6,28 +6,28 @@
 
 namespace solvane {
 
-// Brings a character onto the stage, moves and turns it, and lets it play motions. Characters are known by
-// whom they are bound to and by their number.
+// Adds a character to the story, moves and turns it, and plays its motions. `bindCharacter` and `modelID`
+// identify the character.
 struct ScriptCharaModelInfo : ScriptMoveInfo {
-    // The story's own, by their number in its preset; the player's; or whom he talks to.
+    // A character of the story's preset, the player's character, or the one that the player talks to.
     enum class eBindType { None, PRESET, PLAYER, TALKER };
-    // Axes that stay as they are.
+    // The axes on which the character keeps its position or angle.
     struct IgnoreMove {
         bool x = false, y = false, z = false;
         bool All() const { return x && y && z; }
-        // Nothing along these axes.
+        // Returns `way` with 0 on these axes.
         glm::vec3 Without(glm::vec3 way) const { return {x ? 0 : way.x, y ? 0 : way.y, z ? 0 : way.z}; }
         FIELDS(IgnoreMove, x, y, z)
     };
     struct AnimationInfo {
-        // A `PawnObject::AnimParameterKeyName`, and what it becomes.
+        // A `PawnObject::AnimParameterKeyName`, and the value that this parameter gets.
         int animationNum = 0;
         float speed = 0;
         FIELDS(AnimationInfo, animationNum, speed)
     };
     struct AttachAnimation {
         AssetRef<AnimationClip> animatorClip;
-        // Before it begins.
+        // Seconds before the motion begins.
         float waitsec = 0;
         FIELDS(AttachAnimation, animatorClip, waitsec)
     };
@@ -36,15 +36,15 @@ struct ScriptCharaModelInfo : ScriptMoveInfo {
         FIELDS(LookAt, targetNo)
     };
 
-    // It comes, but nobody sees it yet.
+    // Adds the character without showing it yet.
     bool hide = false;
     eBindType bindCharacter{};
     IgnoreMove ignoreEndTransformPos, ignoreEndTransformAngle;
-    // What the character does once the block is over.
+    // Sets an animator parameter when the block ends.
     AnimationInfo animationType;
     std::vector<AttachAnimation> animationlist;
     LookAt lookAt;
-    // Of the stage behind which a picture hangs.
+    // The layer on which the character stands in front of a background picture.
     int renderLayerId = 0;
 
     DERIVED_FIELDS(ScriptCharaModelInfo, ScriptMoveInfo, hide, bindCharacter, ignoreEndTransformPos,

@@ -4,22 +4,22 @@
 
 namespace solvane {
 
-// Takes something along a route, and then to its end.
+// Moves a character or an object along a route, and then to `endTransform`.
 struct ScriptMoveInfo : BlockInfo {
     struct RoutePoint {
         TransformParam point;
-        // A position point of the preset, in place of the point.
+        // The number of a position point in the preset, which replaces `point`.
         std::string presetPointID;
-        // From the point before.
+        // Seconds from the previous point.
         float executeTime = 0;
         FIELDS(RoutePoint, point, presetPointID, executeTime)
     };
 
-    // In the preset's list of its kind.
+    // The number in the preset's list of characters or objects.
     int modelID = 0;
     TransformParam startTransform, endTransform;
     std::vector<RoutePoint> routePoints;
-    // A position point of the preset, in place of the end's position.
+    // The number of a position point in the preset, which replaces the position of `endTransform`.
     std::string presetEndPointID;
     float executeTime = 0;
 

@@ -23,7 +23,7 @@ Task<bool> StoryFailure::AskToTryAgain() {
     data._button1Parameter._key = "TO_TITLE";
     data._button2Parameter._key = "RETRY";
     data._backgroundButtonEventEnabled = false;
-    // The loading screen stays.
+    // Show the question above the loading screen.
     data._override_sorting_order = true;
     if (co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok) co_return true;
     SystemUtility::ToTitle();

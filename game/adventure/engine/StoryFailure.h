@@ -2,10 +2,10 @@
 
 namespace solvane::StoryFailure {
 
-// Whether the steps ended well. What went wrong is logged.
+// Waits for `steps`. Returns false if they failed, and logs the error.
 Task<bool> Succeeds(Task<> steps);
-// The player is told that a story can't be played. False when he would rather go to the title, where he is
-// then led.
+// Tells the player that a story can't be played. Returns true to try again; otherwise the game returns to the
+// title.
 Task<bool> AskToTryAgain();
 
 }

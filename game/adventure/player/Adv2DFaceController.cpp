@@ -7,7 +7,7 @@ namespace solvane {
 
 static constexpr float frame = 1 / 60.0f;
 
-// What it shows
+// Expressions
 
 void Adv2DFaceController::FaceCommand(const std::string& command) const {
     if (command.empty()) return;

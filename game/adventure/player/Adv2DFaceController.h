@@ -8,8 +8,8 @@
 
 namespace solvane {
 
-// The drawn face of somebody who isn't on the stage, beside his message. It slides in, and changes its
-// expression at the times that its block gives.
+// The drawn face of a speaker who isn't on the stage, shown beside the message. The face slides in, and
+// changes its expression at the times that the block sets.
 class Adv2DFaceController final : public Behaviour {
 public:
     using Schedule = std::vector<ScriptScheduledFaceCommandInfo>;
@@ -18,21 +18,21 @@ public:
     Ref<Rect> _root;
     std::vector<Ref<Adv2DFaceParts>> _facePartsList;
 
-    // "DelayFrame:30,FadeInFrame:10", in frames of 1/60 s.
+    // For example "DelayFrame:30,FadeInFrame:10", in frames of 1/60 s.
     std::string _fadeInOption;
-    // Once, when it has gone.
+    // Called once, when the face has disappeared.
     Callback<> callBack;
-    // The block is over: what it still had to show comes at once.
+    // Set when the player goes on: the face shows its last expression at once.
     bool isSkip = false;
 
-    // "目:笑顔,口:笑顔", a picture for each part.
+    // Changes the pictures of the named parts, for example "目:笑顔,口:笑顔".
     void FaceCommand(const std::string& command) const;
     void SetScheduledFaceCommandInfo(Schedule schedule);
     void LastScheduledFaceCommandInfo() const;
 
     void FadeInStart();
     void FadeOutStart();
-    // Shows the schedule from its start.
+    // Starts the schedule of expressions again.
     void RestartChangeFace() { SendEvent(StateEvent::Restart); }
 
 protected:
@@ -47,7 +47,7 @@ private:
     struct ChangeFaceState;
     struct RestartChangeFaceState;
     struct FadeOutState;
-    // Each replaces what was asked for in the same frame.
+    // Replaces an event that was sent earlier in the same frame.
     void SendEvent(StateEvent event) const { state_machine->SendEvent(int(event), true); }
     void GoOn() const { SendEvent(isFadeOut ? StateEvent::FadeOut : StateEvent::Idle); }
     void Show(bool is_shown) const { _root->object().SetActive(is_shown); }

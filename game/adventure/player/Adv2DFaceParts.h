@@ -4,16 +4,16 @@
 
 namespace solvane {
 
-// A picture of a part, by the name that stories call it.
+// A picture for a part, and the name that stories use for it.
 struct PartsKeyValue {
     std::string key;
     Sprite value;
 };
 
-// A part of a drawn face, such as its eyes; it is called like its object.
+// A part of a drawn face, such as the eyes. Its object's name is the name that stories use for it.
 class Adv2DFaceParts final : public Behaviour {
 public:
-    // Instead of a picture's name: the part is not there.
+    // Used in place of a picture's name to hide the part.
     static constexpr const char* INVISIBLE = "非表示";
 
     // Set by the template.

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Stacks the cameras of a story as long as its scene is there.
+// Stacks the cameras of a story, and removes them from the stack when the story's scene ends.
 class AdvCameraOverlaySetting final : public CameraOverlaySetting {
 public:
     AdvCameraOverlaySetting() { add_ui_camera_camera_stack = true; }

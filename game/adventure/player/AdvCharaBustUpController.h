@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Lets a drawn face blink, and moves its mouth. Pictures run from the first, at rest, to the last and back.
+// Lets a drawn face blink, and moves its mouth. The pictures run from the first, at rest, to the last and
+// back.
 class AdvCharaBustUpController final : public Behaviour {
 public:
     // Set by the template.
@@ -15,7 +16,7 @@ public:
     void UpdateMouseAnimation();
     void ResetMouseAnimation();
 
-    // 0 1 2 1 0 for three pictures.
+    // The order in which the pictures are shown: 0 1 2 1 0 for three of them.
     static std::vector<int> GenerateAnimationSequence(int animeCount);
 
 protected:

@@ -11,7 +11,7 @@ AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::Turned() const {
     return {Eye(0)->transform.LocalRotation(), Eye(1)->transform.LocalRotation()};
 }
 
-// Where to look
+// Angles
 
 static float Wrapped(float degrees) { return std::remainder(degrees, 360.0f); }
 
@@ -25,14 +25,14 @@ glm::quat AdvCharacterEyesInfo::Limited(glm::vec3 degrees) const {
 }
 
 AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::StartAngle(glm::vec3 target) const {
-    // Little of what an eye turns is seen.
+    // Small turns of an eye are hardly visible, so exaggerate them.
     constexpr float as_seen = 5;
     const float base = Heading(target - object().transform.Position());
     Angles angles;
     for (const size_t index : {0, 1}) {
         const glm::vec3 way = target - Eye(index)->transform.Position();
         const float side = Wrapped(Heading(way) - base) * as_seen;
-        // What is outwards for one is inwards for the other.
+        // Outwards is the opposite direction for the left eye, so its limits are mirrored.
         const float limited = index == 0 ? std::clamp(side, -OutSideLimit, -InSideLimit)
                                          : std::clamp(side, InSideLimit, OutSideLimit);
         const float up = std::clamp(Calculation_VerticalRot(way), UpSideLimit, UnderSideLimit);
@@ -45,7 +45,7 @@ AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::LookAtExpansion(glm::vec3 tar
     Angles angles;
     for (const size_t index : {0, 1}) {
         const auto eye = Eye(index);
-        // As the head sees it.
+        // The direction relative to the head.
         const glm::vec3 way =
             glm::inverse(eye->Parent()->transform.Rotation()) * (target - eye->transform.Position());
         angles[index] = Limited({Calculation_VerticalRot(way), Heading(way), 0});
@@ -53,7 +53,7 @@ AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::LookAtExpansion(glm::vec3 tar
     return angles;
 }
 
-// Moving them
+// Moving the eyes
 
 const AdvCharacterEyesInfo::Positions& AdvCharacterEyesInfo::Home() {
     if (!home) home = {Eye(0)->transform.LocalPosition(), Eye(1)->transform.LocalPosition()};

@@ -4,33 +4,34 @@
 
 namespace solvane {
 
-// The eyes of somebody in a story. Once they were turned they stay so, whatever his motions do with them.
-// Both come as pairs, the left one first.
+// Turns and moves the eyes of a character in a story. Until `Release`, the character's motions don't change
+// them. Pairs begin with the left eye.
 class AdvCharacterEyesInfo final : public Behaviour {
 public:
     using Angles = std::array<glm::quat, 2>;
     using Positions = std::array<glm::vec3, 2>;
 
-    // How far they turn, in degrees: to the sides, where a negative one is towards the nose, and up and down.
+    // How far the eyes can turn, in degrees: outwards, towards the nose, up and down.
     float OutSideLimit = 40, InSideLimit = -40, UpSideLimit = -25, UnderSideLimit = 25;
 
-    // Both are there.
+    // Whether the model has both eyes.
     bool HasEyes() const { return Eye(0) && Eye(1); }
-    // As they are now.
+    // The present angles of the eyes.
     Angles Turned() const;
-    // As they look at a point straight ahead: the closer it is, the more they turn towards each other.
+    // The angles at which the eyes look at a point straight ahead. The closer the point, the more they turn
+    // towards each other.
     Angles StartAngle(glm::vec3 target) const;
-    // As they look at any point from the corners.
+    // The angles at which the eyes look at any point, also from their corners.
     Angles LookAtExpansion(glm::vec3 target) const;
-    // Within the limits.
+    // Returns the rotation for these angles, clamped to the limits.
     glm::quat Limited(glm::vec3 degrees) const;
 
     void Turn(const Angles& angles) { turned = angles; }
-    // In the head. Some faces move their eyes instead of turning them.
+    // Sets the positions of the eyes in the head. Some faces move their eyes instead of turning them.
     void Place(const Positions& positions);
-    // Away from where they belong.
+    // Moves both eyes away from their original positions.
     void Shift(glm::vec3 way);
-    // Motions move them again.
+    // Lets the character's motions control the eyes again.
     void Release();
 
 protected:
@@ -43,7 +44,7 @@ private:
 
     std::optional<Angles> turned;
     std::optional<Positions> placed;
-    // Where they belong, once they were moved.
+    // The original positions, once the eyes have been moved.
     std::optional<Positions> home;
 };
 

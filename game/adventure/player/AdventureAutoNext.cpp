@@ -15,7 +15,7 @@ std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& blo
         return AdventureSkipController::NEXTWAIT / 1000;
     if (own.enable || (autoNextText && own.waitTime > 0)) return own.waitTime;
     if (!autoNextText || !block.select.empty()) return std::nullopt;
-    // As long as its sequence. Nothing leads on before its voice has ended.
+    // Stay as long as the block's sequence takes. `PlayableUpdate` also waits for the voice.
     const auto sequence = object().Need<AdventureTimeline>().timelinePlayer;
     return sequence ? sequence->Duration() : 0;
 }
@@ -27,23 +27,23 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     if (!block || player->IsStepping() || player->IsBlockRunning()) return;
     const auto wait = WaitTime(*block);
     if (!wait) return;
-    // Who reads does so while it is still spoken.
+    // In auto mode the wait time also runs while the voice speaks, as the player reads meanwhile.
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
-    // Nor would a tap lead on then.
+    // Wait for the end of a fade, as taps are ignored until then, too.
     if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
     waited = 0;
     player->NextScript();
 }
 
 void AdventureAutoNext::Execute(std::shared_ptr<const ScriptAutoNextDataList> next) {
-    // Once another script is on its way, it stays with that.
+    // Ignore the record if another script is already loading.
     if (AdventureManager::instance()->IsUpdate()) GoOn(next).Forget();
 }
 
 Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {
-    // Nobody else may lead the story on meanwhile.
+    // Ignore taps, so that nothing else continues the story during the delay.
     AdventureManager::instance()->SetIngoreTap(true);
     const bool is_hurried = AdventureSkipController::instance()->IsHurried();
     co_await Delay(is_hurried ? AdventureSkipController::NEXTWAIT / 1000 : next->waitTime);

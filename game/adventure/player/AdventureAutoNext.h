@@ -8,7 +8,7 @@ namespace solvane {
 // Moves the story on without the player: to the next block, or to another script.
 class AdventureAutoNext final : public StoryPart, public Carries<ScriptAutoNextDataList> {
 public:
-    // The player lets it: also blocks that would wait for him.
+    // Auto mode, which the player switches on: blocks that would wait for a tap continue by themselves too.
     bool autoNextText = false;
 
     void Begin(const AdventureScriptBlock& block) override { waited = 0; }
@@ -16,11 +16,11 @@ public:
     void Execute(std::shared_ptr<const ScriptAutoNextDataList> next) override;
 
 private:
-    // How long a block stays once its text is there; none when it waits for the player.
+    // Seconds that a block stays once its text is typed; none if it waits for the player.
     std::optional<float> WaitTime(const AdventureScriptBlock& block) const;
     Task<> GoOn(std::shared_ptr<const ScriptAutoNextDataList> next);
 
-    // Since then.
+    // Seconds of the wait time that have passed.
     float waited = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Without the numbers of the quest, if it begins so.
+// Removes the quest's numbers, such as "MQ001_0002_", from the beginning of a block's key.
 static std::string NameOf(const std::string& key) {
     constexpr std::string_view pattern = "MQ000_0000_";
     const auto fits = [](char has, char wants) {

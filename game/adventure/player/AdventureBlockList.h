@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// All blocks of the script as one sequence, a second each. Nothing in the game plays it; tools find a place
-// in the story there, from which it then goes on.
+// Lists all blocks of the script as clips of one sequence, a second each. The game never plays this sequence:
+// tools use it to choose the block from which the story continues.
 class AdventureBlockList final : public Behaviour {
 public:
     Ref<SequencePlayer> BlockListTimeLine;
 
-    // Of the blocks that are loaded, in place of the last one.
+    // Replaces the sequence with one of the blocks that are loaded now.
     void SetBlockListTimeline();
 };
 

@@ -34,7 +34,7 @@ void AdventureCameraController::GetCameraObjectActive(bool active) {
     camera.SetActive(active);
     if (!active) return field.reset();
     const auto& characters = object().Need<AdventureCharacters>();
-    // Who comes with the story stands where it wants him.
+    // The story places these characters on purpose, so the camera must not fade them out.
     controllCamera->cast = {characters.FindFieldBody(AdventureCharacters::PLAYER_ID),
                             characters.FindFieldBody(AdventureCharacters::TALKER_ID),
                             &AdventureManager::instance()->object()};

@@ -14,22 +14,22 @@ class VirtualCamera;
 
 namespace solvane {
 
-// From where a story is seen. Until a block says so, the field's camera goes on. Up to three further cameras
-// show something over its picture.
+// Controls the cameras of a story. The field's camera stays in use until a block sets a view. Up to three
+// further cameras show something over its picture.
 class AdventureCameraController final : public StoryPart, public Carries<ScriptCameraInfo> {
 public:
-    // Set by the scene; each hangs below its AdvFieldCameraController. The first goes before those of the
-    // field, and is seen through the field's camera. The others are off.
+    // Set by the scene. Each camera is below its AdvFieldCameraController. `controllCamera` has priority over
+    // the field's virtual cameras, and is seen through the field's camera. The others are off at first.
     Ref<VirtualCamera> controllCamera;
     std::vector<Ref<Camera>> SubCameraList;
-    // A frame over the picture, and in it what a camera sees that doesn't draw to the screen.
+    // A frame on the screen, and the picture in it: the view of a camera that doesn't draw to the screen.
     Ref<Image> image, rawImage;
-    // What blocks do to the colours.
+    // The post-processing that blocks set.
     Ref<EffectsVolume> volume;
 
-    // Whether the story has a view of its own.
+    // Switches to the story's own view, or back to the field's.
     void GetCameraObjectActive(bool active);
-    // The block was cut short, and with it the clips of its cameras.
+    // Jumps to the end of the cameras' clips. Called when a block is cut short.
     void CameraSkip();
 
     void Execute(std::shared_ptr<const ScriptCameraInfo> record) override;
@@ -43,7 +43,7 @@ protected:
 private:
     using Info = ScriptCameraInfo;
     std::vector<Ref<AdvFieldCameraController>> AllCameras() const;
-    // The main one first; none without a field.
+    // The field's camera first, which is null without a field, and then those of `SubCameraList`.
     std::vector<Ref<Camera>> Lenses() const;
     void ChangeEnableSubCamera(const Info::SubCameraEnable& enable) const;
     void ExecuteRenderTexture(const Info& record);

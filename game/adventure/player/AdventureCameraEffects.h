@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Gives the profile the effects that a record wants, and takes those away that it doesn't. Others stay.
+// Adds the effects that a record enables to the profile, and removes those that it disables. Others stay.
 void ExecutePostEffect(const ScriptCameraInfo::CameraEffect& effects, EffectsProfile& profile);
 
 }

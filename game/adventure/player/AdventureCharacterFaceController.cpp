@@ -12,7 +12,8 @@ namespace solvane {
 
 static bool Has(std::string_view name, std::string_view key) { return name.find(key) != name.npos; }
 
-// Elsewhere the same face blinks by itself, and a fighter's shows what he feels.
+// Outside stories, other components control the face: AutoBlink, and the expressions of a PawnObject. They
+// are switched off during a story.
 static void LetFaceMove(const SceneObject& model, bool enabled) {
     if (const auto blink = model.GetInChildren<AutoBlink>(true)) blink->SetBlinkEnabled(enabled);
     if (const auto pawn = model.Get<PawnObject>()) pawn->SetFaceEnabled(enabled);
@@ -40,7 +41,7 @@ void AdventureCharacterFaceController::Initalize() {
     BlinkMax = 120;
     if (!faceMesh) return SceneObject::Remove(this);
     FindShapes();
-    // A blink under way would wait for the next one's time with half closed eyes.
+    // Open the eyes if a blink has half closed them. Otherwise they would stay so until the next blink.
     if (std::exchange(blinkState, BlinkState::stay) != BlinkState::stay)
         SetLipParam(blendShape_Index[Eye], 0);
 }
@@ -51,7 +52,7 @@ void AdventureCharacterFaceController::FindShapes() {
         "eyebrow", "_A_bigmouth", "_I_bigmouth", "_U_bigmouth", "_E_bigmouth", "_O_bigmouth"};
     blendShape_Index.fill(-1);
     const auto& shapes = faceMesh->GetMesh()->Data().shapes;
-    // A simple face has only an open mouth.
+    // A simple face has only one shape for the mouth.
     const bool is_simple = shapes.size() < 3;
     bool has_names = false;
     for (int shape = 0; shape < int(shapes.size()); ++shape) {
@@ -95,7 +96,7 @@ void AdventureCharacterFaceController::Action_Blink(float seconds) {
         return;
     }
     const bool closes = blinkState == BlinkState::close;
-    // Beyond the end, which it would never reach otherwise.
+    // Aim beyond the weight at which the eyes are closed: the movement slows down, and would never reach it.
     constexpr float beyond = 10, open = 3;
     const float part = 1 - std::pow(1 - BlinkInfo.speed, seconds * 60);
     const float weight = glm::mix(faceMesh->BlendShapeWeight(shape), closes ? BlinkMax + beyond : 0, part);

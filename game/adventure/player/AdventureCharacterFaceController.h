@@ -5,10 +5,10 @@
 
 namespace solvane {
 
-// The face of somebody in a story: his eyes blink now and then, and his mouth follows what he says.
+// Animates the face of a character in a story: the eyes blink, and the mouth follows what the character says.
 class AdventureCharacterFaceController final : public Behaviour {
 public:
-    // What a face can do, each with a blend shape whose name tells so.
+    // What a face can do. Each value has a blend shape, which is found by its name.
     enum ShapeType {
         Eye,
         Mouth_A,
@@ -26,42 +26,44 @@ public:
     };
     enum class BlinkState { stay, close, open };
     struct Blink {
-        // Seconds to the next one, which are drawn between the other two.
+        // Seconds until the next blink, drawn at random between `min` and `max`.
         float nexttime = 0, min = 3, max = 8;
-        // Of the way that is left, in a frame of 1/60 s.
+        // The share of the remaining way by which the eyelids move in a frame of 1/60 s.
         float speed = 0.3f;
         bool Ignore = false;
     };
-    // The blend shapes of a, i, u, e and o, as `LipSync` wants them.
+    // The indices of the blend shapes for a, i, u, e and o, as `LipSync` expects them.
     using LipsMorph = std::array<int, 5>;
 
-    // Looks the face up, as after a change of clothes. Without one this is of no use, and goes.
+    // Finds the face and its blend shapes. Call it again when the model has changed, as with other clothes.
+    // If there is no face, this component is removed.
     void Initalize();
     const Ref<SkinnedMeshRenderer>& GetFaceMesh() const { return faceMesh; }
-    // -1 for what the face can't do.
+    // The index of the blend shape; -1 if the face doesn't have it.
     int ShapeGetIndex(int slot) const { return blendShape_Index.at(size_t(slot)); }
     void FaceMeshParamInit();
 
-    // No other blink begins.
+    // Prevents further blinks. One that has begun still ends.
     void SetIgnoreBlink(bool active) { BlinkInfo.Ignore = active; }
     // The weight at which the eyes are closed.
     void SetBlinkMax(float weight) { BlinkMax = weight; }
-    // Of all shapes whose names contain the key.
+    // Sets the weight of all shapes whose names contain the key.
     void SetBlinkParam(std::string_view key, float weight);
 
     // Whether speaking moves this shape.
     bool IslipsMorphIndex(int shape) const;
     void SetLipParam(int shape, float weight);
     float GetLipParam(int shape) const;
-    // As the mouth speaks, or as it shouts.
+    // The shapes for speaking, and for shouting.
     LipsMorph GetCriLipsync() const { return MorphFrom(Mouth_A); }
     LipsMorph GetMorphBigCriLipsync() const { return MorphFrom(BigMouth_A); }
-    // What he says moves the mouth from now on, by its reading in katakana; an empty one closes it.
+    // From now on the mouth follows this text, given as its reading in katakana. An empty text closes the
+    // mouth.
     void SetTextLip(std::string_view reading);
     void LipsyncInit();
-    // A voice does so.
+    // From now on the mouth follows a voice.
     void SetVoiceLipsDeformer(Ref<LipSync> criLips);
-    // Whatever speaks, the mouth stays as it is; until he begins to say something else.
+    // With false, the mouth stays closed until the character's next line, whatever is spoken.
     void CriLipEnable(bool active);
 
 protected:
@@ -71,7 +73,7 @@ protected:
 
 private:
     struct LipPower {
-        // Opens to this weight while the time runs from 1 to 0.
+        // While `Time` falls from 1 to 0, the mouth opens to the weight `Value`. Then it closes.
         float Value = 0, Time = 0;
     };
     void FindShapes();
@@ -85,12 +87,12 @@ private:
     float BlinkMax = 120;
     Blink BlinkInfo;
     BlinkState blinkState{};
-    // Forms of the mouth that are still to come, as `AdventureKATAKANA` has them.
+    // The shapes of the mouth that are still to come, as values of `AdventureKATAKANA::MouthCord`.
     std::deque<int> mouth_cords;
     bool textLipOn = false, lip_enabled = true;
     Ref<LipSync> lips;
     std::array<LipPower, 5> lipDirect;
-    // To the next form of the mouth.
+    // Seconds until the next shape of the mouth.
     float next_cord = 0;
 };
 

@@ -14,7 +14,7 @@
 
 namespace solvane {
 
-// Coming and going
+// Joining and leaving
 
 Ref<AdventureActor> AdventureCharacters::FindCharaModelDatas(eBindType bind, int modelID) const {
     for (const auto& actor : actors)
@@ -48,7 +48,7 @@ Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
 
 Task<> AdventureCharacters::Prepare(BlockRef block) {
     ChangeSides(*block);
-    // Who can't come keeps nobody else from it.
+    // A character that fails to load doesn't keep the others from the story.
     for (const ScriptCharaModelInfo& record : block->characterModelInfos)
         if (!FindCharaModelDatas(record.bindCharacter, record.modelID))
             co_await StoryFailure::Succeeds(AdventureModelCreate(record, block->HasBackground()));
@@ -69,7 +69,7 @@ void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
             return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
         });
         const bool is_called = own != block.characterModelInfos.end();
-        // Who never stood there isn't seen.
+        // A character that the block doesn't name only moves between stage and field if it has been on both.
         if (!is_called && !actor->WasOnOtherSide()) continue;
         SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
         if (block.HasBackground() && !stage) continue;
@@ -96,10 +96,10 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
     const Ref<AdventureActor> actor = made;
     actors.push_back(std::move(made));
     if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr) actor->ChangeSide(stage);
-    // Who was talked to stays where he is.
+    // The talker stays in place, whatever start position the block gives.
     if (record.bindCharacter != eBindType::TALKER)
         actor->Place(record.startTransform.pos, FromDegrees(record.startTransform.angle));
-    // Figures of the preset wait in the wings until they are called.
+    // Characters of the preset are hidden until a block names them.
     body->SetActive(true);
     if (const auto figure = body->Get<AdventureCharacter>()) co_await figure->Ready();
     if (!body) co_return;
@@ -124,10 +124,10 @@ void AdventureCharacters::End() {
         SceneObject::Remove(part.Get());
 }
 
-// What they do
+// Actions
 
 void AdventureCharacters::Begin(const AdventureScriptBlock& block) {
-    // Before the block's sequence begins with others.
+    // Stop the old motions first, as the block's sequence may begin others.
     for (const ScriptCharaModelInfo& record : block.characterModelInfos)
         if (const auto actor = FindCharaModelDatas(record.bindCharacter, record.modelID);
             actor && record.animationlist.empty() && record.delayTime <= 0)
@@ -174,12 +174,12 @@ void AdventureCharacters::LookAtEachOther() {
 }
 
 void AdventureCharacters::PlayableUpdate(float in_delta_time) {
-    // Events hold up the field, but the player may have a part in their story.
+    // During an event the field doesn't update the player, who may take part in the event's story.
     const auto events = EventManager::instance();
     if (const auto player = FindFieldBody(PLAYER_ID);
         player && player->IsActive() && events && events->CheckEvent())
         player->Need<FieldObject>().PlayableUpdate(in_delta_time);
-    // In the field somebody else says where they look.
+    // Repeat this in every frame, as the field also controls where the player looks.
     LookAtEachOther();
     for (CharacterMove& move : moves)
         move.Step(in_delta_time);

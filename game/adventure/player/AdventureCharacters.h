@@ -7,26 +7,25 @@
 
 namespace solvane {
 
-// All who take part in a story. Each comes with the first block that names him, and stays to the script's
-// end.
+// The characters of a story. Each joins with the first block that names it, and stays until the script ends.
 class AdventureCharacters final : public StoryPart, public Carries<ScriptCharaModelInfo> {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
 
-    // Set by the scene: where those stand who are seen before a picture.
+    // Set by the scene: for each layer, the parent of the characters in front of a background picture.
     std::vector<Ref<SceneObject>> modelPivots;
-    // Whom the player talked to when the story began, if anybody.
+    // The character or object that the player talked to when the story began; may be null.
     Ref<FieldObject> talkerObject;
-    // Both look where they are turned, and not at each other.
+    // The player and the talker look straight ahead instead of at each other.
     bool ignoreTurn = false;
 
-    // Blocks number characters as the preset lists them, and those of the field below 0.
+    // Blocks number characters as in the preset's list. These two numbers stand for characters of the field.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
     Ref<SceneObject> FindFieldBody(int id) const;
-    // The same, and until the story's end he has the face, the eyes and the head that it directs. Until the
-    // script's end he may move as that says.
+    // Like `FindFieldBody`, but also lets sequences control the character: its face, eyes and head until the
+    // story ends, and its motions until the script ends.
     Ref<SceneObject> BindFieldBody(int id);
-    // Empty when he isn't there.
+    // Null if the character hasn't joined the script.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
 
     Task<> Prepare(BlockRef block) override;
@@ -42,20 +41,20 @@ protected:
 
 private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
-    // None without a layer of that number.
+    // Null if there is no layer with this number.
     SceneObject* Stage(int renderLayerId) const;
-    // Before the block's picture, or back into the field.
+    // Moves the characters in front of the block's background picture, or back into the field.
     void ChangeSides(const AdventureScriptBlock& block) const;
     template <class Part> Part* Lend(SceneObject& body);
-    // The player and whom he talks to, if both have heads.
+    // Turns the heads of the player and the talker to each other, if both have one.
     void LookAtEachOther();
     void LetLook(SceneObject& body, Ref<SceneObject> target);
-    // Throws when the story has nobody of that kind.
+    // Throws if the story has no such character.
     SceneObject& FindBody(eBindType bind, int modelID) const;
 
     std::vector<Own<AdventureActor>> actors;
     std::vector<Ref<Behaviour>> lent;
-    // What those of the field did before.
+    // The motions of the field's characters from before the script.
     struct OwnMotions {
         Ref<Animator> animator;
         std::shared_ptr<AnimationNode> output;

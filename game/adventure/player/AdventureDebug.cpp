@@ -23,7 +23,7 @@ void AdventureDebug::AfterCamera(Camera& camera) {
 
 void AdventureDebug::PlayableUpdate(float in_delta_time) {
     const AdvSwitches& switches = AdvSwitches::Get();
-    // Taps still reach them.
+    // Only change the alpha, so that taps still reach the buttons.
     for (const auto& canvas : uiDebugAdvCanvas)
         canvas->alpha = switches.AdvrntuerCanvasActive;
     uiDebugCanvas->alpha = switches.AdvrntuerUICanvasActive;
@@ -44,7 +44,7 @@ void AdventureDebug::DebugBlockJumpCheck() {
 
 Task<> AdventureDebug::GoOn() {
     co_await Delay(0.01);
-    // It may have ended by itself.
+    // The story may have ended meanwhile.
     if (const auto manager = AdventureManager::instance())
         co_await manager->adventureSceneController->NextScriptAsync();
 }

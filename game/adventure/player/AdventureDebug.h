@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// Does what developers have switched for stories.
+// Applies the switches that developers have set for stories.
 class AdventureDebug final : public StoryPart {
 public:
-    // The pictures, what lies over them, and the window with the buttons.
+    // The canvases with the pictures, with the overlays, and with the interface.
     std::vector<Ref<CanvasGroup>> uiDebugAdvCanvas;
     Ref<CanvasGroup> uiDebugCanvas, uiCanvas;
 

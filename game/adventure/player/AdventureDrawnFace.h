@@ -5,10 +5,10 @@
 
 namespace solvane {
 
-// The drawn faces of those who speak without being on the stage. One stays until a block names another.
+// Shows the drawn faces of speakers who aren't on the stage. A face stays until a block names another one.
 class AdventureDrawnFace final : public StoryPart {
 public:
-    // Set by the scene: where they are seen, while somebody speaks.
+    // Set by the scene: the parent of the faces. It is shown while somebody speaks.
     Ref<SceneObject> currentCharaBustUpRoot;
 
     void Begin(const AdventureScriptBlock& block) override;
@@ -18,12 +18,12 @@ public:
 
 private:
     void ADV2DFace(const AdventureScriptBlock& block);
-    // Each is made once, and kept as long as the scene.
+    // Creates each face only once, and keeps it until the scene ends.
     Ref<Adv2DFaceController> FaceOf(const std::string& key);
 
     std::map<std::string, Ref<Adv2DFaceController>> adv2dFacePrefabs;
     Ref<Adv2DFaceController> advance2dFaceController;
-    // Since its mouth has moved.
+    // Seconds since the mouth has last moved.
     float mouth_time = 0;
     std::string Adv2dFaceName = AdventureScriptBlock::NO_FACE;
 };

@@ -12,7 +12,8 @@ bool AdventureFades::IsFading() {
 }
 
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
-    // People may go on speaking in the dark, but not once the story has ended there.
+    // Characters may go on speaking on the dark screen, so the message window must be above it. At the end of
+    // the story it stays below.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())
         object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
     const auto ui = UIManager::instance();
@@ -21,7 +22,7 @@ void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
     const bool is_quick = AdventureSkipController::instance()->IsSpeedSkip();
     if (fade->executeType == ScriptFadeInfo::FADE_TYPE::IN)
         ui->FadeIn(color, is_quick ? 0 : fade->executeTime);
-    // Who hurries sees the screen blink.
+    // In fast-forward the screen only turns dark for a moment.
     else if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT && is_quick)
         ui->FadeOut(color, AdventureSkipController::SKIPFADE, [] { UIManager::instance()->FadeIn(0); });
     else if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT)

@@ -5,10 +5,10 @@
 
 namespace solvane {
 
-// Lets the screen go dark, and light again.
+// Fades the screen to a colour, and back.
 class AdventureFades final : public StoryPart, public Carries<ScriptFadeInfo> {
 public:
-    // The picture changes, whoever has begun it.
+    // Whether any fade is running, also one that the story hasn't begun.
     static bool IsFading();
 
     void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;

@@ -30,7 +30,7 @@ std::optional<glm::vec2> AdventureLensFlare::FindSun() const {
     const Rect& picture = *Rect::Of(*ghosts.front()->object().Parent());
     const glm::vec2 size = picture.Area(),
                     place = SystemUtility::WorldToRectTransformLocalPoint(picture, eye, where);
-    // It goes on shining from a little outside.
+    // The flares stay visible until the sun is some way outside the picture.
     constexpr float outside = 0.6f;
     if (std::abs(place.x) > size.x * outside || std::abs(place.y) > size.y * outside) return {};
     return place;

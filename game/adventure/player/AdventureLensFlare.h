@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// How the sun shines into the lens, for blocks that want it and look its way.
+// Shows lens flares while the camera looks towards the sun, for blocks that want them.
 class AdventureLensFlare final : public StoryPart {
 public:
-    // Set by the scene, before the whole picture. They lie on the line from the sun, where the first two
-    // are, through the middle.
+    // Set by the scene. The first two are drawn on the sun, and the others along the line from the sun
+    // through the middle of the picture.
     std::vector<Ref<Image>> ghosts;
 
     void SetActiveLensFlare(bool active);
@@ -22,7 +22,8 @@ protected:
     void OnCreate() override { EndScript(); }
 
 private:
-    // From the middle of the picture, in its own pixels; none when it isn't before the camera.
+    // The sun's position in the picture, from its middle and in its own pixels. None if the sun isn't in
+    // view.
     std::optional<glm::vec2> FindSun() const;
     bool is_wanted = false;
 };

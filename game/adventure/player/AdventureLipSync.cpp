@@ -23,7 +23,7 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
     const ScriptLipSyncInfo& who = block.voiceLipSyncInfos;
     speaker = FindFace(who.lipSyncOliginalPresetCharacterID);
     if (!speaker) return;
-    // Voices move the mouth themselves.
+    // A voice moves the mouth itself.
     const bool is_spoken =
         !block.voiceInfos.empty() && !object().Need<AdventureSceneProcessController>().isNoVoice;
     lipText = is_spoken ? "" : block.lipText;
@@ -49,7 +49,7 @@ void AdventureLipSync::CopyMouth() const {
 void AdventureLipSync::EndScript() {
     if (speaker) {
         speaker->SetTextLip("");
-        // Theirs close, too.
+        // This closes the other mouths too.
         CopyMouth();
     }
     speaker = nullptr;

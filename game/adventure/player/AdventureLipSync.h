@@ -6,11 +6,11 @@ namespace solvane {
 
 class AdventureCharacterFaceController;
 
-// Lets the mouth of whoever speaks follow his message, and those who speak with him do the same.
+// Moves the speaker's mouth with the message, and the mouths of those who speak along.
 class AdventureLipSync final : public StoryPart {
 public:
     using Face = Ref<AdventureCharacterFaceController>;
-    // None when nobody speaks, or nobody's face is seen.
+    // Null if nobody speaks, or if the speaker has no face in the scene.
     const Face& Speaker() const { return speaker; }
 
     void Begin(const AdventureScriptBlock& block) override;
@@ -26,7 +26,7 @@ private:
 
     Face speaker;
     std::vector<Face> copies;
-    // What he has yet to say.
+    // The reading of the message, until the delay before the message is over.
     std::string lipText;
 };
 

@@ -48,13 +48,13 @@ void AdventureMenu::End() {
     uiCanvas->SetActive(false);
 }
 
-// Going on
+// Continuing
 
 void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);
     const auto manager = AdventureManager::instance();
     const BlockRef block = manager->CurrentBlockData();
-    // Not while the picture changes, or the story leads on by itself.
+    // Ignore taps during a fade or a choice, while another script loads, and right after a battle.
     if (!block || AdventureFades::IsFading() || IsMenuIgnored() || IsSelecting() || strikes) return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();
@@ -109,7 +109,7 @@ void AdventureMenu::ShowButtons() {
 void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
-    // Whoever opens it begins on its first button.
+    // When the menu opens, the gamepad begins on its first button.
     uiCanvas->Need<Rect>().Arrange();
     uiCanvas->GetOrAdd<PageCursor>().MoveTo(LogButton);
     SetController();
@@ -136,7 +136,7 @@ Task<> AdventureMenu::AskToSkip() {
     if (is_wanted) AdventureManager::instance()->adventureSceneController->Skip();
 }
 
-// The story waits as long as this lasts.
+// Pauses the story for as long as this object exists.
 struct StoryPause {
     const Ref<AdventureManager> manager = AdventureManager::instance();
     StoryPause() { manager->IsIgnoreUpdate = true; }

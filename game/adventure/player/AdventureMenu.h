@@ -8,22 +8,22 @@ namespace solvane {
 
 class ControllerData;
 
-// What the player can do while a story plays: go on, let it go on by itself or quickly, skip it, read what
-// was said, look at the picture alone and set the volume.
+// The player's controls during a story: continue, auto mode, fast-forward, skip, log, volume, and hiding the
+// interface.
 class AdventureMenu final : public StoryPart {
 public:
-    // Set by the scene. The first covers the whole screen, the last shows and hides those before it.
+    // Set by the scene. `Adv_TapArea` covers the whole screen. `CloseButton` opens and closes the menu.
     Ref<CustomButton> Adv_TapArea, AutoButton, SkipButton, LogButton, VolumeOption, FullScreenButton,
         SpeedButton, CloseButton;
-    // Shown while the story goes on by itself, or quickly.
+    // Shown in auto mode, and in fast-forward.
     Ref<SceneObject> auto_mark, speed_mark;
-    // All that lies over the picture.
+    // The interface, which the player can hide to see only the picture.
     Ref<SceneObject> uiCanvas;
 
     void TapAreaAction();
     void AutoButtonAction();
     void SpeedButtonAction();
-    // Also what the back key does.
+    // Also called by the back key.
     void SkipButtonAction();
     void FullScreenButtonAction() { fullScreenAction(true); }
     void VolumeOptionButtonAction();
@@ -42,7 +42,7 @@ private:
     bool IsMenuIgnored() const;
     bool IsSelecting() const;
     void ShowMenu(bool in_open);
-    // Also how the story goes on.
+    // Updates the buttons of the menu, and the marks for auto mode and fast-forward.
     void ShowButtons();
     void fullScreenAction(bool in_full);
     void SetController();
@@ -51,10 +51,11 @@ private:
     Task<> SetVolume();
     static Task<> ReadLog();
 
-    // True while the menu is open, and could be closed.
+    // Whether the menu is open.
     bool closeMenu = false;
     bool fullScreen = false;
-    // A story may follow upon a fight, whose last blows don't mean its first line. A talk doesn't.
+    // Ignores the first taps of a story that may follow a battle, as the player may still be attacking. Not
+    // used if the story begins with a talk.
     std::optional<PressPause> strikes;
     std::shared_ptr<ControllerData> controller;
 };

@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// The sign of a refused tap comes, stays for a second, and goes. In seconds.
+// The icon for a refused tap fades in, stays for a second, and fades out. In seconds.
 static constexpr float fade_of_refusal = 10 / 60.0f, refusal = 1 + 2 * fade_of_refusal;
 
 void AdventureMessageWindow::Hide() {
@@ -22,7 +22,7 @@ void AdventureMessageWindow::Hide() {
 }
 
 void AdventureMessageWindow::RaiseOverFades() {
-    // Between the fade and what the system shows over everything; the buttons' guide goes along.
+    // Above fades, and below what the system shows over everything. The key guide is raised as well.
     constexpr int over_fades = 5005;
     uiCanvas->sortingOrder = over_fades;
     Canvas& guide = *UIManager::instance()->SystemUI()->_keyGuideCanvas;
@@ -54,7 +54,7 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     }
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
-    // The sign was meant for the last block.
+    // The icon belongs to the last block, so let it fade out now.
     if (refused) refused = std::max(*refused, refusal - std::min(*refused, fade_of_refusal));
     PlayableUpdate(0);
     AddLog(block);

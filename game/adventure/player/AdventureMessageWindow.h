@@ -7,22 +7,22 @@
 
 namespace solvane {
 
-// Where the story's people speak.
+// The window for the messages of a story.
 class AdventureMessageWindow final : public StoryPart {
 public:
-    // Set by the scene. With the window goes what else belongs to whoever speaks.
+    // Set by the scene. The speaker's pictures are below `messageWindow`, and are hidden with it.
     Ref<Canvas> uiCanvas;
     Ref<SceneObject> messageWindow, nameWindow;
     Ref<Label> nameText, messageText;
-    // Of who speaks, for blocks that want it.
+    // The speaker's picture, for blocks that have one.
     Ref<Image> characterImage;
-    // The next tap leads on.
+    // Shown when the next tap continues the story.
     Ref<SceneObject> readyIcon;
-    // Answers a tap that does nothing, as the block moves on by itself.
+    // Shown after a tap that does nothing, as the block continues by itself.
     Ref<Image> invalidIcon;
 
     void RefuseTap();
-    // From now on it is also seen on a dark screen.
+    // Draws the window above fades from now on, so that it can be read on a dark screen.
     void RaiseOverFades();
 
     void Begin(const AdventureScriptBlock& block) override;
@@ -38,9 +38,9 @@ private:
     static void AddLog(const AdventureScriptBlock& block);
     void ShowInvalidIcon(float in_delta_time);
 
-    // Since the refused tap; none when there was none lately.
+    // Seconds since the refused tap; none if the icon isn't shown.
     std::optional<float> refused;
-    // Of the canvas with the buttons' guide, while it is raised.
+    // The usual sorting order of the key guide's canvas, while that is raised.
     std::optional<int> guide_order;
 };
 

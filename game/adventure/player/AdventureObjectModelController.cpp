@@ -23,13 +23,13 @@ void AdventureObjectModelController::Execute(std::shared_ptr<const ScriptObjectM
         AttachStart(*model, *record);
 }
 
-// Given to somebody
+// Attaching objects
 
 void AdventureObjectModelController::AttachStart(SceneObject& model,
                                                  const ScriptObjectModelInfo& record) const {
     const AttachParam& setting = record.attachSetting;
     const auto holder = [&]() -> Ref<SceneObject> {
-        // The preset lists its things and those who hold them in the same order.
+        // The preset lists objects and the characters that hold them in the same order.
         if (setting.attachTaype == AttachParam::Type::PRESETModel)
             return preset->Find(preset->charaItemGroup, record.modelID);
         if (setting.attachTaype == AttachParam::Type::PLAYERModel) return PlayerCharacter();
@@ -44,7 +44,7 @@ void AdventureObjectModelController::AttachStart(SceneObject& model,
     if (const auto who = holder(); who && setting.attachiPoint != AttachParam::Point::NONE)
         if (const Ref<SceneObject> joint = who->Find(joints.at(size_t(setting.attachiPoint)))) {
             SetParent(model, joint, setting.localTransform.pos);
-            // No story knows from where he came.
+            // A story can't know which way the player faces, so the object turns with the player.
             if (setting.attachTaype == AttachParam::Type::PLAYERModel)
                 model.transform.SetRotation(who->transform.Rotation());
         }
@@ -59,7 +59,7 @@ void AdventureObjectModelController::SetParent(SceneObject& model, const Ref<Sce
     model.transform.SetLocalPosition(position);
 }
 
-// Moved
+// Moving objects
 
 AdventureObjectModelController::Move
 AdventureObjectModelController::MoveOf(const ScriptObjectModelInfo& record,

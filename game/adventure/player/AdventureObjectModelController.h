@@ -7,14 +7,14 @@
 
 namespace solvane {
 
-// Moves the things of a story's preset, and gives them to those who take part in it.
+// Moves the objects of a story's preset, and attaches them to characters.
 class AdventureObjectModelController final : public StoryPart, public Carries<ScriptObjectModelInfo> {
 public:
-    // The joints that hold things.
+    // The joints that can hold objects.
     static constexpr const char *HEAD_NAME = "jnt_head", *HAND_R_NAME = "jnt_hand_r",
                                 *HAND_L_NAME = "jnt_hand_l";
 
-    // Whose things these are: the story's, if there is one.
+    // The preset that contains the objects. During a story it is that of the story.
     Ref<AdventurePresetItemGroup> preset;
 
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;
@@ -24,14 +24,14 @@ public:
 
 private:
     void ObjectModelInitialize();
-    // Within its parent.
+    // The movement of an object, in the coordinates of its parent.
     struct Move {
         Ref<SceneObject> model;
         StoryWay way;
-        // Of the whole, whatever its legs take.
+        // Seconds until the whole movement ends, even if its legs would take longer.
         float seconds = 0;
 
-        // False when it is there.
+        // Returns false when the object has arrived.
         bool Step(float in_delta_time);
     };
     static Move MoveOf(const ScriptObjectModelInfo& record, const AdventurePresetItemGroup& preset);

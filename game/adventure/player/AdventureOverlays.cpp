@@ -7,7 +7,7 @@
 namespace solvane {
 
 void AdventureOverlays::Begin(const AdventureScriptBlock& block) {
-    // Marks over a picture keep the layers that they were made with.
+    // Moves everything on the story's canvas to the UI layer, unless the block has a background picture.
     if (const auto layers = AdventureUICanvasUpdateLayer::instance())
         layers->SetEnabled(!block.HasBackground());
 }
@@ -36,7 +36,7 @@ void AdventureOverlays::EndScript() {
     ShowEffects(false);
     for (const auto& image : VFXRender)
         image->object().SetActive(false);
-    // They are the preset's, which the next script may use, too.
+    // Only hide the marks: they belong to the preset, which the next script may use too.
     for (const auto& marks : {Manpu, ParticleManpu})
         for (const auto& mark : marks->Children())
             mark->SetActive(false);

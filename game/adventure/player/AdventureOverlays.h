@@ -6,24 +6,25 @@
 
 namespace solvane {
 
-// What sequences lay over the picture. None of it outlasts its script.
+// Shows the effects, pictures and comic marks (manpu) that sequences lay over the picture. They end with the
+// script.
 class AdventureOverlays final : public StoryPart {
 public:
-    // Set by the scene. The camera sees the preset's effects that are shown, and nothing else.
+    // Set by the scene. `EffectCamera` sees only effects, and `EffectRender` shows what it sees.
     Ref<Camera> EffectCamera;
     Ref<Image> EffectRender;
-    // For whole pictures, the last on top.
+    // For pictures that fill the screen, the last on top.
     std::array<Ref<Image>, 3> VFXRender;
-    // Where marks hang. Those of particles hang before the camera.
+    // The parents of the marks. Marks with particles are in front of `EffectCamera`.
     Ref<SceneObject> Manpu, ParticleManpu;
-    // A pixel of the interface, as that camera sees it.
+    // The size of one of the interface's pixels in the view of `EffectCamera`.
     static constexpr float pixel = 1 / 540.0f;
 
-    // By its number in the preset; does nothing where there is none.
+    // Shows or hides one of the preset's effects by its number. Does nothing if there is no such effect.
     void ShowFrontEffect(int index, bool active);
 
     void Begin(const AdventureScriptBlock& block) override;
-    // What the camera sees is there as long as there is something.
+    // Switches `EffectCamera` on only while there are effects.
     void PlayableUpdate(float in_delta_time) override;
     void EndScript() override;
 

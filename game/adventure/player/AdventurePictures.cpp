@@ -9,7 +9,7 @@ template <class Record> static bool IsFast(const std::vector<Record>& records) {
 }
 
 void AdventurePictures::Begin(const AdventureScriptBlock& block) {
-    // One that comes at once replaces the last without a gap.
+    // A new picture without a delay replaces the last one without a gap.
     if (!IsFast(block.bgImageInfos)) stillStage->object().SetActive(false);
     if (!IsFast(block.stillInfos)) stillStageEx->object().SetActive(false);
 }

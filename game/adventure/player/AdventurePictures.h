@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// The pictures of a story: behind its characters, or in place of everything. A block that doesn't name one at
-// its start has none.
+// Shows the pictures of a story, behind its characters or over everything. A picture is hidden when a block
+// begins without one.
 class AdventurePictures final : public StoryPart,
                                 public Carries<ScriptBGImageInfo>,
                                 public Carries<ScriptStillInfo> {

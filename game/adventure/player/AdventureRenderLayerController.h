@@ -7,11 +7,12 @@
 
 namespace solvane {
 
-// Shows those who stand before a picture, on layers that lie one over the other and fade one by one.
+// Shows the characters in front of a background picture. They are on layers above each other, which can be
+// faded one by one.
 class AdventureRenderLayerController final : public StoryPart, public Carries<ScriptRendererInfo> {
 public:
     struct RenderTextureCamera {
-        // Whoever stands below it belongs to the layer, and its camera sees nobody else.
+        // The parent of the layer's characters. The layer's camera sees nothing else.
         Ref<SceneObject> modelPivot;
         Ref<Camera> camera;
         Ref<Image> rawImage;
@@ -19,7 +20,7 @@ public:
     // Set by the scene.
     std::vector<RenderTextureCamera> renderLayers;
 
-    // At once; does nothing without such a layer.
+    // Sets a layer's alpha at once. Does nothing if there is no such layer.
     void SetRenderAlpha(int id, float alpha);
 
     void Begin(const AdventureScriptBlock& block) override;

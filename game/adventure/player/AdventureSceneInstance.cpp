@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// It also goes with the field's scene.
+// The scene is also unloaded when the field's scene ends.
 static Global<Own<AdditiveSceneLoader>> advanture_scene_instance([] { return Make<AdditiveSceneLoader>(); });
 
 Task<> AdventureSceneInstance::LoadScene() {

@@ -2,9 +2,10 @@
 
 namespace solvane::AdventureSceneInstance {
 
-// The scene in which every story plays, beside the field's own. It comes anew for each.
+// Loads the scene in which every story plays, in addition to that of the field. Replaces the last story's
+// scene.
 Task<> LoadScene();
-// Does nothing when there is none.
+// Does nothing if the scene isn't loaded.
 Task<> UnloadScene();
 
 }

@@ -10,7 +10,7 @@
 
 namespace solvane {
 
-// One that fails doesn't keep the others from their work, nor the story from its end.
+// A part that fails doesn't keep the other parts from their work, nor the story from its end.
 template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) const {
     for (const auto& part : Parts())
         if (part) Guarded(*part, [&] { use(*part); });
@@ -20,7 +20,7 @@ template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) 
 
 Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
-    // What its last block still had to do.
+    // Carry out what the last block still had to do.
     FinishRecords();
     object().Need<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });
@@ -66,7 +66,7 @@ void AdventureSceneProcessController::Skip() {
     NextScript(true);
 }
 
-// Somebody else says how the story goes on: the player, or the block itself.
+// Whether another script follows the block: by the player's choice, or by one of the block's records.
 static bool LeadsOn(const AdventureScriptBlock& block) {
     return !block.select.empty() || !block.autoNextDataList.empty();
 }
@@ -77,7 +77,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const auto skip = AdventureSkipController::instance();
     const bool is_running = IsBlockRunning();
     FinishBlock();
-    // Who cuts it short sees its camera's last view. Otherwise a clip that is longer plays on.
+    // If the player cuts the block short, show the last view of its camera clip. Otherwise a longer clip
+    // plays on.
     if (is_running || skip->IsSkip) object().Need<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;
     if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
@@ -90,7 +91,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockRef block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // The last one plays as ever; only a script that follows by itself is skipped too.
+    // The last block plays as usual. Only if another script follows by itself, that is skipped too.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();
@@ -109,7 +110,8 @@ Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
             LogThrown(part->DebugName());
         }
     }
-    // Not earlier: a first block with music of its own replaces this one before it is heard.
+    // Start the default music only now, so that a first block with music of its own replaces it before it is
+    // heard.
     AdventureManager::instance()->PlayMusic();
 }
 

@@ -4,29 +4,30 @@
 
 namespace solvane {
 
-// Plays the blocks of a script one after the other. What happens in them is the business of its parts.
+// Plays the blocks of a script one after the other. Its StoryParts carry out what happens in them.
 class AdventureSceneProcessController final : public Behaviour {
 public:
     // The voices weren't downloaded.
     bool isNoVoice = false;
 
-    // Another one follows. Done once the block that is on its way has come.
+    // Ends the script, as another one follows. If a block is just being prepared, waits for that first.
     Task<> EndScript();
 
-    // What a tap does: the block comes to its end, or the next one begins. Ignored while one is on its way.
+    // Does what a tap does: finishes the current block, or begins the next one if the current block is
+    // finished. Ignored while the next block is being prepared.
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
-    // With `autoNextScript` the next one begins in any case, as soon as it can.
+    // With `autoNextScript` the next block begins in any case, as soon as possible.
     Task<> NextScriptAsync(bool autoNextScript = false);
-    // On to the last block, which then plays, but not past a choice.
+    // Skips to the last block, which then plays as usual. Doesn't skip a choice.
     void Skip();
-    // A frame.
+    // Called in every frame.
     void UpdateExecute();
 
-    // The next block is on its way.
+    // Whether the next block is being prepared.
     bool IsStepping() const { return step && !step.IsDone(); }
-    // Its text is still typed, or something of it has yet to happen.
+    // Whether the text is still being typed, or records of the block still wait for their time.
     bool IsBlockRunning() const;
-    // Nothing of the block has yet to happen, and it may move on by itself.
+    // Whether everything in the block has ended, also its voice and film, so that it may continue by itself.
     bool IsAtRest() const;
 
 private:
@@ -34,9 +35,9 @@ private:
     template <class Use> void ForEachPart(Use use) const;
     Task<> Step(bool is_forced);
     Task<> Prepare(BlockRef block);
-    // All but the last one leave everything as if they had been played.
+    // Passes over all blocks but the last, and leaves everything as if they had been played.
     Task<> PassOver(std::deque<BlockRef> blocks);
-    // All but the text.
+    // Finishes everything in the block but the text.
     void FinishRecords();
     void FinishBlock();
     void EndStory();

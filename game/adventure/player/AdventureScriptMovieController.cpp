@@ -31,7 +31,7 @@ bool AdventureScriptMovieController::isPlaying() const {
     return status == Preparing || status == Ready || status == Playing;
 }
 
-// Who skips the story doesn't look at them.
+// A film doesn't delay the story while the player skips or fast-forwards.
 bool AdventureScriptMovieController::IsBusy() const {
     return isPlaying() && !AdventureSkipController::instance()->IsHurried();
 }

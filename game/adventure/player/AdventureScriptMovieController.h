@@ -6,15 +6,15 @@
 
 namespace solvane {
 
-// Shows the films of a story. One ends with its block.
+// Shows the films of a story. A film ends with its block.
 class AdventureScriptMovieController final : public StoryPart, public Carries<ScriptMovieInfo> {
 public:
-    // Set by the scene; off while there is no film.
+    // Set by the scene. Switched off while there is no film.
     Ref<MoviePlayer> movie_controller;
 
     void playVideo(const std::string& file);
     void stopVideo();
-    // Or is about to.
+    // Also true while the film is still loading.
     bool isPlaying() const;
 
     void Begin(const AdventureScriptBlock&) override { stopVideo(); }

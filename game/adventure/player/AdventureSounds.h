@@ -6,21 +6,21 @@
 
 namespace solvane {
 
-// What the sequences of a story let sound, each cue once.
+// Plays the sounds of a story's sequences. Each cue plays only once at a time.
 class AdventureSounds final : public StoryPart {
 public:
-    // A cue that sounds already goes on, and belongs to this clip from now on. Otherwise it begins, unless
-    // nobody hears the clip.
+    // Plays the clip's cue. If the cue is already playing, it goes on and belongs to this clip from now on.
+    // Otherwise it only starts if `is_heard` is true.
     void Play(AdvSoundClip& clip, bool is_heard);
-    // These do nothing when its cue belongs to another one by now.
+    // These do nothing if the clip's cue belongs to another clip by now.
     void SetVolume(const AdvSoundClip& clip, float volume);
     void Stop(const AdvSoundClip& clip);
 
-    // All music that sounds now, to its end.
+    // Fades out all music that is playing now.
     void FadeMusic(float seconds);
 
     void PlayableUpdate(float in_delta_time) override;
-    // They go on in the next script.
+    // The sounds go on in the next script.
     void EndScript() override {}
     void End() override {
         playBack.clear();
@@ -33,14 +33,14 @@ private:
         std::unique_ptr<SoundPlayer> source;
         bool is_music = false;
     };
-    // Gets quieter by that much in a second.
+    // Music that is fading out. `speed` is the volume that it loses per second.
     struct Fading {
         std::unique_ptr<SoundPlayer> source;
         float speed;
     };
     SoundHandleInfo* Find(const AdvSoundClip& clip);
 
-    // By the names of their cues.
+    // By the name of the cue.
     std::map<std::string, SoundHandleInfo> playBack;
     std::vector<Fading> fading;
 };

@@ -60,7 +60,7 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
     for (const auto& track : sequence.Tracks()) {
         if (dynamic_cast<const AdvSoundTrack*>(track.Get())) continue;
         if (number == numbers.end()) return;
-        // Tracks of the engine's own kinds move characters.
+        // All tracks but AdvTracks are the engine's own, and move characters.
         const auto* own = dynamic_cast<const AdvTrack*>(track.Get());
         const auto items = own ? own->items : &AdventurePresetItemGroup::charaItemGroup;
         const int id = *number++;

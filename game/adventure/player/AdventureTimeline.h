@@ -6,17 +6,17 @@
 
 namespace solvane {
 
-// Plays the sequences of the blocks. One that the next block cuts short leaves everything as its end would
-// have.
+// Plays the sequences of the blocks. If the next block cuts a sequence short, everything is left as at its
+// end.
 class AdventureTimeline final : public StoryPart {
 public:
     void Begin(const AdventureScriptBlock& block) override;
     void PlayableUpdate(float in_delta_time) override;
     void EndScript() override;
-    // Everything is as its end leaves it.
+    // Jumps to the end of the sequence.
     void FinishSequence();
 
-    // That of the current block, if it has one.
+    // The sequence that is playing; null if the block has none.
     Ref<SequencePlayer> timelinePlayer;
 
 private:
@@ -24,8 +24,8 @@ private:
     void Remove();
     void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
-    // Motions on the engine's own tracks. They go through somebody's animator, which would undo them
-    // otherwise, and go on behind their clips until the next.
+    // A motion on one of the engine's own tracks. It is played through the character's animator, which would
+    // overwrite the pose otherwise. After its clip the motion goes on until the next one begins.
     struct OwnMotion {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;
@@ -36,7 +36,7 @@ private:
     void ShowMotions(float time, bool is_finished);
     std::vector<OwnMotion> motions;
 
-    // It goes on with the next block.
+    // Whether the sequence goes on during the next block.
     bool continues = false;
 };
 

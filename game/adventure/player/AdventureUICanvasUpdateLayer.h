@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Puts whatever is hung under a canvas of the story on the layer of the interface.
+// Moves everything below one of the story's canvases to the UI layer.
 class AdventureUICanvasUpdateLayer final : public SingletonBehaviour<AdventureUICanvasUpdateLayer> {
 public:
     static constexpr const char* desiredLayerName = "UI";

@@ -28,7 +28,7 @@ void AdventureVoices::CharacterLipSync() const {
     const BlockRef block = manager->CurrentBlockData();
     const auto mouths = object().Get<AdventureLipSync>();
     const auto face = mouths ? mouths->Speaker() : nullptr;
-    // The last mouth closes.
+    // Close the last speaker's mouth.
     VoiceDeformer->SetEnabled(false);
     // A line without a reading moves no mouth.
     if (!face || !block || block->lipText.empty()) return;

@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// Speaks the lines of a story, one at a time.
+// Plays the voices of a story, one at a time.
 class AdventureVoices final : public StoryPart, public Carries<ScriptVoiceInfo> {
 public:
-    // Set by the scene: moves the mouth of whoever speaks.
+    // Set by the scene: moves the speaker's mouth.
     Ref<LipSync> VoiceDeformer;
 
     void Execute(std::shared_ptr<const ScriptVoiceInfo> voice) override;

@@ -8,7 +8,7 @@ class Camera;
 
 namespace solvane {
 
-// What the author of a background chose for it. Rain and snow follow from it.
+// The time of day, season and weather that an author has chosen for a background. Creates its rain or snow.
 class BacckGroundAnimationParameter final : public SingletonBehaviour<BacckGroundAnimationParameter> {
 public:
     enum class TimeParameterType { Noon, Evening, Night };
@@ -18,7 +18,7 @@ public:
     SeasonParameterType seasonParameter{};
     WeatherParameterType weatherParameter{};
 
-    // It falls before this camera from now on; before the main one again.
+    // Lets rain and snow fall in front of this camera; with null, in front of the main camera.
     void SetMainCamera(Ref<Camera> camera);
     void ResetMainCamera() { SetMainCamera(nullptr); }
 

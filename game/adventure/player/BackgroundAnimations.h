@@ -3,14 +3,14 @@
 #include "engine/animation/Animator.h"
 #include "game/adventure/player/BacckGroundAnimationParameter.h"
 
-// What follows the time of day of a background.
+// Components that follow a background's time of day.
 namespace solvane {
 
-// Lets a thing move as it does at that time.
+// Starts an object's animation for the background's time of day.
 class BacckGroundAnimationObject final : public Behaviour {
 public:
     enum class ParameterType { Time, Season, Weather };
-    // Only the time counts.
+    // Only `Time` has an effect.
     ParameterType parameter{};
     Ref<Animator> _animator;
 
@@ -18,7 +18,7 @@ protected:
     void OnStart() override;
 };
 
-// On particles that fly at noon in summer, while nothing else goes on.
+// Belongs on particles that are only emitted at noon in summer, outside battles and events.
 class BacckGroundAnimationCamera final : public Behaviour {
 public:
     static bool GetEmissionEnable();
@@ -27,13 +27,13 @@ protected:
     void OnFrame() override;
 };
 
-// How strongly windows and lamps glow.
+// How strongly windows and lamps glow. The value for the night is also used in the evening.
 class LitAppend_Controller final : public Behaviour {
 public:
     float emissionIntensity_Noon = 0.2f, emissionIntensity_Night = 1;
 };
 
-// Tells the materials, from a LitAppend_Controller on the same object.
+// Passes the value of a LitAppend_Controller on the same object to all materials.
 class TimeSet_forShader final : public Behaviour {
 protected:
     void OnFrame() override;

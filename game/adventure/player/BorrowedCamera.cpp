@@ -8,7 +8,7 @@ BorrowedCamera::BorrowedCamera(Camera& in_camera)
     : camera(&in_camera), viewport(in_camera.viewport), target(in_camera.target),
       clearance(in_camera.clearance), sight(in_camera.object().Get<ClearSight>()),
       fading(sight ? sight->layers : 0), postProcessing(in_camera.postProcessing) {
-    // Close-ups are meant to be close.
+    // Near objects dissolve in the field, but close-ups in stories must show them.
     in_camera.clearance = 0;
     if (sight) sight->layers = 0;
 }

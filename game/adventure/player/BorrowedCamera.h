@@ -8,8 +8,7 @@ class ClearSight;
 
 namespace solvane {
 
-// The camera of the field, through which a story is seen. Whatever the story changes of it is changed back in
-// the end.
+// Lets a story use the field's camera. The destructor restores the settings that the story may have changed.
 class BorrowedCamera {
 public:
     explicit BorrowedCamera(Camera& in_camera);
@@ -21,7 +20,8 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
-    // Stories are placed so that no thing is in the way. People of the field may come.
+    // During a story this doesn't fade objects, as the story is placed so that none is in the way. It still
+    // fades people of the field.
     const Ref<ClearSight> sight;
     const uint32_t fading;
     const bool postProcessing;

@@ -5,10 +5,10 @@
 
 namespace solvane {
 
-// A tick is a frame.
+// Converts an authored time: see `CalculationFrame`.
 static float Seconds(float executeTime) { return executeTime * AdventureManager::CalculationFrame / 60; }
 
-// Axes that are ignored keep their angle.
+// Ignored axes keep their angle.
 static glm::quat Turned(glm::quat from, glm::vec3 to, const ScriptCharaModelInfo::IgnoreMove& ignored) {
     if (ignored.All()) return from;
     const glm::vec3 now = ToDegrees(from);
@@ -29,7 +29,7 @@ CharacterMove::CharacterMove(Ref<AdventureActor> in_actor,
     };
     for (const auto& stop : record->routePoints) {
         const auto point = preset ? preset->GetPresetPotion(stop.presetPointID) : nullptr;
-        // One that names what there isn't is left out.
+        // Skip the stop if the preset doesn't have the position point that it names.
         if (point || stop.presetPointID.empty()) add(point, stop.point, stop.executeTime);
     }
     add(preset ? preset->GetPresetPotion(record->presetEndPointID) : nullptr, record->endTransform,
@@ -49,7 +49,7 @@ bool CharacterMove::Step(float in_delta_time) {
     const size_t legs = way.legs.size();
     if (!way.Step(in_delta_time)) return Arrive(), false;
     if (way.legs.size() < legs) Begin();
-    // On a route it turns to its way first.
+    // On the route the character quickly turns to its direction. On the last leg it turns until it arrives.
     constexpr float turning = 0.4f;
     const float turn = way.legs.size() > 1 ? std::min(way.time / turning, 1.0f) : way.Part();
     actor->Place(way.Place(), glm::slerp(turned, facing, turn));

@@ -7,28 +7,28 @@ namespace solvane {
 
 class AdventurePresetItemGroup;
 
-// The way of a character through a block: along its route, and then to its end.
+// Moves a character during a block: along its route, and then to its end.
 class CharacterMove {
 public:
-    // From where it stands.
+    // The move begins where the character stands now.
     CharacterMove(Ref<AdventureActor> in_actor, std::shared_ptr<const ScriptCharaModelInfo> in_record,
                   const Ref<AdventurePresetItemGroup>& preset);
 
     const Ref<AdventureActor> actor;
     const std::shared_ptr<const ScriptCharaModelInfo> record;
 
-    // False when it is there.
+    // Returns false when the character has arrived.
     bool Step(float in_delta_time);
-    // There at once.
+    // Puts the character at the end of the move at once.
     void Finish();
 
 private:
-    // A leg.
+    // Begins the next leg.
     void Begin();
     void Arrive() const;
 
     StoryWay way;
-    // Before the leg, during it, and at the end of all.
+    // The rotation at the start of the leg, the one to reach on it, and the one at the end of the move.
     glm::quat turned = {1, 0, 0, 0}, facing = turned, at_end = turned;
 };
 

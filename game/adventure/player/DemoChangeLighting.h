@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Another sun, for as long as this is there.
+// Replaces the sun for as long as this object exists.
 class DemoChangeLighting final : public Behaviour {
 public:
     // Set by the template.
@@ -15,7 +15,7 @@ protected:
     void OnCreate() override { _tmpLight = std::exchange(RenderSettings::Get().sun, _Light); }
     void OnRemove() override {
         if (RenderSettings::Get().sun == _Light) RenderSettings::Get().sun = _tmpLight;
-        // Somebody else's light came later, and goes back to this one.
+        // If another light has replaced this one, it must later restore the sun from before this one.
         for (const auto& other : FindAll<DemoChangeLighting>(true))
             if (other->_tmpLight == _Light) other->_tmpLight = _tmpLight;
     }

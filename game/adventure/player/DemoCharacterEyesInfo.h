@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// Moves the eyes of somebody in a cut scene of the field, whose sequence says where they are.
+// Moves the eyes of a character in a cut scene of the field. The scene's sequence sets their positions.
 class DemoCharacterEyesInfo final : public Behaviour {
 public:
     struct ObjectEye {
         Ref<SceneObject> EyeNode;
-        // Where it is without the sequence, and with it.
+        // The eye's position without the sequence, and with it.
         glm::vec3 DefautlPos, MoveVector;
     };
     // Set by the template.
     Ref<SceneObject> eyeL, eyeR;
-    // The left one first; none when one is missing.
+    // The left eye first. Empty if one is missing.
     std::vector<ObjectEye> ObjectEyes;
 
-    // They stay where they are now.
+    // Takes the present positions of the eyes as their usual ones.
     void UpdateData();
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The same for somebody in a scene of the field.
+// Does the same as its base class, for characters in cut scenes of the field.
 class DemoCharacterPartsSkinController final : public AdventureCharacterPartsSkinController {};
 
 }

@@ -4,31 +4,31 @@
 
 namespace solvane {
 
-// Turns the head of somebody in a scene of the field towards something, as far as a neck allows, and gently
-// back when there is nothing to look at any more.
+// Turns the head of a character in a cut scene of the field towards a target, as far as a neck allows, and
+// gently back when there is no target any more.
 class DemoLookatControl final : public Behaviour {
 public:
     // Set by the template.
     Ref<SceneObject> headParts;
     Ref<SceneObject> lookatTarget;
-    // Of the way there from where the head was.
+    // How far the head has turned from its starting angle to the target, from 0 to 1.
     float Time = 1;
 
-    // From now on that is how it is turned now.
+    // Starts the next turn at the head's present angle.
     void InitializeAngle() { StartAngle = shown; }
 
 protected:
-    // After the motion, whose turn of the head it replaces.
+    // Runs after the character's motion, as it replaces the motion's rotation of the head.
     void OnLateFrame() override;
 
 private:
-    // In degrees: to the left, and down.
+    // In degrees, positive to the left and down.
     float Calculation_HeadHorizonRot(glm::vec3 target) const;
     float Calculation_HeadVerticalRot(glm::vec3 target) const;
     glm::quat HeadLookAt() const;
 
     glm::quat StartAngle = {1, 0, 0, 0}, shown = {1, 0, 0, 0};
-    // Seconds since it looked at something.
+    // Seconds since there was a target.
     float idle = 1;
 };
 

@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Keeps something where the camera is.
+// Keeps an object at the position of the camera.
 class MainCameraPositionTracking final : public Behaviour {
 public:
     glm::vec3 offset = {0, 0, 0};
 
-    // In place of the main camera; none for that one again.
+    // Follows this camera instead of the main one. Null returns to the main camera.
     void SetMainCamera(Ref<Camera> camera);
 
 protected:

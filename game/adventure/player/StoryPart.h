@@ -4,23 +4,25 @@
 
 namespace solvane {
 
-// One thing that a story does: its messages, fades, characters, camera and so on. The parts stand below the
-// story's player, in the order in which they work. Records reach a part that `Carries` their kind.
+// The base of the parts that carry out a story: its messages, fades, characters, camera and so on. They
+// belong on or below the story's player, and work in that order. Records reach a part that `Carries` their
+// kind.
 class StoryPart : public Behaviour {
 public:
-    // The block that comes next waits until this is done. Its records haven't begun yet.
+    // Called before the block begins, which waits until this has completed.
     virtual Task<> Prepare(BlockRef block) { return {}; }
-    // The block has begun.
+    // Called when the block has begun.
     virtual void Begin(const AdventureScriptBlock& block) {}
-    // In every frame while the story plays.
+    // Called in every frame while the story plays.
     virtual void PlayableUpdate(float in_delta_time) {}
-    // The player goes on: what still moves is at once where the block leaves it. It may be told so twice.
+    // Called when the player goes on, perhaps more than once for a block. Whatever still moves jumps to where
+    // the block leaves it.
     virtual void Finish() {}
-    // No block moves on by itself before that.
+    // While this returns true, no block continues by itself.
     virtual bool IsBusy() const { return false; }
-    // Another script follows in the same story.
+    // Called when another script follows in the same story.
     virtual void EndScript() {}
-    // The story is over, and nothing is left of it.
+    // Called when the story ends. Nothing of the part may remain.
     virtual void End() { EndScript(); }
 };
 

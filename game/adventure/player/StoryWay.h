@@ -2,23 +2,23 @@
 
 namespace solvane {
 
-// The way of a character or a thing through a block: from point to point, each in its time.
+// The way of a character or an object during a block: from point to point, each with its own time.
 struct StoryWay {
     struct Leg {
         glm::vec3 goal;
         float seconds;
     };
-    // Those that it still has; the last one leads to its end.
+    // The legs that are left. The last one leads to the end.
     std::deque<Leg> legs;
-    // Of the leg that it is on.
+    // The start of the current leg, and the seconds since then.
     glm::vec3 from = {0, 0, 0};
     float time = 0;
 
-    // False when it is there.
+    // Returns false when the end is reached.
     bool Step(float in_delta_time);
-    // There at once.
+    // Jumps to the end.
     void Finish();
-    // How much of the leg lies behind it, up to 1.
+    // How much of the current leg is done, from 0 to 1.
     float Part() const;
     glm::vec3 Place() const;
 };
