@@ -12,54 +12,55 @@ struct Ray {
     glm::vec3 direction;
 };
 
-// Shows the solids of the layers in its mask, from its object forwards. The interface is drawn over all
-// cameras and needs none.
+// Shows the solids on the layers in its mask, from its object's position and in its forward direction. The
+// interface is drawn over all cameras and needs none.
 class Camera final : public Behaviour {
 public:
-    // An overlay draws over the base camera whose stack names it; its part is one of that camera's part.
+    // An overlay camera draws over the base camera whose `stack` contains it. Its viewport is relative to
+    // that camera's viewport.
     enum class RenderType : uint8_t { Base, Overlay };
-    // What a camera finds in its part of the picture.
+    // How the camera's part of the picture is prepared: filled with `background`, or left as it is.
     enum class Clear : uint8_t { Color, Nothing };
 
     RenderType renderType = RenderType::Base;
     std::vector<Ref<Camera>> stack;
-    // Base cameras draw in this order.
+    // Base cameras draw in ascending order of their depth.
     int depth = 0;
-    // From the lower to the upper edge, in degrees.
+    // The vertical angle of view in degrees.
     float fieldOfView = 60;
     bool orthographic = false;
     // Half the height that an orthographic camera sees.
     float orthographicSize = 5;
     float nearest = 0.1f;
     float farthest = 1000;
-    // What is nearer than this dissolves, so that it doesn't hide everything else.
+    // Surfaces that are nearer to the camera than this dissolve, so that they don't block the view.
     float clearance = 0;
     uint32_t layers = 0xffffffff;
     Clear clear = Clear::Color;
     Color background = {0, 0, 0, 1};
-    // Its part of the picture: left and lower edge, width and height, each from 0 to 1.
+    // The part of the picture to draw in: left and lower edge, width and height, each from 0 to 1.
     glm::vec4 viewport = {0, 0, 1, 1};
-    // Drawn into instead of the screen.
+    // The picture that the camera draws into. Null for the screen.
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
-    // Leaves out what the interface covers.
+    // Skips drawing while the interface hides the camera's whole picture.
     bool occlusionCulling = true;
 
-    // The same layers before the same sky, as for a moment's camera beside the usual one.
+    // Copies the layers, the background and the post-processing of another camera. For temporary cameras.
     void SeeLike(const Camera& other);
 
     float Aspect() const;
     glm::mat4 View() const;
     glm::mat4 Projection() const;
 
-    // Pixels of the whole picture from its upper left, as pointers tell them; z is the distance from the
-    // camera's plane, below 0 for what is behind it.
+    // Screen positions are in pixels from the upper left corner of the whole picture, like those of pointers.
+    // Their z is the distance from the camera's plane, which is negative behind the camera.
     glm::vec3 WorldToScreen(glm::vec3 point) const;
     glm::vec3 ScreenToWorld(glm::vec3 point) const;
     Ray ScreenRay(glm::vec2 point) const;
 
     static const std::vector<Camera*>& All();
-    // Raised in every frame, before the first camera and around each; also without a device.
+    // Raised before the first camera, and before and after each camera. Also if the frame isn't drawn.
     static Event<>& FrameBegins();
     static Event<Camera&>& Begins();
     static Event<Camera&>& Ends();
@@ -70,21 +71,21 @@ protected:
 
 private:
     friend class Painter;
-    // The base camera that drew it last, unless it has a picture of its own.
+    // The base camera of an overlay that has no target of its own. Otherwise null.
     const Camera* Frame() const {
         return renderType == RenderType::Overlay && !target ? base_.Get() : nullptr;
     }
-    // None for the screen.
+    // The picture that the camera draws into, or null for the screen.
     const Picture* Canvas() const { return Frame() ? Frame()->target.get() : target.get(); }
-    // Its part of that.
+    // The viewport within that picture. For overlays the base camera's viewport is included.
     glm::vec4 Part() const;
-    // Left and upper edge, width and height in pixels.
+    // The same area in pixels: left and upper edge, width and height.
     glm::vec4 Area() const;
     Ref<const Camera> base_;
-    // What it sees, and what it saw in the frame before.
+    // The view-projection matrices of this frame and the previous one, for motion blur.
     glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
     int64_t lastFrame_ = -1;
-    // The painter's, who draws only what changes.
+    // What the painter drew for this camera last, so that it only has to draw what has changed.
     std::shared_ptr<struct DrawnSight> drawn_;
 };
 

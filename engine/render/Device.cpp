@@ -18,22 +18,22 @@ struct OpenDevice {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::shared_ptr<Picture> screen;
-    // Whether the last frame is still to be drawn, and whether that happens now.
+    // `waits`: the last frame hasn't been drawn yet. `catchesUp`: Screen() is drawing it now.
     bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;
-    // Whether showing a picture waits for the screen.
+    // Whether SDL_GL_SwapWindow waits for the screen's next refresh.
     bool swapWaits = false;
 };
 
-// In pixels. Here the smallest texts, 22 of 1080 units, are still 11.7 pixels high.
+// In pixels. At this size the smallest texts, with 22 of 1080 units, are still 11.7 pixels high.
 constexpr glm::ivec2 smallestWindow = {1024, 576};
 
 Global<OpenDevice> device;
 Global<uint64_t> lastNumber;
 
-// Keeps the driver's libraries in the process: loading them again for every run would take longer than many a
-// test, and the leak checker can't name what is gone.
+// Keeps the graphics driver's libraries loaded after the engine has stopped. Loading them again for each run
+// would take longer than many tests, and the leak checker can't name functions of unloaded libraries.
 void KeepLibraries() {
     std::vector<std::string> names;
     dl_iterate_phdr(
@@ -52,7 +52,8 @@ void Open() {
     if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw Error("no video: {}", SDL_GetError());
-    // SDL's last resort without a display. Tests ask for it.
+    // Without a display SDL falls back to its driver "offscreen", which shows nothing. Tests choose it on
+    // purpose, with the hint.
     if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("the window can't open: there is no display");
@@ -119,7 +120,7 @@ const PhaseStep open(Phase::Start, &Open, -900);
 const PhaseStep returnToDevice(Phase::Return, [] {
     if (device->context) SDL_GL_MakeCurrent(device->window, device->context);
 });
-// Several steps may come before the next picture.
+// Each step makes the last picture outdated. Several steps may come before the next picture.
 const PhaseStep outdate(Phase::Remove, [] { device->waits = Device::IsOpen(); });
 const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);

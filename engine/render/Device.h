@@ -6,35 +6,35 @@ struct SDL_Window;
 
 namespace engine {
 
-// The screen: a window, or the same picture without one. Drawing goes into a picture of its own, which can be
-// read after every frame. Without a window, or while it is minimised, a frame is drawn only when Screen() is
-// called. Tests that look at no pictures run without a device.
+// The screen and its graphics API. Frames are drawn into an offscreen picture, which can be read after every
+// frame, and then copied to the window. Without a window, or while it is minimised, a frame is drawn only
+// when Screen() is called. Tests that need no pictures run without a device.
 class Device {
 public:
     static bool IsOpen();
-    // Tells this run's textures from those of others; 0 without a device.
+    // Identifies the engine run that textures and meshes were created in; 0 without a device.
     static int Run();
-    // Tells what is sent to the device apart, also where one thing takes another's place.
+    // A unique number for new contents of a texture or mesh. Unlike an address, it is never reused.
     static uint64_t NewNumber();
-    // Whether what is shown goes into the picture now.
+    // Whether the current frame is drawn. Without a visible window it isn't, unless Screen() needs it.
     static bool Draws();
     static glm::ivec2 Size();
-    // With what the last frame showed.
+    // The picture of the last frame. If that frame hasn't been drawn, draws it first.
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
     // Refreshes per second of the screen that the window is on; 0 if unknown.
     static int ScreenRate();
-    // Shows the last picture for one more refresh. False where showing it doesn't wait for the screen.
+    // Shows the last picture for one more refresh. False if that wouldn't wait for the screen's refresh.
     static bool ShowAgain();
-    // Without a window, the picture itself gets that size.
+    // Switches the window to full screen. Without a window, only the picture gets that size.
     static void SetFullScreen(glm::ivec2 size);
-    // How much the pictures may cost, from 0, and how many of them are wanted in a second.
+    // The graphics quality, of which 0 is the lowest, and the wanted number of pictures per second.
     static void SetQuality(int level);
     static int Quality();
     static void SetFrameRate(int framesPerSecond);
     static int FrameRate();
 
-    // What the last frame showed.
+    // Reads the picture of the last frame.
     static Pixels ReadScreen();
     static void SavePng(const std::filesystem::path& path);
 };

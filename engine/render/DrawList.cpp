@@ -13,7 +13,8 @@ namespace engine {
 struct DrawList::Vertex {
     glm::vec2 position;
     glm::vec2 uv;
-    // Where the point lies from the middle of the shape, and the shape's half size.
+    // The vertex relative to the centre of the shape, and half the shape's size. The shader computes the
+    // distance to the shape's edge from them.
     glm::vec2 local;
     glm::vec2 half;
     glm::vec3 edge;
@@ -102,9 +103,10 @@ void main() {
 }
 )";
 
-// What all lists share while the device is open.
+// The shaders and buffers that all lists share while the device is open.
 struct Program {
-    // The first does everything, the others only what one mode needs: without edges, and with them.
+    // The first program handles all modes. The others handle one mode each, first without and then with
+    // rounded, blurred or bordered edges.
     std::array<Shader, 13> shaders;
     unsigned array = 0, vertices = 0, indices = 0;
 };
@@ -201,9 +203,9 @@ void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& dr
                     const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode) {
     static constexpr glm::vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     uint32_t colors[] = {Pack(top), Pack(bottom)};
-    // Much of what only catches the pointer is as large as the screen.
+    // Skip invisible shapes. Many of them only receive clicks, and are as large as the screen.
     if ((colors[0] | colors[1]) >> 24 == 0) return;
-    // From this size on, in pixels, a program for this alone is worth a call of its own.
+    // From this many pixels on, a program for a single mode is worth an additional draw call.
     constexpr float large = 40000;
     const float pixels = drawn.size.x * drawn.size.y * std::abs(glm::determinant(glm::mat2(transform_)));
     const bool has_edge = edge != glm::vec3(0) || mode == Hole;
@@ -263,7 +265,7 @@ void DrawList::AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Colo
 void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {
     if (glyph.size.x <= 0) return;
     if (transform_[0].y == 0 && transform_[1].x == 0) {
-        // Upright letters stand on whole pixels, so that they are not blurred.
+        // Move letters that aren't rotated to whole pixels, so that they aren't blurred.
         glm::vec2 at = transform_ * glm::vec3(pen, 1);
         pen += (glm::round(at) - at) / glm::vec2(transform_[0].x, transform_[1].y);
     }
@@ -285,7 +287,7 @@ void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<cons
     }
 }
 
-// In the order in which the shader reads them.
+// Uploads the vertices, and describes their fields in the order of the shader's inputs.
 template <class Vertex>
 static void SendVertices(const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indices) {
     glBindVertexArray(program->array);
@@ -329,7 +331,7 @@ void DrawList::Draw(const Picture& target) {
             const Batch& batch = batches_[i];
             size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
             Box clip = batch.clip.Cut({{0, 0}, size});
-            // Both edges go to the nearest pixel, so that neighbours neither overlap nor gape.
+            // Round both edges to the nearest pixel. Otherwise neighbouring areas may overlap or leave a gap.
             glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
             if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;
             const Shader& shader = program->shaders[batch.kind];

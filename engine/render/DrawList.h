@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// An upright rectangle; y grows downwards.
+// A rectangle parallel to the axes; y grows downwards.
 struct Box {
     glm::vec2 min = {0, 0};
     glm::vec2 size = {0, 0};
@@ -22,14 +22,14 @@ struct Box {
 
 struct BoxStyle {
     Color color = {1, 1, 1, 1};
-    // At the lower edge; the same as `color` when not set.
+    // The colour at the lower edge, for a gradient from `color`. Without a value the box has one colour.
     std::optional<Color> bottom;
     float radius = 0;
-    // Draws the edge only, this thick.
+    // Draws only a border of this thickness. With 0 the box is filled.
     float border = 0;
-    // Blurs the edge over so many pixels, for shadows.
+    // The width of a blurred edge, for shadows.
     float blur = 0;
-    // Draws everything but the box, as far as `outside`.
+    // Draws the area between the box and the edges of `outside`, instead of the box itself.
     std::optional<Box> outside;
 };
 
@@ -39,42 +39,44 @@ struct DrawVertex {
     Color color;
 };
 
-// Collects what the interface shows, in order from the back, and draws it in few calls.
+// Collects the shapes of the interface, from back to front, and draws them in few calls.
 class DrawList {
 public:
     DrawList();
     ~DrawList();
     DrawList(DrawList&&) noexcept;
     DrawList& operator=(DrawList&&) noexcept;
-    // The one that lies over all that cameras show on the screen.
+    // The list that is drawn over all cameras on the screen.
     static DrawList& Interface();
 
-    // For a target of that size. What a plain box covers wholly is forgotten from then on.
+    // Begins a new list for a target of that size. From then on, an opaque box over the whole target removes
+    // the shapes below it.
     void Begin(glm::vec2 size);
-    // Whether a box covers all that was in the target before, and whether a picture is only seen behind it.
+    // Whether an opaque box hides the target's previous contents, and whether such a box hides all shapes
+    // that show a certain picture.
     bool Covers() const { return covers_; }
     bool Covers(const Picture& picture) const;
 
-    // From the coordinates of the next shapes to the target's pixels; the third column moves.
+    // Maps the coordinates of the next shapes to the target's pixels. The third column is the translation.
     void SetTransform(const glm::mat3x2& transform) { transform_ = transform; }
     // Multiplies the opacity of the next shapes.
     void SetOpacity(float opacity) { opacity_ = opacity; }
-    // In the target's pixels; nothing outside is drawn until Pop. Clips nest.
+    // Clips the next shapes to a box, in the target's pixels, until PopClip. Nested boxes are intersected.
     void PushClip(const Box& clip);
     void PopClip();
 
     void AddBox(const Box& box, const BoxStyle& style);
-    // `part` is a piece of the picture, from 0 to 1.
+    // `part` is the section of the picture to draw, in coordinates from 0 to 1.
     void AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color = {1, 1, 1, 1},
                     const Box& part = {{0, 0}, {1, 1}}, float radius = 0);
-    // Covers the box with a colour up to this share of it, the darkest parts of the mask first.
+    // Gradually fills the box with a colour, first where the mask is dark. `covered` goes from 0 to 1.
     void AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered);
-    // The pen stands on the base line. `scale` is that of the transform for which the glyph was made.
+    // `pen` lies on the baseline. `scale` is the scale of the transform for which the glyph was rasterised.
     void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale = 1);
     void AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
                       std::shared_ptr<const Picture> picture = nullptr);
 
-    // Draws everything into the picture and forgets it.
+    // Draws all shapes into the picture and clears the list.
     void Draw(const Picture& target);
     int LastCalls() const { return lastCalls_; }
 
@@ -83,11 +85,11 @@ private:
     struct Batch;
     enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn, Wipe };
 
-    // `kind` is the program of those that do only one thing, or 0 for the one that does everything.
+    // `kind` is the index of the shader program: 0 for all modes, or another one for a single mode.
     void Use(const std::shared_ptr<const Picture>& picture, size_t kind = 0);
     bool CoversAll(const Box& box, const BoxStyle& style) const;
     void Clear();
-    // What has the size in which it shows stands on whole pixels, so that it isn't blurred.
+    // If a picture is drawn in its original size, moves it to whole pixels, so that it isn't blurred.
     Box OnPixels(const Box& box, glm::vec2 size) const;
     // `edge` is the shape's radius, border and blur.
     void Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,

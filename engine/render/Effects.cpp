@@ -29,7 +29,7 @@ EffectsProfile EffectsVolume::Mixed() {
         if (!volume->profile || weight <= 0) continue;
         const EffectsProfile& own = *volume->profile;
         MixEffect(mixed.bloom, own.bloom, weight, &Bloom::threshold, &Bloom::intensity);
-        // All is sharp without one.
+        // Without depth of field everything is sharp, so the transition begins with a focal length of 0.
         if (own.depthOfField && own.depthOfField->active && !mixed.depthOfField) {
             mixed.depthOfField = own.depthOfField;
             mixed.depthOfField->focalLength = 0;

@@ -5,17 +5,17 @@
 
 namespace engine {
 
-// Lets what is brighter than the threshold shine out.
+// Adds a glow around everything that is brighter than the threshold.
 struct Bloom {
     bool active = true;
     float threshold = 0.9f;
     float intensity = 0;
-    // Drawn at this part of the size, in so many steps.
+    // The glow is a picture that is smaller by the factor `downscale`, and blurred `iterations` times.
     int downscale = 2;
     int iterations = 6;
 };
 
-// Blurs what lies before and behind the focus. Distances in metres, the focal length in millimetres.
+// Blurs everything that isn't at the focus distance (in metres). The focal length is in millimetres.
 struct DepthOfField {
     bool active = true;
     float focusDistance = 10;
@@ -23,7 +23,7 @@ struct DepthOfField {
     float focalLength = 50;
 };
 
-// Colours the corners.
+// Darkens or colours the corners of the picture.
 struct Vignette {
     bool active = true;
     Color color = {0, 0, 0, 1};
@@ -33,7 +33,7 @@ struct Vignette {
 
 struct ColorAdjustments {
     bool active = true;
-    // In stops.
+    // In stops: each one doubles the brightness.
     float postExposure = 0;
     Color colorFilter = {1, 1, 1, 1};
     // From -100, grey, to 100.
@@ -44,11 +44,11 @@ struct FilmGrain {
     bool active = true;
     int type = 0;
     float intensity = 0;
-    // How much less of it bright places show.
+    // How much weaker the grain is in bright areas, from 0 to 1.
     float response = 0.8f;
 };
 
-// Smears the picture along the camera's turns, up to `clamp` of its width.
+// Blurs the picture along the camera's movement, over at most `clamp` of the picture's size.
 struct MotionBlur {
     bool active = true;
     int quality = 0;
@@ -56,7 +56,7 @@ struct MotionBlur {
     float clamp = 0.05f;
 };
 
-// The effects that a volume has; they may come and go at any time.
+// The effects of a volume. They can be added and removed at any time.
 struct EffectsProfile {
     std::optional<Bloom> bloom;
     std::optional<DepthOfField> depthOfField;
@@ -66,16 +66,16 @@ struct EffectsProfile {
     std::optional<MotionBlur> motionBlur;
 };
 
-// Changes the pictures of all cameras with post-processing, as far as its weight goes.
+// Applies effects to all cameras that have post-processing.
 class EffectsVolume final : public Behaviour {
 public:
     std::shared_ptr<EffectsProfile> profile;
-    // From 0 to 1.
+    // The strength of the effects, from 0 to 1.
     float weight = 1;
-    // Higher ones have the last word.
+    // Volumes with a higher priority override those with a lower one.
     int priority = 0;
 
-    // What all active volumes make together.
+    // The combined effects of all active volumes.
     static EffectsProfile Mixed();
 
 protected:

@@ -34,7 +34,8 @@ void main() {
 }
 )";
 
-// Ahead of it stands which of these it does: `moves`, `focuses`, `shines`, `tints`, `darkens` and `grains`.
+// FinishProgram puts constants in front of this text, which switch the effects on and off: `moves`,
+// `focuses`, `shines`, `tints`, `darkens` and `grains`.
 const char* finishFragmentShader = R"(
 in vec2 uv;
 uniform sampler2D picture;
@@ -85,7 +86,8 @@ void main() {
 }
 )";
 
-// For steep edges, how far they run on both sides tells where the edge would cut this pixel.
+// Smooths edges with enough contrast. The distances to both ends of an edge tell where the edge would cut
+// this pixel, and so how much of the neighbouring colour to mix in.
 const char* smoothFragmentShader = R"(#version 330 core
 in vec2 uv;
 uniform sampler2D picture;
@@ -142,7 +144,7 @@ void main() {
 }
 )";
 
-// Two small pictures between which a blur goes back and forth.
+// Two small pictures. Each pass of the blur reads one and writes the other.
 struct Blur {
     std::array<std::shared_ptr<Picture>, 2> pictures;
 
@@ -170,7 +172,8 @@ void Cover() {
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-// One for each set of effects, as some devices work through every branch, whether it is needed or not.
+// Each set of effects has a program of its own, since some graphics devices execute every branch of a shader,
+// even if it isn't needed.
 const Shader& FinishProgram(const FinishSteps& steps) {
     Shader& program = finishDevice->finish[steps];
     if (program) return program;
@@ -247,7 +250,8 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
     const Vignette vignette = effects.vignette.value_or(Vignette());
     const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
-    // The blur of far things on film, in parts of what the soft picture shows.
+    // `blur` is the size, on film and in metres, to which distant points are blurred. `softness` compares it
+    // with the blur of the `soft` picture, which is about 1 % of the film's height of 24 mm.
     const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
     const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
     const float softness = blur / 0.024f / 0.01f;

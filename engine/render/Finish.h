@@ -6,28 +6,28 @@
 
 namespace engine {
 
-// What a camera drew, on its way to the picture it belongs in.
+// What a camera has drawn, before post-processing.
 struct DrawnView {
     std::shared_ptr<const Picture> picture;
     unsigned depth = 0;
     float nearest = 0.1f;
     float farthest = 1000;
     bool orthographic = false;
-    // How far the picture moved since the last frame, as a part of its size.
+    // How far the picture has moved since the last frame, as a fraction of its size.
     glm::vec2 motion = {0, 0};
 };
 
-// Copies a picture into a framebuffer of its size and lets the colours on both sides of its edges run into
-// each other. That costs a fraction of what drawing with more samples does.
+// Copies a picture into a framebuffer of the same size, and smooths the edges by blending the colours on both
+// sides. This is much cheaper than drawing with several samples per pixel.
 void SmoothEdges(const Picture& picture, unsigned framebuffer);
 
-// Covers an area of the target (its lower left corner and size) with the view and its effects; `over` keeps
-// what shows through.
+// Draws the view with its effects into an area of the target, given by its lower left corner and its size.
+// With `over` the target's contents show through where the view is transparent.
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over);
 
-// Changes all of a picture as a fragment shader of one's own says: it finds the old colours in `picture`, at
-// `uv`, and gives the new one as `result`.
+// Applies a custom fragment shader to a whole picture. The shader reads the old colours from the sampler
+// `picture` at `uv`, and writes the new colour to `result`.
 class PictureFilter {
 public:
     explicit PictureFilter(const std::string& shader);

@@ -23,7 +23,7 @@ struct FontSettings {
 constexpr int atlasWidth = 2048;
 constexpr int highestAtlas = 16384;
 
-// Opened once a process: reading the files takes longer than many a test.
+// The font files. They are opened once per process, as reading them takes longer than many tests.
 struct Faces {
     FT_Library library = nullptr;
     std::array<FT_Face, 2> faces = {};
@@ -53,14 +53,15 @@ struct AtlasPage {
     std::unordered_map<uint64_t, Glyph> glyphs;
     unsigned texture = 0;
     int height = 0;
-    // Glyphs stand in rows, left to right.
+    // The position of the next glyph. Glyphs fill the atlas in rows, from left to right.
     glm::ivec2 pen = {1, 1};
     int rowHeight = 0;
 };
 
 Global<AtlasPage> atlas;
 
-// Makes the atlas this high. What stands in it keeps its place, as shapes that wait to be drawn name it.
+// Creates the atlas texture with this height. Existing glyphs are copied to the same positions, since shapes
+// that haven't been drawn yet refer to them.
 void Resize(int height) {
     unsigned before = std::exchange(atlas->texture, 0);
     glGenTextures(1, &atlas->texture);
@@ -92,7 +93,8 @@ void Place(Glyph& glyph, const FT_Bitmap& bitmap) {
         if (atlas->height < highestAtlas)
             Resize(atlas->height * 2);
         else {
-            // Begins anew; what stands on the screen is drawn again with the next frame anyway.
+            // The atlas is full, so start again at its top. With the next frame, the interface adds the
+            // glyphs that it still needs.
             atlas->glyphs.clear();
             atlas->pen = {1, 1};
             atlas->rowHeight = 0;

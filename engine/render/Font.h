@@ -4,7 +4,7 @@ namespace engine {
 
 enum class FontWeight : uint8_t { Regular, Bold };
 
-// A glyph's place around the pen and in the atlas, in pixels.
+// The size of a glyph, its position relative to the pen, and its place in the atlas, in pixels.
 struct Glyph {
     float advance = 0;
     glm::vec2 offset = {0, 0};
@@ -12,13 +12,13 @@ struct Glyph {
     glm::vec2 place = {0, 0};
 };
 
-// The game's one typeface (settings/fonts.json names its files), measured with or without a device.
+// The game's typeface, whose files settings/fonts.json names. Measuring text needs no device.
 class Font {
 public:
     // Sizes are in pixels; `outline` thickens the glyph on all sides.
     static const Glyph& Get(char32_t character, int size, FontWeight weight = FontWeight::Regular,
                             int outline = 0);
-    // How far the pen moves, as a part of the size. Measuring draws no glyph.
+    // How far the pen moves after a character, as a fraction of the font size. Doesn't rasterise the glyph.
     static float Advance(char32_t character, FontWeight weight = FontWeight::Regular);
 
     // The texture of all glyphs; its alpha is in the red channel.

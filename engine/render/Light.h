@@ -5,16 +5,16 @@
 
 namespace engine {
 
-// Shines on the solids of the layers in its mask: along its object's forward direction, or around it up to a
-// range.
+// Lights the solids on the layers in its mask, either in its object's forward direction or, up to a range,
+// all around the object.
 class Light final : public Behaviour {
 public:
     Color color = {1, 1, 1, 1};
     float intensity = 1;
-    // 0 for light from everywhere in one direction, as the sun's.
+    // 0 for a directional light such as the sun.
     float range = 0;
     uint32_t layers = 0xffffffff;
-    // Of the light that may cast shadows, whether it does.
+    // Whether this light may cast shadows. Only one directional light does: see RenderSettings::sun.
     bool castsShadow = true;
 
     static const std::vector<Light*>& All();
@@ -24,23 +24,26 @@ protected:
     void OnDisable() override;
 };
 
-// What all cameras share.
+// Light, fog and resolution for all cameras.
 struct RenderSettings {
-    // Casts the shadows, and puts out the other lights without a range that could, if they reach no more
-    // layers. When empty, the one of these that reaches most casts them.
+    // The directional light that casts the shadows. While it is active, other directional lights with
+    // `castsShadow` are off, unless they reach additional layers. Otherwise, the directional light with the
+    // most layers casts the shadows.
     Ref<Light> sun;
-    // Light from above and from below.
+    // Ambient light from above and from below.
     Color sky = {0.50f, 0.56f, 0.68f, 1};
     Color ground = {0.34f, 0.30f, 0.30f, 1};
-    // From the viewer, on what bones move: nobody is lost in the dark.
+    // Additional light from the camera on meshes with bones, so that characters are visible in the dark.
     Color figures = {0, 0, 0, 1};
-    // Covers everything from the distance `fogEnd`; none when that is 0.
+    // The fog's colour. The fog begins at `fogStart` and hides everything from `fogEnd` on. If `fogEnd` is 0,
+    // there is no fog.
     Color fog = {0.62f, 0.70f, 0.82f, 1};
     float fogStart = 0;
     float fogEnd = 0;
-    // Pixels drawn for each pixel of the picture, along one side. May change between a camera's callbacks.
+    // The resolution in which cameras draw, relative to the picture's width and height. Handlers of the
+    // camera events may change it for a single camera.
     float scale = 1;
-    // Smooths edges: 1, 2 or 4.
+    // Samples per pixel, which smooth edges: 1, 2 or 4.
     int samples = 4;
 
     static RenderSettings& Get();

@@ -7,7 +7,7 @@ namespace engine {
 
 class Picture;
 
-// A property's name, or its NameHash for those who set it every frame.
+// A property's name, or its NameHash, which saves time where a property is set in every frame.
 struct PropertyName {
     uint32_t hash;
     PropertyName(uint32_t hash) : hash(hash) {}
@@ -15,7 +15,7 @@ struct PropertyName {
     PropertyName(const std::string& name) : hash(NameHash(name)) {}
 };
 
-// Named values that change how something looks. Solids know _Color, _MainTex, _Alpha, _EmissionColor and, for
+// Named values that define how a surface looks. Solids use _Color, _MainTex, _Alpha, _EmissionColor and, for
 // the light along their outline, _LimColor, _LimPower, _LimGradation and _LimChroma.
 class Properties {
 public:
@@ -28,7 +28,7 @@ public:
     void SetPicture(PropertyName name, std::shared_ptr<const Picture> picture);
     void Clear();
 
-    // Count for everything that has no value of its own.
+    // Global properties. Only _LitAppend_Night has an effect: it scales the light that solids emit.
     static Properties& Everywhere();
 
 private:
@@ -37,7 +37,7 @@ private:
     std::vector<std::pair<uint32_t, std::shared_ptr<const Picture>>> pictures_;
 };
 
-// What a surface is made of; many renderers may share one.
+// The look of a surface. Several renderers may share a material.
 class Material final : public Properties {
 public:
     enum class Blend : uint8_t { Solid, Transparent, Additive };
@@ -46,7 +46,7 @@ public:
 
     std::string name;
     Blend blend = Blend::Solid;
-    // Higher ones are drawn later; from 3000 on only after all solids.
+    // Materials with higher values are drawn later. From 3000 on, they are drawn after all solids.
     int queue = 2000;
     bool lit = true;
     bool doubleSided = false;

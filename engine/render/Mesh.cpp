@@ -21,7 +21,7 @@ struct SolidVertex {
 
 glm::u8vec4 ToBytes(glm::vec4 shares) { return glm::clamp(shares, 0.0f, 1.0f) * 255.0f + 0.5f; }
 
-// A body turned around Y: rings of points, given by distance from the axis, height and normal.
+// A ring of vertices around the Y axis. `normal` has an outward and an upward component.
 struct Ring {
     float radius;
     float y;
@@ -43,7 +43,7 @@ MeshData Turned(const std::vector<Ring>& rings, int sides) {
     for (int r = 0; r + 1 < int(rings.size()); ++r)
         for (int side = 0; side < sides; ++side) {
             int a = r * (sides + 1) + side, b = a + sides + 1;
-            // At a pole two corners are one.
+            // Where a ring has the radius 0, two of the corners coincide, and one triangle is enough.
             if (rings[size_t(r) + 1].radius > 1e-5f)
                 data.triangles.insert(data.triangles.end(), {a, b, b + 1});
             if (rings[size_t(r)].radius > 1e-5f)
@@ -52,7 +52,7 @@ MeshData Turned(const std::vector<Ring>& rings, int sides) {
     return data;
 }
 
-// Flat faces that share no vertices, so that their edges stay sharp.
+// Adds a flat face with vertices of its own, so that its edges look sharp.
 void AddFace(MeshData& data, std::initializer_list<glm::vec3> corners) {
     static constexpr glm::vec2 uv[] = {{0, 1}, {0, 0}, {1, 0}, {1, 1}};
     int first = int(data.vertices.size());
@@ -110,7 +110,7 @@ void MeshData::MakeNormals() {
     normals.assign(vertices.size(), glm::vec3(0));
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         auto at = [&](size_t corner) { return size_t(triangles[i + corner]); };
-        // Its length is the triangle's area, so that large ones count for more.
+        // The length of this vector grows with the triangle's area, so that large triangles count for more.
         glm::vec3 normal =
             glm::cross(vertices.at(at(1)) - vertices.at(at(0)), vertices.at(at(2)) - vertices.at(at(0)));
         for (size_t corner = 0; corner < 3; ++corner)

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Up to four bones that move a vertex, with shares that make 1.
+// Up to four bones that move a vertex. Their shares add up to 1.
 struct BoneWeights {
     std::array<uint8_t, 4> bones = {};
     std::array<float, 4> shares = {1, 0, 0, 0};
@@ -12,7 +12,7 @@ struct BoneWeights {
 
 struct MeshBone {
     std::string name;
-    // From the mesh to the bone, as both stood when the mesh was made.
+    // Transforms from the mesh's space into the bone's, in the pose in which the mesh was made.
     glm::mat4 bind = glm::mat4(1);
 };
 
@@ -22,12 +22,13 @@ struct BlendShape {
     std::vector<glm::vec3> moves;
 };
 
-// The form of a solid. What it has of normals, colours and so on has as many entries as there are vertices.
+// The geometry of a solid. Each of the lists of normals, colours, UV coordinates and bone weights is empty or
+// has one entry for each vertex.
 struct MeshData {
     std::vector<glm::vec3> vertices;
     // Clockwise as seen from outside.
     std::vector<int> triangles;
-    // Made from the triangles when left out.
+    // Computed from the triangles if empty.
     std::vector<glm::vec3> normals;
     std::vector<glm::vec2> uv;
     std::vector<Color> colors;
@@ -36,46 +37,47 @@ struct MeshData {
     std::vector<BlendShape> shapes;
 
     MeshData Painted(Color color) &&;
-    // Hangs all of it on one bone.
+    // Binds all vertices to one bone.
     MeshData On(int bone) &&;
-    // Joins another form to this one, which keeps its own bones and shapes.
+    // Appends the vertices and triangles of another mesh. Bones and blend shapes stay those of this one.
     MeshData& Add(const MeshData& other, const glm::mat4& place = glm::mat4(1));
     MeshData& Add(const MeshData& other, glm::vec3 position);
     void MakeNormals();
 };
 
-// Simple forms around the origin.
+// Simple shapes, with their centre at the origin.
 namespace forms {
 MeshData Box(glm::vec3 size);
-// Flat, faces upwards.
+// A horizontal rectangle that faces upwards.
 MeshData Plane(glm::vec2 size);
 MeshData Sphere(float radius, int sides = 16);
 // The height includes both ends.
 MeshData Capsule(float radius, float height, int sides = 16);
-// Narrows towards its top.
+// With another `topRadius` it is a cone or a part of one. -1 stands for `radius`.
 MeshData Cylinder(float radius, float height, int sides = 16, float topRadius = -1);
 // A box whose top is a ridge along Z, like a roof.
 MeshData Prism(glm::vec3 size);
 }
 
-// A form that is ready to be drawn, by any number of renderers.
+// Geometry that any number of renderers can draw.
 class Mesh {
 public:
-    // Throws when the data don't fit together.
+    // Throws an error if the data is inconsistent, such as a triangle with a missing vertex.
     explicit Mesh(MeshData data);
     ~Mesh();
     Mesh(const Mesh&) = delete;
 
     const MeshData& Data() const { return data_; }
     glm::vec3 Center() const { return center_; }
-    // Of the sphere around all vertices.
+    // The radius of a sphere around Center() that contains all vertices.
     float Radius() const { return radius_; }
-    // Whether a triangle may lie within this distance of the point: compares with the box around each.
+    // Whether a triangle may lie within this distance of the point. This is an estimate: it measures to the
+    // box around each triangle.
     bool ComesNear(glm::vec3 point, float distance) const;
-    // The vertex array of this run's device.
+    // The OpenGL vertex array. The first call in each run of the engine uploads the mesh.
     unsigned Array() const;
     bool IsOnDevice() const;
-    // Of its contents there. Puts them there, so that no two that are new have the same.
+    // The unique number of the uploaded contents. If the mesh isn't on the device yet, uploads it first.
     uint64_t Number() const;
 
 private:

@@ -19,17 +19,17 @@
 
 namespace engine {
 
-// What a camera drew last.
+// What a camera drew last, for comparison with the next frame.
 struct DrawnSight {
-    // Signs of all that the picture depended on: of its light, and of each thing in drawing order.
+    // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
     std::vector<uint64_t> signs;
-    // What its target held then.
+    // The number of the target's contents after drawing (see Picture::Number).
     uint64_t content = 0;
-    // The first so many things, while they stay as they are.
+    // A picture of the first `keptThings` items, kept while these don't change.
     std::shared_ptr<Picture> kept;
     size_t keptThings = 0;
 
-    // How many of the first signs have stayed, and whether all have.
+    // Stores the new hashes. Returns how many of them, from the first on, are unchanged, and whether all are.
     std::pair<size_t, bool> Take(std::vector<uint64_t> now) {
         const auto before = std::exchange(signs, std::move(now));
         const auto stayed = std::ranges::mismatch(signs, before).in1 - signs.begin();
@@ -40,7 +40,7 @@ struct DrawnSight {
 namespace {
 
 constexpr int mostLamps = PainterDevice::mostLamps, shadowSize = PainterDevice::shadowSize;
-// How far around the point before the camera shadows reach.
+// Shadows are drawn up to this many metres around a point in front of the camera.
 constexpr float shadowReach = 22;
 constexpr unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
 
@@ -63,7 +63,7 @@ void SetBackground(Color background) {
                  background.a);
 }
 
-// Corner and size of the part are shares of the target.
+// `part` contains the corner and the size as fractions of the target's size.
 PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     const auto pixel = [&](glm::vec2 at) {
         return glm::clamp(glm::ivec2(glm::round(at * glm::vec2(target.Size()))), glm::ivec2(0),
@@ -73,7 +73,7 @@ PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     return {low, pixel({part.x + part.z, part.y + part.w}) - low};
 }
 
-// Many a volume has effects that change nothing, such as the usual brightness.
+// Many volumes contain effects that change nothing. Drawing without effects is faster.
 bool ChangesAnything(const EffectsProfile& effects) {
     const auto& colors = effects.colorAdjustments;
     return (effects.bloom && effects.bloom->intensity > 0) ||
@@ -125,7 +125,7 @@ void Painter::BeginFrame() {
 
 void Painter::Follow(Camera& camera, const Camera* base) {
     camera.base_ = base;
-    // A frame may be drawn later, or never.
+    // Device::Screen() may call this for the same frame again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
     camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
 }
@@ -167,7 +167,7 @@ int Painter::LampsThere() const {
 bool Painter::IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const {
     if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(seen_)) >= seen_.w + clearance_) return false;
     if (has_bones) return true;
-    // The ground and the sky reach around every camera.
+    // The spheres around the ground and the sky contain every camera, so the triangles decide.
     const float scale = std::min({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
     return scale <= 0 ||
            mesh.ComesNear(glm::vec3(glm::inverse(place) * glm::vec4(eye_, 1)), clearance_ / scale);
@@ -234,8 +234,8 @@ void Painter::Gather(uint32_t layers, bool shadows) {
             LogThrown(renderer.DebugName());
         }
     }
-    // Small solids first, then near ones, so that little is drawn in vain. What blends comes from the
-    // farthest on.
+    // Solids: small ones first, then near ones, so that few pixels are drawn over again. Transparent items:
+    // the farthest ones first.
     std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         if (a.queue >= 3000) return a.distance > b.distance;
@@ -260,7 +260,7 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
             return light != sun.Get() && light->range <= 0 && light->castsShadow &&
                    (light->layers & ~sun->layers) == 0;
         });
-    // The sun first, then what shines everywhere, on the most layers before others, then the nearest lamps.
+    // The sun first, then other directional lights (most layers first), then the nearest lamps.
     std::ranges::stable_sort(nearest, {}, [&](Light* light) {
         if (sun && light == sun.Get()) return -100.0f;
         return light->range <= 0 ? float(-std::popcount(light->layers))
@@ -293,20 +293,20 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     glm::vec3 middle = glm::vec3(
         view *
         glm::vec4(camera.transform().Position() + camera.transform().Forward() * shadowReach * 0.8f, 1));
-    // Moves by whole pixels, so that edges don't tremble while the camera goes.
+    // Move the shadow map by whole pixels, so that the edges of shadows don't flicker when the camera moves.
     float pixel = 2 * shadowReach / shadowSize;
     middle = glm::floor(middle / pixel) * pixel;
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    // What lies outside these doesn't throw its shadow into the picture.
+    // Objects outside these planes of the camera's view can't cast a shadow into it.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
                          [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);
     shadowMatrix_ = std::exchange(matrix_, matrix);
     facing_ = facing;
     auto casters = std::exchange(items_, seen);
-    // The side of a body that faces the sun throws its whole shadow.
+    // Of meshes with bones, the faces towards the sun are enough for the whole shadow.
     for (Item& caster : casters)
         if (caster.thing.look.w >= 0) caster.doubleSided = false;
     hasShadows_ = !casters.empty();
@@ -380,7 +380,7 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
             glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
         else
             glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        // What fades as a whole still hides its own inside.
+        // Solid materials write the depth even while they fade, so that their own back sides stay hidden.
         glDepthMask(item.solid);
         item.doubleSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
         const Shader& program = programs[item.program];
@@ -416,7 +416,7 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
         sign.Add(item.picture ? item.picture->Number() : 0);
         sign.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
         Thing thing = item.thing;
-        // Where its bones stand doesn't matter, but how.
+        // Compare the bones' matrices, but not the index of the first bone, which may change between frames.
         const auto bone = int(std::exchange(thing.look.w, 0.0f));
         sign.Add(thing);
         for (size_t row = 0; bone >= 0 && row < 3 * item.mesh->Data().bones.size(); ++row)
@@ -455,7 +455,7 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
 Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
     const RenderSettings& settings = RenderSettings::Get();
     const PicturePace::Step pace = PicturePace::Get().Now();
-    // Pictures within the picture stay whole.
+    // Cameras with a target of their own keep their resolution when frames come late.
     const float scale = std::clamp(settings.scale * (in_picture ? 1 : pace.scale), 0.1f, 2.0f);
     const int samples = std::min(settings.samples, pace.samples);
     return {area,
@@ -478,7 +478,8 @@ void Painter::Draw(Camera& camera) {
     Gather(camera.layers, false);
     const bool clears = camera.clear == Camera::Clear::Color;
     if (items_.empty() && !clears) return;
-    // What is new is drawn all the same, so that nothing stutters when it shows.
+    // Skip a covered camera, unless some meshes aren't on the graphics device yet: uploading them now avoids
+    // a stutter when they become visible.
     const DrawList& over = DrawList::Interface();
     if (camera.occlusionCulling && (canvas ? over.Covers(*canvas) : over.Covers()) &&
         std::ranges::all_of(items_, &Mesh::IsOnDevice, &Item::mesh))
@@ -522,7 +523,7 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
     const bool has_depth = !effects.depthOfField || view.smooths;
     CopyArea(surface.framebuffer, view.scaled, *surface.Smooth(), view.scaled,
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
-    // Where what is before the camera now was a frame ago.
+    // The position, in the last frame's picture, of the point that is now 10 metres in front of the camera.
     const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
     const auto measured = finishProbe.Measure();
@@ -530,7 +531,7 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 
-// Leaves the picture in the surface's framebuffer.
+// Draws the items into the surface's framebuffer, with smooth edges.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                             std::vector<Item>& items, Color background, bool keeps_depth) {
     Paint(camera, view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer, view.scaled, items,

@@ -8,36 +8,39 @@ namespace engine {
 class Camera;
 struct EffectsProfile;
 
-// Gathers what one camera sees and draws it in few calls. Renderers add to it while they are drawn.
+// Collects what a camera sees and draws it in few calls. Renderers call Add from their Draw.
 class Painter {
 public:
     void Prepare() { device_.Prepare(); }
-    // Draws everything that a camera shows; what it draws over is in the picture already.
+    // Draws everything that the camera shows into the camera's picture.
     void Draw(Camera& camera);
     void BeginFrame();
-    // Remembers where a camera looks in this frame, and the one into whose picture it draws.
+    // Stores the camera's view for motion blur, and the base camera of an overlay (null for others).
     void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
-    // What is added next lies in this sphere.
+    // Whether the camera sees a sphere, given in the local space of `place`. Call it before Add, which
+    // chooses the lights for this sphere.
     bool Sees(const glm::mat4& place, glm::vec3 center, float radius);
-    // The camera's directions, for what always faces it.
+    // The camera's rotation, for objects that always face it.
     const glm::mat3& Facing() const { return facing_; }
 
-    // The form in all materials of the renderer that is being drawn. `bones` is where its bones begin.
+    // Adds a mesh, once for each material of the renderer that is being drawn. `bones` is the index of its
+    // first bone, or -1 if it has none.
     void Add(const Mesh& mesh, const glm::mat4& place, int bones = -1, Color tint = {1, 1, 1, 1});
     int NextBone() const { return int(bones_.size() / 3); }
     void AddBone(const glm::mat4& bone);
 
 private:
-    // As the shader reads it.
+    // The data of one object, as the shader reads it.
     struct Thing {
         std::array<glm::vec4, 3> rows;
         glm::vec4 color;
         glm::vec4 rim;
-        // How soft and how colourful the rim is, the lights that reach the thing, and its first bone.
+        // The softness and the saturation of the rim light, the lights that reach the object (see
+        // LampsThere), and the index of its first bone.
         glm::vec4 look;
-        // What it sends out itself, and whether lights count.
+        // The light that the object emits, and 1 if its material is lit.
         glm::vec4 glow;
     };
     struct Item {
@@ -47,24 +50,24 @@ private:
         Material::Blend blend;
         bool doubleSided;
         bool solid;
-        // Of the programs that draw such things.
+        // The index of the shader program.
         size_t program;
         float distance;
         Thing thing;
 
-        // Whether one call can draw both.
+        // Whether a single draw call can draw both items.
         bool IsLike(const Item& other) const {
             return mesh == other.mesh && picture == other.picture && blend == other.blend &&
                    doubleSided == other.doubleSided && solid == other.solid && program == other.program;
         }
     };
-    // How a camera's picture comes to its place.
+    // The target area of a camera's picture, and the size and quality in which it is drawn first.
     struct View {
         PictureArea area;
-        // What is drawn first.
+        // The area in which the camera draws first. It may be smaller or larger than the target area.
         PictureArea scaled;
         int samples;
-        // Whether edges are smoothed afterwards instead.
+        // Whether SmoothEdges is used instead of several samples per pixel.
         bool smooths;
 
         bool IsScaled() const { return scaled.size != area.size; }
@@ -79,26 +82,28 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
-    // Those that shine on what was seen last: whether the first does, then the others' places, three bits
-    // each.
+    // The lamps that reach the sphere last passed to Sees. The lowest bit stands for the first lamp; the
+    // indices of the others follow, with three bits each.
     int LampsThere() const;
-    // Whether what was seen last comes within the camera's clearance.
+    // Whether a part of the mesh may be nearer to the camera than its clearance. Looks first at the sphere
+    // last passed to Sees.
     bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
-    // What the sun sees around there; none when there is no shadow.
+    // Collects the objects whose shadows the camera may see. Returns none if there are no shadows.
     std::vector<Item> GatherCasters(const Camera& camera);
-    // Of the light, and of each thing.
+    // Returns hashes of everything that the picture depends on: first of the light, then of each item.
     std::vector<uint64_t> SignAll(const Camera& camera, const std::vector<Item>& casters,
                                   const View& view) const;
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
                Color background, unsigned clears);
-    // `keeps_depth` if the depths will be read.
+    // `keeps_depth`: whether the depth buffer will be read afterwards.
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                        std::vector<Item>& items, Color background, bool keeps_depth);
-    // From the surface, with what else changes the picture.
+    // Copies the picture from the surface to the target, and applies the effects.
     void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                      const EffectsProfile& effects, const Picture& target) const;
-    // The first things have stayed as they were.
+    // For pictures in which the first `still` items haven't changed: copies a kept picture of these, and
+    // draws the other items over it.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
     void DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix);
@@ -107,10 +112,10 @@ private:
     PainterDevice device_;
     int64_t frame_ = 0;
     Renderer* drawn_ = nullptr;
-    // Where what was seen last lies, and how far it reaches.
+    // The sphere last passed to Sees: its centre in the world, and its radius.
     glm::vec4 seen_ = glm::vec4(0);
     bool shadows_ = false;
-    // The camera's place and clearance.
+    // The camera's position and clearance.
     glm::vec3 eye_ = {0, 0, 0};
     float clearance_ = 0;
     glm::mat3 facing_ = glm::mat3(1);
@@ -119,7 +124,7 @@ private:
     std::vector<glm::vec4> planes_;
     std::vector<Item> items_;
     std::vector<Lamp> lamps_;
-    // The first lamp's.
+    // Whether the first lamp casts shadows.
     bool hasShadows_ = false;
     std::vector<glm::vec4> bones_;
 };

@@ -48,8 +48,8 @@ void main() {
 }
 )";
 
-// Ahead of it stands whether the thing is `lit` and `near`: some devices work through every branch, whether
-// it is needed or not.
+// Prepare puts the constants `lit` and `near` in front of this text, since some graphics devices execute
+// every branch of a shader, even if it isn't needed.
 const char* solidFragmentShader = R"(
 in vec3 at;
 in vec3 up;

@@ -5,13 +5,14 @@
 
 namespace engine {
 
-// A part of a picture, from its lower left corner.
+// An area of a picture in pixels. The corner is the lower left one.
 struct PictureArea {
     glm::ivec2 corner;
     glm::ivec2 size;
 };
 
-// Copies colours or depths; a framebuffer of several samples is smoothed by that.
+// Copies colours or depths, as chosen by the OpenGL buffer bits in `what`. Framebuffers with several samples
+// per pixel are averaged.
 void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, const PictureArea& area,
               unsigned what);
 
@@ -19,7 +20,8 @@ void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, 
 // write them to memory.
 void DropDepth();
 
-// A picture with smoothed edges, on its way to where it belongs.
+// A framebuffer, possibly with several samples per pixel, in which a camera draws before the picture is
+// copied to its target.
 struct PainterSurface {
     glm::ivec2 size = {0, 0};
     int samples = 0;
@@ -31,28 +33,29 @@ struct PainterSurface {
 
     void Make();
     void Free() const;
-    // Of one sample, with depth; few need it.
+    // A picture with one sample per pixel and a depth texture. Created by the first call.
     const std::shared_ptr<Picture>& Smooth();
 };
 
-// Whether a thing ignores light, and whether some of it is so near to the camera that it dissolves.
+// Bits that choose a shader program: for materials without lighting, and for objects so near to the camera
+// that they partly dissolve.
 enum SolidKind : size_t { Unlit = 1, Near = 2 };
 
-// What the painter has on the graphics device.
+// The painter's shaders, buffers and framebuffers.
 struct PainterDevice {
     static constexpr int mostLamps = 8;
     static constexpr int shadowSize = 1024;
-    // Dragging the window's edge asks for a new size in every frame.
+    // A limit is necessary: while the player resizes the window, every frame needs a surface of another size.
     static constexpr size_t mostSurfaces = 8;
 
-    // By SolidKind. Only the program for near things discards pixels: with a shader that does, many graphics
-    // cards test the depth after shading.
+    // Indexed by SolidKind. Only the programs for near objects discard pixels: with a shader that does, many
+    // graphics cards test the depth after shading.
     std::array<Shader, 4> solids;
     std::array<Shader, 1> shadows;
-    // Of things and of bones.
+    // The data of objects and of bones, each as a buffer and the texture through which shaders read it.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
-    // One for each size that cameras draw in.
+    // One for each size and number of samples in which cameras draw.
     std::vector<PainterSurface> surfaces;
 
     void Prepare();

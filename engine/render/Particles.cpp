@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Faces the camera, which looks along +Z.
+// A square that faces a camera that looks along +Z.
 const std::shared_ptr<const Mesh>& ParticleMesh() {
     static const std::shared_ptr<const Mesh> mesh = std::make_shared<Mesh>(
         MeshData{.vertices = {{-0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}},
@@ -18,7 +18,7 @@ const std::shared_ptr<const Mesh>& ParticleMesh() {
     return mesh;
 }
 
-// A soft disc for those that have no material.
+// The material of systems that have none: a soft white disc.
 std::shared_ptr<Material> SoftMaterial() {
     constexpr int size = 32;
     Pixels pixels{{size, size}, std::vector<uint8_t>(4 * size * size, 255)};
@@ -68,7 +68,7 @@ bool ParticleSystem::IsAlive() const {
     });
 }
 
-// A source of its own, so that what is only seen never changes the game's chances.
+// A separate random number generator, so that particles don't change the random events of the game.
 float ParticleSystem::Chance(glm::vec2 between) {
     chance_ = chance_ * 1664525 + 1013904223;
     return glm::mix(between.x, between.y, float(chance_ >> 8) / float(1 << 24));

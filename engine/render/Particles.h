@@ -7,55 +7,56 @@
 
 namespace engine {
 
-// Small pictures that fly up, change and fade. Without a material they are soft and white.
+// Emits small pictures that fly, change and fade. Without a material they are soft white discs.
 class ParticleSystem final : public Renderer {
 public:
     ParticleSystem() { castsShadow = false; }
 
-    // One pass of emission; looping ones go on from the start.
+    // The length of an emission cycle in seconds. With `loop` another cycle follows.
     float duration = 1;
     bool loop = false;
-    // Whenever it is switched on, too.
+    // Also plays whenever the system is enabled again.
     bool playOnStart = true;
-    // Switched off, nothing new comes; what there is goes on.
+    // Whether new particles appear. Existing ones are not affected.
     bool emits = true;
-    // In a second, and at the start of every pass.
+    // Particles per second, and additional ones at the start of every cycle.
     float rate = 10;
     int burst = 0;
     int most = 500;
 
-    // Each is drawn between its two ends.
+    // Ranges, from which each particle gets random values.
     glm::vec2 lifetime = {1, 1};
     glm::vec2 speed = {1, 1};
     glm::vec2 size = {0.1f, 0.1f};
-    // How strongly they fall; below 0 they rise.
+    // A multiple of the earth's gravity. If it is negative, particles rise.
     float gravity = 0;
     Gradient colorOverLifetime;
-    // Of the size; full when it has no keys.
+    // A factor for the size. Without keys it is always 1.
     Curve sizeOverLifetime;
 
-    // Where they begin: at the object, within a ball, or on a skinned mesh. They fly along the object's
-    // forward direction, or up to `spread` degrees aside; from a mesh they fly away from its middle.
+    // Where particles appear: at the object, within a ball around it, or at the vertices of a skinned mesh.
+    // They fly in the object's forward direction, or up to `spread` degrees to the side; on a mesh they fly
+    // away from its first vertex.
     enum class Shape : uint8_t { Point, Ball, SkinnedMesh };
     Shape shape = Shape::Point;
     float radius = 1;
     float spread = 25;
     Ref<SkinnedMeshRenderer> skin;
-    // Whether they stay where they are when the object moves.
+    // Whether particles stay in place when the object moves.
     bool inWorld = true;
 
-    // These reach the particle systems below the object too. Those that play go on.
+    // These also affect particle systems of child objects. Play doesn't restart a system that is playing.
     void Play();
     void Pause();
-    // Ends the emission; what there is lives on.
+    // Ends the emission. Existing particles live on.
     void Stop();
     void Clear();
-    // Whether anything is still to be seen or to come.
+    // Whether this system, or one of a child object, is playing or still has particles.
     bool IsAlive() const;
     bool IsPlaying() const { return playing_; }
     void Emit(int count);
     int Count() const { return int(particles_.size()); }
-    // Once a system that has ended shows nothing any more.
+    // Raised when the emission has ended and the last particle has disappeared.
     Event<> stopped;
 
 protected:
@@ -80,7 +81,7 @@ private:
     bool paused_ = false;
     bool tells_ = false;
     float time_ = 0;
-    // Parts of particles that are due.
+    // The fraction of a particle that the emission rate has left over from the last frames.
     float due_ = 0;
     uint32_t chance_ = 1;
 };

@@ -105,7 +105,7 @@ Picture::~Picture() {
 
 Pixels Picture::Read() const {
     if (!framebuffer_ || !Usable()) throw Error("only a picture that is drawn into can be read");
-    // A camera may draw into it.
+    // Draws the last frame if that hasn't happened yet, as a camera may draw into this picture.
     Device::Screen();
     Pixels pixels{size_, std::vector<uint8_t>(size_t(4 * size_.x * size_.y))};
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);

@@ -12,11 +12,11 @@ struct Pixels {
     std::string ToPng() const;
 };
 
-// A picture that can be drawn. Without a device it still has its size, so that screens lay out the same.
+// A texture. Without a device it has only its size, so that the layout of screens is the same.
 class Picture {
 public:
     explicit Picture(const Pixels& pixels);
-    // One that is drawn into.
+    // Creates a picture into which cameras and draw lists can draw.
     static std::shared_ptr<Picture> Target(glm::ivec2 size);
     ~Picture();
     Picture(const Picture&) = delete;
@@ -29,7 +29,7 @@ public:
     unsigned Framebuffer() const { return framebuffer_; }
     // Gives the framebuffer a depth buffer, unless it has one.
     void AddDepth() const;
-    // Of its contents. Who draws into it gives it a new one.
+    // The unique number of the contents. After drawing into the picture, call Change for a new number.
     uint64_t Number() const { return number_; }
     uint64_t Change() const;
     Pixels Read() const;

@@ -15,10 +15,11 @@ PicturePace& PicturePace::Get() { return *picturePace; }
 const PicturePace::Step& PicturePace::Now() const { return steps[step_]; }
 
 void PicturePace::Add(double load) {
-    // Loading makes single frames long. A try that fails should be over soon.
+    // Several frames are necessary, as loading can delay single ones. After a step up fewer are enough, so
+    // that a failed attempt ends soon.
     const int fewest = tries_ ? 4 : 8;
     constexpr double look = 30;
-    // Waiting for the screen fills a frame's time without making it late.
+    // A load of 1 is normal, as showing a picture waits for the screen.
     constexpr double late = 1.15, farTooLate = 2.2;
     ++frames_;
     late_ += load > late;
@@ -34,7 +35,7 @@ void PicturePace::Judge(bool late, bool far_too_late) {
     const int last = smallest - std::clamp(Device::Quality(), 0, 2);
     if (late) {
         if (std::exchange(tries_, false)) {
-            // Back to what went well. What was too much just now is so for longer.
+            // The attempt has failed. Return to the previous step, and wait longer before the next attempt.
             ++step_;
             patience_ = std::min(4 * patience_, 320);
         } else if (far_too_late)

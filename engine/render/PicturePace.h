@@ -2,29 +2,32 @@
 
 namespace engine {
 
-// Draws less on the screen when frames come late, step by step, and tries more again after a while. The
-// device's quality says how far it may go, unless nobody could play then.
+// Lowers the resolution and the smoothness of edges step by step when frames come late, and tries to raise
+// them again after a while. The device's quality limits how far they sink, unless the game would be
+// unplayable.
 class PicturePace {
 public:
     struct Step {
-        // At most so many to smooth edges, and so much of the size.
+        // The largest number of samples per pixel, and a factor for the resolution.
         int samples = 4;
         float scale = 1;
     };
     static PicturePace& Get();
 
     const Step& Now() const;
-    // A frame took that part of the time that it has.
+    // Adds the duration of a frame, divided by the time that a frame may take.
     void Add(double load);
 
 private:
     void Judge(bool late, bool far_too_late);
 
     int step_ = 0;
-    // In this look: frames and how many of them were late, and how long it has lasted, in frames' times.
+    // The current measurement: the number of frames, of late and of far too late ones, and its length, for
+    // which the time that a frame may take is the unit.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
-    // In looks of half a second: since when all is well, and until more is tried.
+    // Numbers of measurements, of half a second each: how many have gone well since the last change, and how
+    // many have to before a higher step is tried.
     int calm_ = 0, patience_ = 10;
     bool tries_ = false;
 };

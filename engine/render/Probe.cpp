@@ -13,11 +13,11 @@ struct Record {
     bool recording = false;
     int samples = 0;
     double milliseconds = 0;
-    // Begins and ends that the device has not reached yet, oldest first.
+    // Queries for the begin and end of measurements that the device has not reached yet, oldest first.
     std::deque<std::array<unsigned, 2>> pending;
 };
 
-// By the probes' numbers.
+// By Probe::index_.
 Global<std::map<size_t, Record>> records;
 Global<DrawingCount> drawingCount;
 
@@ -61,7 +61,7 @@ Probe::Measured::~Measured() {
     if (!probe_) return;
     Record& record = (*records)[probe_->index_];
     record.pending.push_back({begin_, TakeTime()});
-    // Nobody waits for the device.
+    // Read only the results that are available, rather than wait for the device.
     while (!record.pending.empty()) {
         const auto& queries = record.pending.front();
         int is_there = 0;

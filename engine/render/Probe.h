@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Measures how long the graphics device works on one part of the pictures. It stands beside that part's code,
-// and costs nothing until somebody records it:
+// Measures how long the graphics device takes for one part of a picture. It is defined beside the code for
+// that part, and costs nothing unless SetRecording has switched it on:
 //
 //     const Probe shadows("Shadows");
 //     void DrawShadows() { const auto measured = shadows.Measure(); … }
@@ -15,15 +15,15 @@ public:
     const char* const name;
     void SetRecording(bool recording) const;
     bool IsRecording() const;
-    // How often it was measured, and how many milliseconds the last time took.
+    // The number of measurements, and the result of the last one.
     int SampleCount() const;
     double Milliseconds() const;
 
     static const std::vector<const Probe*>& All();
-    // Whether the device can tell.
+    // Whether the graphics device can measure times.
     static bool CanRecord();
 
-    // Until the part's end.
+    // Measures the time from its construction to its destruction.
     class Measured {
     public:
         explicit Measured(const Probe* probe);
@@ -40,10 +40,10 @@ private:
     const size_t index_;
 };
 
-// How things were drawn since somebody last looked.
+// Counts drawn objects and draw calls. The display in the developers' tools resets it.
 struct DrawingCount {
     int things = 0, calls = 0;
-    // Whether like things are drawn by one call.
+    // Whether equal objects are drawn by a single call.
     bool batches = true;
     static DrawingCount& Get();
 };

@@ -9,20 +9,22 @@ namespace engine {
 
 class Painter;
 
-// Something that cameras see if their layers hold its object's layer.
+// The base class of everything that cameras draw. A camera draws it if the camera's layers include that of
+// the renderer's object.
 class Renderer : public Behaviour {
 public:
-    // Each draws the whole form, one over the other.
+    // The whole mesh is drawn once for each material, one over the other.
     std::vector<std::shared_ptr<Material>> materials;
-    // Goes before the materials' own values; many renderers may share one.
+    // Overrides the materials' values. Several renderers may share it.
     std::shared_ptr<Properties> properties;
     bool castsShadow = true;
     // 0 hides it from all cameras, whatever its object's layer.
     uint32_t renderingLayers = 1;
-    // Below 1 cameras look through it; its shadow stays.
+    // Below 1 the object is transparent. Its shadow doesn't change.
     float opacity = 1;
 
-    // A copy of the material that is this renderer's alone, made at the first call.
+    // Returns a copy of the material that only this renderer uses. The first call replaces the shared
+    // material by it.
     Material& OwnMaterial(size_t index = 0);
 
     static const std::vector<Renderer*>& All();
@@ -48,10 +50,10 @@ private:
 };
 
 using BonesByName = std::unordered_map<std::string, Ref<SceneObject>>;
-// A bone and all that lie below it.
+// Returns a bone and all bones below it.
 BonesByName BonesFrom(SceneObject& root);
 
-// Draws a form that bones move and blend shapes change.
+// Draws a mesh that bones move and blend shapes change.
 class SkinnedMeshRenderer final : public Renderer, public BlendShapes {
 public:
     // In the order of the mesh's bones; vertices on an empty entry follow the root bone.
@@ -59,11 +61,11 @@ public:
     Ref<SceneObject> rootBone;
 
     const std::shared_ptr<const Mesh>& GetMesh() const { return mesh_; }
-    // Blend shapes begin at 0.
+    // Sets the weights of all blend shapes to 0.
     void SetMesh(std::shared_ptr<const Mesh> mesh);
     // Finds the mesh's bones by name in a skeleton, which becomes the root bone.
     void BindTo(SceneObject& skeleton);
-    // Takes over bones of the mesh's names; what they lack stays as it is.
+    // Uses those of the given bones that have the name of a bone in the mesh. The others stay as they are.
     void UseBones(const BonesByName& others);
 
     int BlendShapeCount() const override { return int(weights_.size()); }
@@ -82,10 +84,10 @@ private:
 
     std::shared_ptr<const Mesh> mesh_;
     std::vector<float> weights_;
-    // The form with its blend shapes; none while all weights are 0.
+    // The mesh with its blend shapes applied. Null while all weights are 0.
     std::unique_ptr<Mesh> shaped_;
     bool reshape_ = false;
-    // Where this frame's bones stand among those of all.
+    // The last frame in which the bones were passed to the painter, and the index of the first one there.
     int64_t bonesFrame_ = -1;
     int bonesAt_ = 0;
 };

@@ -5,9 +5,9 @@ namespace engine {
 ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
     const double rate = screenRate > 0 ? screenRate : 60;
     refreshSeconds_ = 1 / rate;
-    // Rather a few pictures more than wanted: at 75 Hz 37 a second, not 25.
+    // Prefer a slightly higher rate to a much lower one: at 75 Hz, 37 pictures per second rather than 25.
     refreshes_ = std::max(1, int(rate / pictureRate + 0.3));
-    // Each picture brings at least one step of the game. At 90 steps per second, fights would go faster.
+    // Each picture needs at least one step of the game. At 90 pictures per second, fights would go faster.
     constexpr double mostPictures = 76;
     if (rate / refreshes_ > mostPictures) ++refreshes_;
 }
@@ -18,7 +18,7 @@ bool ScreenTiming::ShowsAgain(int times, double seconds) const {
 }
 
 double ScreenTiming::Rest(double seconds) const {
-    // Ends before the refresh, so that the screen sets the pace. Sleeping matters only where showing a
+    // Wake up before the refresh, so that the screen sets the pace. Sleeping matters only where showing a
     // picture doesn't wait for the screen.
     return std::max(0.0, 0.95 * PictureSeconds() - seconds);
 }

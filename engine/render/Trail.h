@@ -10,11 +10,11 @@ class Trail final : public Renderer {
 public:
     Trail() { castsShadow = false; }
 
-    // The edge, as seen from the object.
+    // The ends of the edge, in the object's local space.
     glm::vec3 from = {0, 0, 0};
     glm::vec3 to = {0, 0, 1};
     float seconds = 0.3f;
-    // From the edge to the ribbon's end.
+    // The colours from the moving edge to the other end of the ribbon.
     Gradient colors = Gradient::Between({1, 1, 1, 0.8f}, {1, 1, 1, 0});
 
 protected:
@@ -29,7 +29,7 @@ private:
     void Draw(Painter& painter) override;
     void MakeRibbon();
     std::deque<Edge> edges_;
-    // Made once a frame, as several cameras may be drawing it.
+    // The ribbon's mesh. It is made once a frame, as several cameras may draw it.
     std::unique_ptr<Mesh> ribbon_;
     int64_t ribbonFrame_ = -1;
 };

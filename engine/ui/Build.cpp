@@ -138,7 +138,7 @@ Toggle& Switch(Parent parent, std::string name, bool on) {
     }
     knobOff.color = theme.faint;
     knobOn.color = theme.onLight;
-    // The dark knob lies behind the lit track.
+    // The knob for "off" lies behind the lit track, which hides it while the switch is on.
     knobOff.object().SetSiblingIndex(0);
     auto& toggle = rect.object().Add<Toggle>();
     toggle.mark = &lit.object();
@@ -148,7 +148,7 @@ Toggle& Switch(Parent parent, std::string name, bool on) {
 
 Slider& Slide(Parent parent, std::string name, float lowest, float highest, float width) {
     Rect& rect = Sized(parent, std::move(name), {width, 56});
-    // Takes the pointer over the whole height.
+    // A transparent image, so that the slider reacts to the pointer over its whole height.
     rect.object().Add<Image>().color = {0, 0, 0, 0};
     auto& track = Fill(rect, "Track", theme.line);
     Rect::Of(track.object())->Fill(0, 23, 0, 23);
@@ -179,7 +179,7 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
     edge.border = 2;
     edge.hittable = false;
     Rect& line = Area(rect, "Line").Fill(24, 0, 24, 0);
-    // What stands out in the text lies below it, and the caret above.
+    // The highlight of selected text lies behind the text, and the caret in front of it.
     auto along = [&](const char* part, Color color) {
         auto& image = Picture(line, part, {3, theme.body * 1.4f});
         image.color = color;
@@ -211,7 +211,7 @@ Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color) {
 
 static ScrollView& EmptyScroll(Parent parent, std::string name, bool horizontal) {
     Rect& rect = Area(parent, std::move(name));
-    // Takes drags that begin between the rows.
+    // A transparent image, which receives drags that begin between the rows.
     rect.object().Add<Image>().color = {0, 0, 0, 0};
     rect.object().Add<Mask>();
     auto& view = rect.object().Add<ScrollView>();

@@ -6,17 +6,17 @@
 #include "engine/ui/StateAnimation.h"
 #include "engine/ui/TextInput.h"
 
-// Everything a template needs, in few lines:
+// Functions that build the interface of a template in few lines:
 //
 //     auto& window = ui::Panel(parent, "Window", {900, 600});
 //     auto& rows = ui::Column(window, "Rows", {.padding = 32});
 //     ui::Text(rows, "Title", "設定", {.size = theme.title, .weight = FontWeight::Bold});
 //     auto& close = ui::PushButton(rows, "Close", "閉じる");
 //
-// Everything comes out in the theme's look; the returned component leads to its object and rectangle.
+// All of them use the colours and sizes of the theme. The returned component gives access to its object.
 namespace engine {
 
-// The one look of all screens.
+// The colours, font sizes and distances that all screens use.
 struct Theme {
     Color background = ParseColor("#10141F");
     Color surface = ParseColor("#1B2233");
@@ -24,23 +24,24 @@ struct Theme {
     Color line = ParseColor("#3A4663");
     Color text = ParseColor("#F2F5FB");
     Color faint = ParseColor("#9AA7C2");
-    // Lines, gauges and words in blue on something dark.
+    // For blue lines, gauges and texts on dark backgrounds.
     Color accent = ParseColor("#6EA4FF");
-    // Buttons with a page's main action, and white words on them.
+    // For a page's main button, and the white text on it.
     Color action = ParseColor("#2B66E0");
     Color onAction = ParseColor("#FFFFFF");
-    // Chosen tabs, chosen rows, and switches that are on.
+    // For selected tabs and rows, and switches that are on.
     Color chosen = ParseColor("#FFB07A");
-    // Words on light colours: `accent`, `chosen`, `good`, `warning`. `ui::WordsOn` finds the right ones.
+    // For texts on the light colours `accent`, `chosen`, `good` and `warning`. `ui::WordsOn` chooses between
+    // this and white.
     Color onLight = ParseColor("#10141F");
     Color good = ParseColor("#4CC38A");
     Color warning = ParseColor("#F0B429");
-    // Lines, gauges and words in red on something dark.
+    // For red lines, gauges and texts on dark backgrounds.
     Color danger = ParseColor("#F07C8C");
-    // Red buttons, badges and marks, with white words on them.
+    // For red buttons, badges and marks, which have white texts.
     Color alert = ParseColor("#C93A54");
     Color dim = ParseColor("#05070CB8");
-    // Behind words that lie on pictures.
+    // The background of texts that lie on pictures.
     Color plate = ParseColor("#10141FC8");
 
     float tiny = 22;
@@ -59,16 +60,16 @@ inline const Theme theme;
 
 namespace ui {
 
-// An object or any of its components.
+// A parameter that accepts an object or any of its components.
 struct Parent {
     SceneObject& object;
     Parent(SceneObject& object) : object(object) {}
     Parent(const Behaviour& behaviour) : object(behaviour.object()) {}
 };
 
-// An empty object that covers its parent.
+// Adds an empty object that covers its parent.
 Rect& Area(Parent parent, std::string name);
-// The root of a screen.
+// Creates the root canvas of a screen: on a new object of the scene, or on an existing object.
 Canvas& Screen(Scene& scene, std::string name, int sortingOrder = 0);
 Canvas& Screen(SceneObject& object, int sortingOrder = 0);
 
@@ -82,15 +83,15 @@ struct GroupLook {
     Align along = Align::Start;
     Align across = Align::Middle;
     bool stretch = false;
-    // The group's share of the room left over in the one above.
+    // The group's share of the space left over in its parent group.
     float grow = 0;
-    // Covers the parent, or is as large as its contents.
+    // Whether the group is as large as its contents. Otherwise it covers its parent.
     bool fit = false;
 };
 LayoutGroup& Row(Parent parent, std::string name, GroupLook look = {});
 LayoutGroup& Column(Parent parent, std::string name, GroupLook look = {});
 LayoutGroup& Grid(Parent parent, std::string name, glm::vec2 cell, GroupLook look = {});
-// Room that takes what is left over.
+// Adds an empty element that takes the space left over in a group.
 void Spring(Parent parent);
 LayoutElement& Sized(const Behaviour& part, glm::vec2 size, float grow = 0);
 
@@ -101,7 +102,8 @@ struct TextLook {
     Align horizontal = Align::Start;
 };
 void SetText(Label& label, std::string text, const TextLook& look);
-// White, or dark where white has less than that contrast. Drawings need only 3.
+// Returns a readable text colour for a background: white, or dark if the contrast of white is too low. For
+// icons a contrast of 3 is enough.
 Color WordsOn(Color ground, float contrast = 4.5f);
 template <class T = Label> T& Text(Parent parent, std::string name, std::string text, TextLook look = {}) {
     T& label = Area(parent, std::move(name)).object().Add<T>();
@@ -110,7 +112,8 @@ template <class T = Label> T& Text(Parent parent, std::string name, std::string 
 }
 
 enum class ButtonKind : uint8_t { Plain, Main, Danger, Quiet };
-// What a button looks like, for controls that are a Button themselves or derive from one.
+// Adds a button's background and caption to an object. The caller adds the Button itself, or a control
+// derived from it.
 Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind = ButtonKind::Plain,
                   glm::vec2 size = {406, 80});
 template <class T = Button> T& PushButton(Parent parent, std::string name, std::string text,
@@ -125,10 +128,10 @@ template <class T = Button> T& PushButton(Parent parent, std::string name, std::
 Toggle& Switch(Parent parent, std::string name, bool on = false);
 Slider& Slide(Parent parent, std::string name, float lowest, float highest, float width = 480);
 TextInput& Field(Parent parent, std::string name, std::string placeholder, float width = 480);
-// A bar that shows how full something is through `fillAmount`.
+// A bar whose filled part is set by `fillAmount`.
 Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color = theme.accent);
 
-// A list that scrolls; what goes below its `content` stands there one after the other.
+// A scrolling list. The children of its `content` are placed one after the other.
 ScrollView& Scroll(Parent parent, std::string name, bool horizontal = false);
 RecyclingList& List(Parent parent, std::string name, float spacing = 12, bool horizontal = false);
 

@@ -15,7 +15,7 @@ Global<int64_t> lastCanvas;
 
 }
 
-// Walks what a canvas shows, in drawing order.
+// Visits the graphics of a canvas in drawing order.
 class CanvasWalk {
 public:
     template <class Call>
@@ -42,7 +42,7 @@ public:
     }
     template <class Call> static void VisitCanvas(Canvas& canvas, Call call) {
         if (!canvas.HasOwnPlace()) return;
-        // Groups above a nested canvas count for it too.
+        // CanvasGroups above a nested canvas apply to it as well.
         float alpha = 1;
         bool reachable = true;
         for (SceneObject* above = canvas.object().Parent(); above; above = above->Parent())
@@ -58,7 +58,7 @@ namespace {
 
 const Probe interfaceProbe("Interface");
 
-// Whether the last step was followed by a picture, and with it by a new layout.
+// Whether the layout has been updated since the last step. Every picture does that.
 Global<bool> isArranged;
 
 void ArrangeCanvases() {
@@ -67,7 +67,8 @@ void ArrangeCanvases() {
             Guarded(*canvas, [&] { rect->Arrange(); });
 }
 
-// Code that waits for the next frame reads where controls lie, also if several steps come before a picture.
+// Several steps may come before a picture. Code that waits for the next frame reads the positions of
+// controls, so the layout has to be current in each step.
 const PhaseStep arrangeBetweenPictures(
     Phase::Input,
     [] {
@@ -94,7 +95,7 @@ void GatherInterface() {
     }
 }
 
-// Before cameras draw, so that they can leave out what is covered.
+// Comes before the cameras draw, so that these can skip what the interface covers.
 const PhaseStep gatherInterface(Phase::Picture, &GatherInterface, -500);
 const PhaseStep drawInterface(
     Phase::Picture,
@@ -119,7 +120,7 @@ float Canvas::Scale() const {
 glm::vec2 Canvas::LogicalSize() const { return glm::vec2(Device::Size()) / Scale(); }
 
 const std::vector<Canvas*>& Canvas::InOrder() {
-    // Orders change at any time; the list is short and mostly sorted.
+    // The sorting orders may have changed, so sort at each call. The list is short and mostly sorted.
     std::ranges::sort(*canvases, {},
                       [](Canvas* canvas) { return std::pair(canvas->sortingOrder, canvas->enabledAs_); });
     return *canvases;
@@ -132,7 +133,7 @@ void Canvas::UpdateRoot() {
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }
 
-// Also while it is disabled: what is below it doesn't fall to the canvas above.
+// Set even while the canvas is disabled, so that the canvas above doesn't draw the objects below this one.
 void Canvas::OnCreate() { object().Need<Rect>().ownCanvas_ = this; }
 void Canvas::OnRemove() { object().Need<Rect>().ownCanvas_ = nullptr; }
 
@@ -160,7 +161,7 @@ Usability UsabilityOf(const SceneObject& object) {
     return result;
 }
 
-// In drawing order.
+// Calls the function for each graphic that pointers can hit, in drawing order.
 template <class Call> static void VisitHittable(Call call) {
     for (Canvas* canvas : Canvas::InOrder())
         CanvasWalk::VisitCanvas(*canvas,
@@ -183,7 +184,7 @@ std::vector<NearHit> HitsAround(glm::vec2 point, float reach) {
     VisitHittable([&](Graphic& graphic, const std::optional<Box>& clip) {
         if ((!clip || clip->Contains(point)) && graphic.IsHit(point)) return hits.clear();
         glm::vec2 nearest = graphic.NearestHit(point);
-        // Of a row that sticks out of its list, only the visible part counts.
+        // If a list clips one of its rows, only the visible part of the row counts.
         if (clip) nearest = glm::clamp(nearest, clip->min + 1.0f, clip->Max() - 1.0f);
         const float distance = glm::distance(nearest, point);
         if (distance <= reach) hits.push_back({&graphic, nearest, distance});

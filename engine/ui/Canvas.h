@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The size that screens are designed for; they are scaled to fit.
+// The size for which screens are designed. Canvases are scaled to fit the real screen.
 inline constexpr glm::vec2 designSize = {1920, 1080};
 
 // Shows the interface objects below it. Canvases are drawn in ascending sorting order, equal ones in the
@@ -13,7 +13,8 @@ class Canvas final : public Behaviour {
 public:
     int sortingOrder = 0;
 
-    // Roots fill the screen. A canvas below another is drawn with it, unless it has an order of its own.
+    // Root canvases fill the screen. A canvas below another one is drawn as a part of it, unless it has a
+    // sorting order of its own.
     bool IsRoot() const;
     bool HasOwnPlace() const;
     float Scale() const;
@@ -31,16 +32,16 @@ private:
     int64_t enabledAs_ = 0;
 };
 
-// Fades everything below, or takes it out of the player's reach.
+// Fades its object and everything below it, or disables the controls there.
 class CanvasGroup final : public Behaviour {
 public:
     float alpha = 1;
     bool interactable = true;
-    // Whether pointers hit what is below at all.
+    // Whether pointers can hit the graphics below.
     bool blocksPointers = true;
-    // What is below does nothing for now, but looks as before.
+    // Disables the controls below for a time without changing their look.
     bool held = false;
-    // Groups above don't decide whether what is below can be used.
+    // If set, groups above this one can't disable the controls below.
     bool apart = false;
 
 private:
@@ -48,13 +49,14 @@ private:
     void OnDisable() override;
 };
 
-// Cuts off what its children show, and their hits, at the edges of its area.
+// Clips its children at the edges of its area. Pointers can't hit them outside it either.
 class Mask final : public Behaviour {
     void OnEnable() override;
     void OnDisable() override;
 };
 
-// Whether every group above lets the player use the object.
+// What the CanvasGroups on an object and above it allow: `Held` if one of them is `held`, and `Off` if one
+// isn't `interactable`.
 enum class Usability : uint8_t { Usable, Held, Off };
 Usability UsabilityOf(const SceneObject& object);
 

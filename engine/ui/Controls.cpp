@@ -79,7 +79,7 @@ bool Slider::MoveInside(glm::vec2 direction) {
     const float before = value_;
     SetValue(value_ +
              std::copysign(wholeNumbers ? std::max(step, 1.0f) : step * (highest - lowest), direction.x));
-    // At its end the direction leads on.
+    // At the end of the slider, the same direction moves the focus on.
     return value_ != before;
 }
 
@@ -98,7 +98,7 @@ void ScrollView::SetOffset(glm::vec2 offset) {
 
 void ScrollView::KeepInView(const Box& part) {
     const glm::vec2 view = object().Need<Rect>().Area();
-    // What is larger than the view shows its beginning.
+    // If the part is larger than the view, show its beginning.
     SetOffset(glm::clamp(glm::min(glm::max(offset_, part.min + part.size - view), part.min), glm::vec2(0),
                          MaxOffset()));
 }
@@ -112,7 +112,7 @@ glm::vec2 ScrollView::MovedBy(const PointerEvent& event) const {
 void ScrollView::OnDrag(const PointerEvent& event) {
     glm::vec2 to = offset_ + MovedBy(event);
     glm::vec2 inside = glm::clamp(to, glm::vec2(0), MaxOffset());
-    // Beyond an end the content follows half as fast.
+    // Beyond its ends, the content follows the pointer only half as fast.
     SetOffset(elastic ? offset_ + (to - offset_) *
                                       glm::mix(glm::vec2(1), glm::vec2(0.5f), glm::notEqual(to, inside))
                       : inside);
@@ -146,7 +146,7 @@ void ScrollView::OnFrame() {
         } else {
             const float before = speed_[axis];
             speed_[axis] *= std::exp(-slowing * seconds);
-            // The exact distance, as a sum over steps would depend on their length.
+            // Calculate the exact distance. A sum of speeds would depend on the length of the steps.
             to[axis] += (before - speed_[axis]) / slowing;
             if (std::abs(speed_[axis]) < 5) speed_[axis] = 0;
         }

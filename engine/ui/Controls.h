@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// What a player can use: it shows its state by tinting a graphic.
+// The base class of buttons, sliders and other controls. Shows its state by tinting a graphic.
 class Control : public Behaviour,
                 public PointerEnterHandler,
                 public PointerExitHandler,
@@ -20,16 +20,18 @@ public:
     enum class State : uint8_t { Normal, Highlighted, Pressed, Selected, Disabled };
 
     bool interactable = true;
-    // The object's own graphic when it is not set.
+    // The graphic that is tinted. By default the object's own graphic.
     Ref<Graphic> target;
-    // Pale while the control itself is off, but not while the whole page waits. May be missing.
+    // The text on the control. It is pale while the control isn't `interactable`, but not while a CanvasGroup
+    // disables the whole page. May be null.
     Ref<Graphic> caption;
     std::array<Color, 5> tints = {Color(1), Color(0.94f, 0.97f, 1, 1), Color(0.78f, 0.82f, 0.9f, 1),
                                   Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
     float fadeSeconds = 0.1f;
 
     bool IsUsable() const { return interactable && UsabilityOf(object()) == Usability::Usable; }
-    // Whether the control itself answers a direction, as a slider does.
+    // Lets the control use a direction of the keyboard or gamepad itself, as a slider does. Returns false if
+    // the focus should move instead.
     virtual bool MoveInside(glm::vec2 direction) { return false; }
 
     void OnPointerEnter(const PointerEvent&) override { inside_ = true; }
@@ -69,7 +71,7 @@ class ToggleGroup;
 class Toggle : public Button {
 public:
     Event<bool> changed;
-    // Shown while it is on.
+    // Shown while the toggle is on.
     Ref<SceneObject> mark;
     Ref<ToggleGroup> group;
 
@@ -99,9 +101,10 @@ public:
     float lowest = 0;
     float highest = 1;
     bool wholeNumbers = false;
-    // What the arrow keys add.
+    // How far an arrow key moves the slider: a fraction of its range or, with `wholeNumbers`, an amount of at
+    // least 1.
     float step = 0.1f;
-    // Stretched and moved to show the value.
+    // The bar is stretched, and the handle moved, to show the value.
     Ref<Rect> fill;
     Ref<Rect> handle;
     Event<float> changed;
@@ -120,7 +123,8 @@ private:
     float value_ = 0;
 };
 
-// Moves its content, which hangs from the upper left corner, under its own area, which should have a Mask.
+// Scrolls its content within its own area. The content is anchored at the area's upper left corner, and the
+// object should have a Mask.
 class ScrollView final : public Behaviour,
                          public MayDragHandler,
                          public BeginDragHandler,
@@ -131,21 +135,21 @@ public:
     Ref<Rect> content;
     bool horizontal = false;
     bool vertical = true;
-    // How quickly a thrown list comes to rest, and whether it may overshoot its ends.
+    // How quickly the content slows down after a flick, and whether it can be moved beyond its ends.
     float slowing = 4;
     bool elastic = true;
     Event<> scrolled;
 
-    // How far the content was moved, from its start.
+    // How far the content has been scrolled from its start.
     glm::vec2 Offset() const { return offset_; }
     void SetOffset(glm::vec2 offset);
     glm::vec2 MaxOffset() const;
     void Stop() { speed_ = {0, 0}; }
-    // Whether it was thrown, and still moves visibly.
+    // Whether the content is still moving visibly after a flick.
     bool IsMoving() const { return glm::length(speed_) > slowest; }
-    // Moves no further than it takes to see that much of the content.
+    // Scrolls just far enough to show this part of the content.
     void KeepInView(const Box& part);
-    // The same view from elsewhere, for lists that repeat themselves: drags and throws go on.
+    // Used by looping lists: moves to another place that looks the same, without ending drags or flicks.
     void Shift(glm::vec2 by) { SetOffset(offset_ + by); }
 
     // A finger on a moving list stops it.
@@ -160,7 +164,7 @@ protected:
     void OnDisable() override;
 
 private:
-    // Of the content, in units per second.
+    // The lowest speed at which the content still moves visibly, in units per second.
     static constexpr float slowest = 60;
 
     glm::vec2 MovedBy(const PointerEvent& event) const;

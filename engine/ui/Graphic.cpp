@@ -25,7 +25,7 @@ bool Graphic::IsHit(glm::vec2 screenPoint) const {
 }
 
 glm::vec2 Graphic::NearestHit(glm::vec2 screenPoint) const {
-    // The edge itself isn't hit everywhere.
+    // Stay a little inside, as points on the right and lower edge don't count as hits.
     const glm::vec2 edge = glm::min(glm::vec2(1), rect_->Area() / 2.0f);
     const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
     const glm::vec2 nearest = glm::clamp(point, edge, rect_->Area() - edge);
@@ -64,7 +64,7 @@ void Image::DrawSliced(DrawList& list, glm::vec2 area) {
         }
 }
 
-// A fan around the middle, or a ring, that ends at the edges of the box.
+// Draws a gauge that fills clockwise, as a fan of triangles around the middle. With a border it is a ring.
 static void AddFan(DrawList& list, const Image& image, const Box& box, const Box& seen, Color shown) {
     float hollow =
         !image.sprite && image.border > 0 ? 1 - 2 * image.border / std::min(box.size.x, box.size.y) : 0;
@@ -75,7 +75,7 @@ static void AddFan(DrawList& list, const Image& image, const Box& box, const Box
     for (int i = 0; i <= last; ++i) {
         float angle = std::min(float(i) / steps, image.fillAmount) * 6.2831853f;
         glm::vec2 direction(std::sin(angle), -std::cos(angle));
-        // Round when the box is, else out to the square's edge.
+        // Round if the box has rounded corners. Otherwise the triangles reach to the edges of the square.
         float reach = image.radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
         glm::vec2 at = direction * reach * 0.5f;
         for (glm::vec2 end : {at * hollow, at})
@@ -88,7 +88,7 @@ static void AddFan(DrawList& list, const Image& image, const Box& box, const Box
     list.AddTriangles(fan, indices, image.sprite.picture);
 }
 
-// What is seen of a bar, as a share of it.
+// The filled part of a bar, as fractions of its size.
 static Box FilledPart(FillKind fill, float amount) {
     switch (fill) {
     case FillKind::FromLeft:

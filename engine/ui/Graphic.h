@@ -4,29 +4,29 @@
 
 namespace engine {
 
-// Something to see; one an object.
+// The base class of everything visible in the interface. An object has at most one graphic.
 class Graphic : public Behaviour {
 public:
     Color color = {1, 1, 1, 1};
-    // Whether pointers hit it.
     bool hittable = true;
-    // Refuses hits at some points of the area, which are given in its own coordinates.
+    // Returns false where pointers shouldn't hit. Points are in the area's own coordinates.
     std::function<bool(glm::vec2 point)> hitFilter;
-    // Of its scale, what doesn't count for hits: something that gives way under a finger is still pressed.
+    // The part of the object's scale that hits ignore, so that a button that shrinks under a finger can still
+    // be hit at its edges.
     glm::vec2 hitScale = {1, 1};
-    // How far beyond its edges pointers still hit it.
+    // How far beyond the graphic's edges pointers still hit it.
     float hitMargin = 0;
 
     Rect& rect() const { return rect_ ? *rect_ : object().Need<Rect>(); }
-    // In the area's own coordinates: from its upper left corner, y downwards.
+    // Draws the graphic in the area's own coordinates: from the upper left corner, y downwards.
     virtual void Draw(DrawList& list, glm::vec2 area) = 0;
-    // What its contents would like, when `width` is there; nothing when it takes any size.
+    // The size that the contents need if `width` is available. No value if the graphic fits any size.
     virtual std::optional<glm::vec2> Preferred(float width) { return std::nullopt; }
     bool IsHit(glm::vec2 screenPoint) const;
-    // The point of the screen, within the area that is hit, that is nearest to this one.
+    // The point of the screen that is nearest to this one and lies within the graphic's area.
     glm::vec2 NearestHit(glm::vec2 screenPoint) const;
 
-    // Multiplies the colour, moving there over the time; controls tint what shows their state.
+    // Multiplies the colour by a tint, with a transition. Controls use this to show their state.
     virtual void CrossFade(Color tint, float seconds);
     Color Shown() const { return color * Tint(); }
     Color Tint() const;
@@ -45,9 +45,9 @@ private:
     float fadeSeconds_ = 0;
 };
 
-// A piece of a picture. `border` (left, top, right, bottom, in pixels) keeps its size when the rest
-// stretches. The outline is for those who need the shape: closed polygons, in pixels from the piece's middle,
-// y upwards.
+// A section of a picture. `border` (left, top, right, bottom, in pixels) keeps its size when the rest is
+// stretched. `outline` may be null. It holds the visible shape as closed polygons, in pixels from the
+// section's centre, y upwards.
 struct Sprite {
     using Outline = std::vector<std::vector<glm::vec2>>;
 
@@ -60,24 +60,25 @@ struct Sprite {
     glm::vec2 Size() const { return picture ? glm::vec2(picture->Size()) * part.size : glm::vec2(0); }
 };
 
-// How a picture of another shape than its area is drawn: distorted, whole, or without what is beyond the
-// edges.
+// How a picture is drawn if its area has another aspect ratio: distorted, as a whole within the area, or
+// filling the area and cropped at its edges.
 enum class PictureFit : uint8_t { Stretch, Whole, Cover };
 
 enum class FillKind : uint8_t { Full, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
 
-// A picture, or without one a plain box with the look of `style`.
+// Draws a sprite, or without one a plain box.
 class Image final : public Graphic {
 public:
     Sprite sprite;
     PictureFit fit = PictureFit::Stretch;
-    // With `Cover`: the middle part of the picture that fills the area, as a share of it. What lies around it
-    // only shows where the area has another shape.
+    // With `Cover`: a middle part of the picture, as a fraction of its size. The picture is enlarged until
+    // this part reaches the area's edges in one direction, so the rest shows only if the area has another
+    // aspect ratio.
     glm::vec2 core = {1, 1};
     FillKind fill = FillKind::Full;
     float fillAmount = 1;
 
-    // Without a picture; the colour is multiplied with the graphic's.
+    // The look of a box. The shadow also applies to sprites, and `radius` to those without Sprite::border.
     float radius = 0;
     float border = 0;
     std::optional<Color> bottomColor;
@@ -91,7 +92,7 @@ private:
     void DrawSliced(DrawList& list, glm::vec2 area);
 };
 
-// Shapes of one's own.
+// Draws custom triangles.
 class MeshGraphic : public Graphic {
 public:
     std::shared_ptr<const Picture> picture;

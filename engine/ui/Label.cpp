@@ -17,7 +17,7 @@ Color NamedColor(std::string_view name) {
     return at == colors.end() ? ParseColor(name) : at->second;
 }
 
-// "20", "150%" or "1.2em" of a size.
+// Reads a length such as "20", "150%" or "1.2em". The last two are relative to `size`.
 float Measure(std::string_view text, float size) {
     double value = 0;
     float unit = 1;
@@ -37,7 +37,7 @@ struct Mark {
     Color tint = {1, 1, 1, 1};
 };
 
-// "size=20", "sprite=2" or "sprite name="X" color=#FF0000".
+// Reads a mark such as "size=20", "sprite=2" or "sprite name="X" color=#FF0000".
 Mark ParseMark(std::string_view text) {
     const size_t equals = text.find_first_of("= ");
     Mark mark{text.substr(0, equals), equals == std::string_view::npos ? "" : text.substr(equals + 1)};
@@ -65,14 +65,14 @@ bool IsWord(char32_t c) { return c > ' ' && c < 0x2000 && !StaysBehind(c) && !St
 bool StayTogether(char32_t before, char32_t c) {
     return StaysBehind(c) || StaysBefore(before) || (IsWord(before) && IsWord(c)) || c == ' ';
 }
-// In texts without spaces: words end in these letters, or with a mark.
+// Japanese texts have no spaces. New words mostly begin after hiragana or a punctuation mark.
 bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
 bool BeginsWord(char32_t before, char32_t c) {
     return !IsHiragana(c) && (IsHiragana(before) || StaysBehind(before) || before == ' ');
 }
 bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30ff && c != U'・'; }
 bool IsKanji(char32_t c) { return c == U'々' || (c >= 0x4e00 && c <= 0x9fff); }
-// As in お店 and ご飯.
+// Whether the character is a polite prefix, as in お店 and ご飯.
 bool IsPolite(char32_t c, char32_t after) { return (c == U'お' || c == U'ご') && IsKanji(after); }
 bool IsWithinWord(char32_t before, char32_t c, char32_t after) {
     if (IsPolite(c, after)) return false;
@@ -82,7 +82,7 @@ bool IsWithinWord(char32_t before, char32_t c, char32_t after) {
 
 }
 
-// Turns a text into pieces, each with the look that the marks before it give.
+// Splits a text into pieces, which are characters or sprites with the look that the marks before them set.
 class Label::MarkReader {
 public:
     MarkReader(Label& label, float baseSize)
@@ -120,7 +120,7 @@ private:
         label_.pieces_.back().tint = mark.tint;
     }
 
-    // False when it is no mark.
+    // Returns false for unknown marks.
     bool Apply(const Mark& mark) {
         const auto& [name, value, tint] = mark;
         if (name == "b")
@@ -154,7 +154,7 @@ private:
         return true;
     }
 
-    // Known, but without an effect here.
+    // Whether the mark is known but has no effect.
     static bool IsUnseen(std::string_view name) {
         if (name.starts_with('/')) name.remove_prefix(1);
         return name == "u" || name == "i" || name == "nobr";
@@ -171,7 +171,7 @@ private:
     float extra_ = 0;
 };
 
-// Fills lines with pieces.
+// Splits the pieces of a text into lines.
 class Label::LineBreaker {
 public:
     LineBreaker(Label& label, float width) : label_(label), width_(width) {}
@@ -218,13 +218,13 @@ private:
         if (isBroken) FillLastLine(false);
         for (size_t row = label_.lines_.size(); --row > paragraph_;)
             KeepWord(label_.lines_[row - 1], label_.lines_[row]);
-        // A short text that still ends in a part of a word breaks near its middle.
+        // If the last line still begins within a word, break the text near its middle.
         if (isBroken && !IsBetweenWords(label_.lines_.back().begin)) {
             FillLastLine(true);
             KeepWord(label_.lines_[label_.lines_.size() - 2], label_.lines_.back());
         }
         paragraph_ = label_.lines_.size();
-        // After the character that ends it.
+        // The next paragraph begins after the line break.
         begin_ = break_ = end + 1;
     }
 
@@ -242,11 +242,11 @@ private:
         return !StayTogether(previous, c) && !IsWithinWord(previous, c, after);
     }
 
-    // The last letters of a paragraph don't stand alone: the end of the line before joins them.
+    // If the last line of a paragraph is very short, moves the end of the line before into it.
     void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;
-        // A word that fills both is cut in its middle.
+        // If a single word fills both lines, break it in its middle.
         const float few = IsOneWord(before.begin, last.begin) ? before.width / 2
                           : isShort ? std::min(letter * 5, (before.width + last.width - letter) / 2)
                                     : letter * 5;
@@ -270,7 +270,7 @@ private:
         if (best != 0) MoveEnd(before, last, best, bestMoved);
     }
 
-    // A word that the end of a line cuts goes over to the next one, if there is room.
+    // If a line ends within a word, moves the beginning of the word to the next line, if there is room.
     void KeepWord(Line& line, Line& next) {
         const float most = std::min(line.width / 2, label_.look_.fontSize * 8);
         float moved = 0;
@@ -289,14 +289,15 @@ private:
 
     Label& label_;
     const float width_;
-    // Of the line that is being filled, and where it may end.
+    // The first piece of the current line, and the last place where the line may end.
     size_t begin_ = 0, break_ = 0;
     float used_ = 0, usedAtBreak_ = 0;
-    // Its first line.
+    // The first line of the current paragraph.
     size_t paragraph_ = 0;
 };
 
-// Whether a look is the label's own at a size. Every frame asks, so the text isn't copied.
+// Whether a stored look is still that of the label at a font size. This is called in every frame, so it
+// compares the text without copying it.
 static bool IsLookOf(const Label& label, const auto& look, float size) {
     return look.fontSize == size && look.lineSpacing == label.lineSpacing && look.weight == label.weight &&
            look.wrap == label.wrap && look.marks == label.marks && look.text == label.text;
@@ -341,8 +342,8 @@ float Label::LineEnd(int line) {
 
 glm::vec2 Label::TextSize(float width) {
     constexpr float unbounded = 1e5f;
-    // Groups ask how wide it wants to be, and then how high it is there: where it fits unbroken, that is the
-    // same.
+    // Layout groups first ask for the text's width without a limit, and then for its height at the width that
+    // it gets. If the text fits there without breaks, the first result still holds.
     const bool fits = width == measured_.width || (measured_.width >= unbounded && width >= ownSize_.x);
     if (fits && IsLookOf(*this, measured_, fontSize)) return ownSize_;
     LayOut(width, fontSize);
@@ -386,7 +387,7 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
     if (text.empty() || (fontSize <= 0 && !autoSize)) return;
     LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
     Color shown = Shown();
-    // Letters are made in the size in which they appear, so that they stay sharp.
+    // Rasterise the letters in the size that they have on the screen, so that they are sharp.
     glm::mat3x2 toScreen = rect().ToScreen();
     float scale = std::max(glm::length(toScreen[1]), 0.01f);
     // Lines that don't fit are left out, from the end.

@@ -7,9 +7,9 @@ namespace engine {
 
 enum class Overflow : uint8_t { Show, Ellipsis, Cut };
 
-// Text with marks: <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <sprite=2|name="X" color=#RRGGBB>,
-// <voffset=0.5em>, <space=1em>, <cspace=-0.1em>, <br>; each but the last three ends with </…>. Unknown marks
-// are shown as they stand.
+// Shows text. With `marks` it may contain <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <voffset=0.5em>
+// and <cspace=-0.1em>, each of which ends with </…>, and <sprite=2|name="X" color=#RRGGBB>, <space=1em> and
+// <br>. Unknown marks are shown as text.
 class Label : public Graphic {
 public:
     std::string text;
@@ -21,25 +21,27 @@ public:
     bool marks = true;
     Overflow overflow = Overflow::Show;
     float lineSpacing = 0;
-    // Shrinks or grows the text to its area within these sizes.
+    // Chooses the largest font size, within these limits, at which the text fits into its area.
     bool autoSize = false;
     float minSize = 10;
     float maxSize = 72;
-    // How many characters show, for texts that appear letter by letter; a part of one is its opacity.
+    // The number of visible characters, for texts that appear letter by letter. With 2.5 the third one is
+    // half transparent.
     float visibleCharacters = std::numeric_limits<float>::max();
     float outline = 0;
     Color outlineColor = {0, 0, 0, 1};
-    // Lies behind the letters and a little around them, for text over pictures. Clear: there is none.
+    // The colour of a plate behind the text, which makes it readable over pictures. There is none if the
+    // colour is transparent.
     Color plate = {0, 0, 0, 0};
     // Finds the picture of a <sprite> by its name or number.
     std::function<Sprite(std::string_view)> sprites;
 
     int CharacterCount();
     int LineCount();
-    // The line of a character, from 0, and how far below the text's top a line ends.
+    // The line of a character, counted from 0, and the distance from the text's top to the end of a line.
     int LineOf(int character);
     float LineEnd(int line);
-    // The text's own size at its font size.
+    // The size that the text needs at `fontSize`, if its lines may be as long as `width`.
     glm::vec2 TextSize(float width = 1e6f);
 
     void Draw(DrawList& list, glm::vec2 area) override;
@@ -50,7 +52,7 @@ private:
         char32_t character;
         float size;
         FontWeight weight;
-        // Opacity below 0 stands for the label's own colour.
+        // A negative opacity stands for the label's own colour.
         Color color;
         float lift;
         float advance;
@@ -79,7 +81,7 @@ private:
     std::vector<Piece> pieces_;
     std::vector<Line> lines_;
     glm::vec2 textSize_ = {0, 0};
-    // What was measured last, and the size that last fitted: both are asked for in every frame.
+    // The last results of TextSize and FittingSize, which are called in every frame.
     Look measured_ = {};
     glm::vec2 ownSize_ = {0, 0};
     Look fitted_ = {};

@@ -32,7 +32,8 @@ glm::vec2 PreferredSize(Rect& rect, float width) {
     return size;
 }
 
-// Of a grid. What fits to a hair fits, however the screen is scaled.
+// The number of columns of a grid. The tolerance keeps rounding errors, which depend on the screen's size,
+// from removing a column that just fits.
 int LayoutGroup::Columns(float width) const {
     return std::max(int((width + spacing) / (cellSize.x + spacing) + 0.001f), 1);
 }

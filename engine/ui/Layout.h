@@ -17,21 +17,21 @@ struct Margins {
 enum class Flow : uint8_t { Row, Column, Grid };
 enum class Align : uint8_t { Start, Middle, End };
 
-// Places the object's active children one after the other. In another group, one that has no picture is as
-// long as its contents and as broad as that group.
+// Places the object's active children one after the other. A nested group without a graphic is as long as its
+// contents, and fills the parent group's width in a column or its height in a row.
 class LayoutGroup final : public Behaviour {
 public:
     Flow flow = Flow::Column;
     float spacing = 0;
     Margins padding;
-    // Along the flow, and across it.
+    // The alignment of the children along the flow, and across it.
     Align along = Align::Start;
     Align across = Align::Start;
-    // Children take the whole breadth of a row or column.
+    // Children fill the height of a row, or the width of a column.
     bool stretch = true;
-    // Of a grid, whose rows hold as many cells as fit.
+    // The cell size of a grid. Its rows contain as many cells as fit.
     glm::vec2 cellSize = {100, 100};
-    // The object takes the size of its contents: its height, or also its width.
+    // Whether the object takes the height of its contents, and whether it takes their width.
     bool fitHeight = false;
     bool fitWidth = false;
     // The largest height that `fitHeight` sets.
@@ -48,11 +48,12 @@ private:
     void ArrangeGrid(const std::vector<Rect*>& children, const Box& inner);
 };
 
-// What an object asks of the group it stands in. Sizes below 0 are its contents' or its own.
+// Layout settings of an object in a group. A negative `preferred` size stands for the size of the object's
+// contents, or else for its own.
 class LayoutElement final : public Behaviour {
 public:
     glm::vec2 preferred = {-1, -1};
-    // Its share of the room that is left over.
+    // The object's share of the space left over in the group.
     float grow = 0;
     bool ignore = false;
 
@@ -61,9 +62,9 @@ private:
     void OnDisable() override;
 };
 
-// What the object's contents ask for when `width` is there; nothing when it has a size of its own.
+// The size that the contents need if `width` is available. No value if the object's own size counts.
 std::optional<glm::vec2> ContentSize(Rect& rect, float width);
-// What the object wants to be.
+// The size that the object should get in a group.
 glm::vec2 PreferredSize(Rect& rect, float width);
 
 }

@@ -12,14 +12,14 @@
 namespace engine {
 namespace {
 
-// A speed is measured over two pictures at 30 per second, however many steps these have; a little less, so
-// that rounding doesn't add another step.
+// The time over which the speed of a pointer is measured: two pictures at 30 per second, however many steps
+// these have. It is slightly shorter, so that rounding doesn't add another step.
 constexpr double trailSeconds = 2.0 / 30 - 0.001;
 
 struct PointerState {
     glm::vec2 position = {0, 0};
     glm::vec2 pressPosition = {0, 0};
-    // Times and positions while it is pressed, as far back as its speed is measured.
+    // The latest times and positions while the pointer is pressed, for its speed.
     std::vector<std::pair<double, glm::vec2>> trail;
     bool pressed = false;
     bool dragging = false;
@@ -40,7 +40,7 @@ template <class Handler> SceneObject* FindHandler(SceneObject* object) {
     return nullptr;
 }
 
-// Every handler of the object hears it; what one throws ends only its own call.
+// Calls every handler of the object. If one throws, the others are called all the same.
 template <class Handler, class... Wanted, class... Args>
 void Send(SceneObject* object, void (Handler::*call)(Wanted...), const Args&... args) {
     if (!object) return;
@@ -63,7 +63,8 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
-// Whether a press there has an effect. A control that is off takes the press, too.
+// Whether the object takes presses. Disabled controls do, too: a press on them isn't meant for a button
+// beside them.
 bool Reacts(SceneObject* object) {
     return FindHandler<PointerDownHandler>(object) || FindHandler<PointerClickHandler>(object) ||
            (object && object->GetInParents<Control>());
@@ -105,7 +106,8 @@ bool IsOnMovingList(SceneObject* object) {
     return list && list->IsMoving();
 }
 
-// `hit` gets the press; a drag belongs to `under`, which differs when a finger has missed a button.
+// Sends the press to `hit`, and prepares a drag of `under`, the object under the pointer. They differ if a
+// finger has narrowly missed a button.
 void Press(PointerState& state, SceneObject* hit, SceneObject* under, const PointerEvent& event) {
     state.pressPosition = event.position;
     state.mayClick = true;
@@ -113,8 +115,8 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // A press on a moving list only stops it: the finger didn't choose the row that passes there. The same
-    // holds for a finger that has missed the list's edge.
+    // A press on a moving list only stops it, as the player doesn't choose a row that is just passing. The
+    // same holds if a finger has narrowly missed the list's edge.
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
@@ -126,14 +128,14 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
 
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
-    // Parts of the screen's height. A finger slips while it taps a row; sticks and sliders have no taps to
-    // lose.
+    // How far a pointer moves before a drag begins, as fractions of the screen's height. Lists need more, as
+    // a finger may slip while it taps a row. Sticks and sliders have no taps.
     constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
     const bool isOnlyDragged = state.drag == state.press;
     const float threshold = float(Device::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
     if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
-        // Whoever began to drag a list does not mean its button.
+        // The player is scrolling the list, so a button in it must not be clicked.
         if (!isOnlyDragged) {
             Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
             state.press = nullptr;
@@ -145,8 +147,8 @@ void Drag(PointerState& state, const PointerEvent& event) {
 }
 
 void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
-    // The finger left at an unknown time since the last frame, so its last position only counts for a short
-    // flick.
+    // The finger was lifted at an unknown time since the last frame. So the speed includes its last position
+    // only if the flick was short.
     if (state.trail.back().first - state.trail.front().first < trailSeconds)
         AddToTrail(state, event.position);
     // The pointer may have moved since the last frame, before it was lifted.
@@ -164,7 +166,7 @@ void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
 
 void HandlePointers(std::span<const Pointer> pointers) {
     for (const Pointer& pointer : pointers) {
-        // A handler may end the run's objects but not these states.
+        // This reference stays valid, as handlers may destroy scene objects but no pointer states.
         PointerState& state = (*pointerStates)[pointer.id];
         std::vector<Graphic*> hits = HitsAt(pointer.position);
         SceneObject* under = hits.empty() ? nullptr : &hits.front()->object();
@@ -186,7 +188,7 @@ void HandlePointers(std::span<const Pointer> pointers) {
         state.pressed = pointer.pressed;
         if (pointer.scroll != 0) Send(FindHandler<ScrollHandler>(under), &ScrollHandler::OnScroll, event);
     }
-    // Fingers that were lifted are gone.
+    // Remove the states of fingers that have left the screen.
     for (auto at = pointerStates->begin(); at != pointerStates->end();) {
         auto& [id, state] = *at;
         if (std::ranges::find(pointers, id, &Pointer::id) != pointers.end()) {
@@ -225,7 +227,7 @@ void Selection::Move(glm::vec2 direction) {
         glm::vec2 way = center(*control) - center(*current);
         float forward = glm::dot(way, direction);
         if (forward <= 1) continue;
-        // Straight ahead is nearer than aside.
+        // Prefer controls that lie straight ahead.
         float distance = forward + 2 * glm::length(way - direction * forward);
         if (distance < least) {
             least = distance;

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-// A finger or the mouse, as the input service sees it in this frame. Places are pixels from the upper left
-// corner.
+// A finger or the mouse in this frame. Positions are in pixels from the screen's upper left corner.
 struct Pointer {
     // The id of the mouse; all others are fingers.
     static constexpr int mouse = -1;
@@ -17,21 +16,22 @@ struct Pointer {
 };
 
 struct PointerEvent {
-    // The time that `delta` stands for when a drag ends.
+    // The time to which `delta` refers at the end of a drag.
     static constexpr float endSeconds = 1.0f / 30;
 
     int id;
     glm::vec2 position;
-    // The distance since the last frame. When a drag ends: what the pointer covers in `endSeconds` at the
-    // speed that it had.
+    // The distance since the last frame. At the end of a drag it is the distance that the pointer would cover
+    // in `endSeconds` at its last speed.
     glm::vec2 delta;
     // Where the pointer went down.
     glm::vec2 pressPosition;
     float scroll = 0;
 };
 
-// A behaviour that derives from one of these hears of it. An event goes to the nearest object, from the one
-// that was hit upwards, that has a handler for it.
+// Behaviours derive from these interfaces to receive events. An event goes to the object that was hit, or to
+// the nearest one above it that has a handler for the event. OnPointerEnter and OnPointerExit go to all
+// objects from the one that was hit upwards.
 struct PointerEnterHandler {
     virtual void OnPointerEnter(const PointerEvent& event) = 0;
 };
@@ -73,15 +73,15 @@ struct SubmitHandler {
     virtual void OnSubmit() = 0;
 };
 
-// Turns pointers into events; the input service calls it once a frame with every pointer there is.
+// Sends the events of all pointers. The input service calls this once a frame.
 void HandlePointers(std::span<const Pointer> pointers);
 
-// The control that the keyboard or gamepad works on.
+// The focus: the control that the keyboard and the gamepad act on.
 class Selection {
 public:
     static SceneObject* Current();
     static void Select(SceneObject* object);
-    // To the nearest control in that direction (y upwards).
+    // Moves the focus to the nearest control in a direction (y upwards).
     static void Move(glm::vec2 direction);
     static void Submit();
 };

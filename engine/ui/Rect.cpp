@@ -7,7 +7,7 @@
 namespace engine {
 
 Rect* Rect::Of(const SceneObject& object) {
-    // The first behaviour of every interface object.
+    // Interface objects have their Rect as the first behaviour, so this is fast.
     for (auto& behaviour : object.Behaviours())
         if (auto* rect = dynamic_cast<Rect*>(behaviour.Get())) return rect;
     return nullptr;

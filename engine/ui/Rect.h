@@ -12,10 +12,10 @@ class LayoutElement;
 class LayoutGroup;
 class Mask;
 
-// Where an interface object lies within its parent, in units of the canvas; y grows upwards. The anchors are
-// fractions of the parent's area: when they coincide, `size` is the size and `position` places the pivot
-// relative to them; when they are apart, the area between them grows by `size`. The object's Transform
-// follows; its rotation and scale are free.
+// The place of an interface object within its parent, in units of the canvas; y grows upwards. The anchors
+// are fractions of the parent's area. If they coincide, `size` is the object's size, and `position` is that
+// of the pivot relative to the anchors. If they differ, the object covers the area between them, enlarged by
+// `size`. Rect moves the object's Transform; rotation and scale can be set there.
 class Rect final : public Behaviour {
 public:
     glm::vec2 anchorMin = {0.5f, 0.5f};
@@ -25,20 +25,21 @@ public:
     glm::vec2 size = {100, 100};
 
     glm::vec2 Area() const;
-    // Chooses `size` so that the area becomes this.
+    // Changes `size` so that the object gets this width and height.
     void SetArea(glm::vec2 area);
     // Covers the parent up to these distances from its left, top, right and bottom edge.
     Rect& Fill(float left = 0, float top = 0, float right = 0, float bottom = 0);
     Rect& At(glm::vec2 anchor, glm::vec2 pivot, glm::vec2 position);
-    // Places a box that is measured from the parent's upper left corner, y downwards. Layout groups do so.
+    // For layout groups: places the object in a box that is measured from the parent's upper left corner, y
+    // downwards.
     void Place(const Box& box);
 
-    // Brings layouts and transforms below up to date; canvases do so once a frame.
+    // Updates transforms and layouts of the object and all objects below it. Canvases call it every frame.
     void Arrange();
-    // From this area's own coordinates (from its upper left corner, y downwards) to the screen's pixels, y
-    // downwards.
+    // Maps this area's own coordinates (from its upper left corner, y downwards) to pixels of the screen,
+    // also from its upper left corner.
     glm::mat3x2 ToScreen() const;
-    // A point of the screen (pixels from the upper left corner) in this area's own coordinates.
+    // Converts a point of the screen (pixels from the upper left corner) to this area's own coordinates.
     glm::vec2 FromScreen(glm::vec2 point) const;
     Canvas* canvas() const;
 
@@ -56,13 +57,14 @@ private:
     friend glm::vec2 PreferredSize(Rect& rect, float width);
 
     void UpdateTransform();
-    // The size apart from what a layout group made of it; 0 where it covers its parent.
+    // The size that the object had before a layout group changed it. 0 in directions in which it is stretched
+    // with its parent.
     glm::vec2 OwnSize() const;
 
     glm::vec2 placed_ = {-1, -1};
     glm::vec2 sizeBefore_ = {0, 0};
     Canvas* ownCanvas_ = nullptr;
-    // The object's other parts, while they are enabled.
+    // Other components of the object. Null while they are disabled.
     CanvasGroup* canvasGroup_ = nullptr;
     Graphic* graphic_ = nullptr;
     LayoutElement* element_ = nullptr;

@@ -124,7 +124,7 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     if (!jump.spacing || int(row) + 1 == Rows()) size -= spacing;
     float to = starts_[row] + size * jump.cellOffset - ViewSize() * jump.viewOffset;
     if (float round = Round(); round > 0) {
-        // From where there is room in that direction.
+        // Start from a round in which the list can move far enough in that direction.
         int wanted = jump.way == Way::Down ? 0 : 1;
         ShiftRounds(wanted - int(std::floor(ScrollPosition() / round)));
         float from = ScrollPosition();
@@ -159,7 +159,7 @@ void RecyclingList::Move() {
     SetScrollPosition(tween_->from + (tween_->to - tween_->from) * eased);
     if (done < 1) return;
     auto finished = std::exchange(tween_, std::nullopt)->done;
-    // Whoever waited finds the cells there.
+    // Create the cells before `finished` runs, as it may use them.
     Update();
     if (finished) finished();
     tweeningChanged.Raise(*this, false);

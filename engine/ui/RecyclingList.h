@@ -11,11 +11,11 @@ class RecyclingList;
 // One visible row of a recycling list; it is reused for other rows as the list moves.
 class ListCell : public Behaviour {
 public:
-    // Its row, and the item that the row shows: the same unless the list loops.
+    // The index of the row, and that of the item that it shows. They differ only if the list loops.
     int cellIndex = -1;
     int dataIndex = -1;
     bool active = false;
-    // The list asks a visible cell to read its item again.
+    // Called for visible cells when their item may have changed.
     virtual void RefreshCellView() {}
 
 private:
@@ -23,7 +23,7 @@ private:
     const void* template_ = nullptr;
 };
 
-// Says what a recycling list shows.
+// Provides the items of a recycling list: their number, their sizes and their cells.
 struct ListSource {
     virtual int GetNumberOfCells(RecyclingList& list) = 0;
     virtual float GetCellViewSize(RecyclingList& list, int dataIndex) = 0;
@@ -40,27 +40,27 @@ public:
     Margins padding;
     // After the last item comes the first again. The items together should be longer than the view.
     bool loop = false;
-    // Where a jump brings the cell to rest: the point of the view, and the point of the cell, from 0 to 1.
+    // After a jump, this point of the view and this point of the cell coincide, both from 0 to 1.
     float snapViewOffset = 0;
     float snapCellOffset = 0;
     bool snapCountsSpacing = true;
     float snapSeconds = 0.25f;
 
-    // With every new cell, once: recycled ones keep what it was given.
+    // Raised once for each new cell. Recycled cells keep what was set then.
     Event<RecyclingList&, ListCell&> cellInstantiated;
     Event<ListCell&> cellVisibilityChanged;
     Event<RecyclingList&, bool> tweeningChanged;
-    // With the moved distance and the place of the upper edge.
+    // Raised with the distance by which the list has moved, and its new scroll position.
     Event<RecyclingList&, glm::vec2, float> scrolled;
 
     void SetSource(Ref<ListSource> source) { source_ = std::move(source); }
-    // Asks the source anew and shows the list from this part of its length.
+    // Reads all items from the source again, and scrolls to a position between 0, the start, and 1, the end.
     void ReloadData(float normalizedPosition = 0);
     void RefreshActiveCellViews();
-    // Returns every cell, so that nothing shows.
+    // Hides all cells, and keeps them for later use.
     void ClearActive();
 
-    // For the source: a cell of that template, recycled or new.
+    // Returns a recycled or new cell of that template. Sources call this in GetCellView.
     template <class T> T& GetCell(const TemplateOf<T>& cell) {
         const void* key = &*cell.operator->();
         if (ListCell* free = TakeFree(key)) return dynamic_cast<T&>(*free);
@@ -71,7 +71,7 @@ public:
 
     int NumberOfCells() const { return count_; }
     const std::vector<Ref<ListCell>>& VisibleCells() const { return visible_; }
-    // The visible cell of an item; none when it is out of view.
+    // The visible cell of an item. Null if the item is out of view.
     ListCell* GetCellViewAt(int dataIndex) const;
     // The row at a distance from the start. A looping list has its items in several rows.
     int GetCellIndexAt(float position) const;
@@ -79,14 +79,14 @@ public:
     float CellStart(int row) const { return starts_.at(size_t(row)); }
     float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }
     float ScrollPosition() const;
-    // Whatever is in view there has its cell when these return. The second moves no further than it takes to
-    // see the row.
+    // Both functions create the cells that come into view before they return. KeepInView scrolls just far
+    // enough to show the row.
     void SetScrollPosition(float position);
     void KeepInView(int row);
     float ScrollSize() const;
     float ViewSize() const;
     bool IsTweening() const { return tween_.has_value(); }
-    // Which way a looping list goes.
+    // The direction in which a looping list moves to an item.
     enum class Way : uint8_t { Closest, Up, Down };
     struct Jump {
         float viewOffset = 0;
@@ -96,7 +96,7 @@ public:
         Way way = Way::Closest;
         std::function<void()> done;
     };
-    // Without a time the list is there, with its cells, when this returns.
+    // Scrolls to an item. If `seconds` is 0, the list has arrived and has its cells when this returns.
     void JumpTo(int dataIndex, Jump jump);
 
 protected:
@@ -110,7 +110,8 @@ private:
     void AddNew(ListCell& cell, const void* key);
     void Release(size_t at);
     void Place(ListCell& cell);
-    // A looping list has three rounds of its items, and is brought back into the middle one unseen.
+    // The length of all items in a looping list, otherwise 0. Such a list contains its items three times. The
+    // player doesn't notice when it is moved back to the middle round.
     float Round() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
     void ShiftRounds(int rounds);
     int Rows() const { return int(starts_.size()) - 1; }
@@ -119,13 +120,13 @@ private:
 
     Ref<ListSource> source_;
     int count_ = 0;
-    // Where each row begins; one more entry tells where one after the last would.
+    // The position of each row, and of one more that would follow the last.
     std::vector<float> starts_;
     std::vector<Ref<ListCell>> visible_;
     std::vector<Ref<ListCell>> free_;
     glm::vec2 shownOffset_ = {-1, -1};
     glm::vec2 shownArea_ = {0, 0};
-    // The area's size when the source was last told.
+    // The area's size at the last ReloadData or OnViewResized.
     glm::vec2 toldArea_ = {0, 0};
 
     struct Tween {

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Moves interface objects as a sheet says; bound to the StateAnimation of the object that they stand below.
+// Plays an animation sheet in a sequence. Its target is the StateAnimation of the object from which the
+// sheet's paths begin.
 class SheetClip final : public SequenceClip {
 public:
     SheetRef sheet;

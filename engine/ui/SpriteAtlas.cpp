@@ -14,7 +14,7 @@ namespace engine {
 static Global<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
 static Global<std::optional<std::map<std::string, std::string>>> drawnSigns;
 
-// Signs that have a drawing, white on nothing.
+// Returns the icon for a text, in white on a transparent background. Null if there is none.
 static std::shared_ptr<const Picture> DrawingOf(const std::string& text) {
     if (!*drawnSigns)
         *drawnSigns = Catalogue::HasFile("icons/Signs")
@@ -34,7 +34,7 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     if (!look.bottomColor.empty()) style.bottom = ParseColor(look.bottomColor);
     list.AddBox({{1, 1}, size - 2.0f}, style);
     const auto drawing = DrawingOf(look.text);
-    // Only a filled shape is the ground of its text.
+    // Without a filled shape the background of the text isn't known, so the text is white.
     const bool isFilled = color.a > 0.5f && look.border == 0 && look.outline == 0;
     const Color textColor =
         !look.textColor.empty() ? ParseColor(look.textColor)

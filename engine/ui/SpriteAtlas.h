@@ -5,20 +5,20 @@
 
 namespace engine {
 
-// How a sprite looks that has no picture of its own: a shape with a short text, or with the drawing that the
-// content has for it.
+// Describes a sprite without a picture of its own: a shape with a short text, or with the icon that the
+// content has for that text.
 struct SpriteLook {
     std::string color = "#4C8DFF";
     std::string bottomColor;
-    // Without one, the text is white or dark, whichever can be read on the shape.
+    // If empty, the text is white or dark, whichever can be read on the shape.
     std::string textColor;
     std::string text;
     int width = 96;
     int height = 96;
     float radius = 16;
-    // Draws the edge only, this thick.
+    // Draws only a border of this thickness. With 0 the shape is filled.
     float border = 0;
-    // A dark edge around the text.
+    // The thickness of a black outline around the text.
     int outline = 0;
     auto operator<=>(const SpriteLook&) const = default;
     FIELDS(SpriteLook, color, bottomColor, textColor, text, width, height, radius, border, outline)
@@ -26,14 +26,14 @@ struct SpriteLook {
 
 Sprite Paint(const SpriteLook& look);
 
-// Sprites by name: a JSON asset that maps names to looks, painted when they are first asked for.
+// A JSON asset that maps the names of sprites to their looks. Sprites are painted when they are first used.
 class SpriteAtlas {
 public:
     SpriteAtlas(std::string name, std::map<std::string, SpriteLook> looks)
         : name(std::move(name)), looks_(std::move(looks)) {}
 
     const std::string name;
-    // By its name, or by its number in the order of names. Empty when there is none.
+    // Finds a sprite by its name or its index in the sorted names. Returns an empty one if there is none.
     Sprite GetSprite(const std::string& spriteName) const;
 
 private:

@@ -91,7 +91,7 @@ void StateAnimation::OnFrame() {
         float before = state.normalizedTime;
         state.normalizedTime += Time::Delta() * state.speed / std::max(state.clip->seconds, 1e-4f);
         Apply(state);
-        // One that has shown its last frame ends itself.
+        // States that play once stop when they reach their end.
         bool ends = state.clip->wrap == Wrap::Once;
         if (ends && before == state.normalizedTime && state.speed == 0) continue;
         if (ends && (state.normalizedTime >= 1 || state.normalizedTime <= 0) &&

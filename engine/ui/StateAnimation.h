@@ -12,8 +12,9 @@ struct AnimationKey {
     float value;
 };
 
-// One value of an object below the animated one (an empty path is the object itself). Moves are relative to
-// where it was placed; alpha is that of its CanvasGroup.
+// Animates one value of the object at `path`, which lies below the animated object. An empty path is that
+// object itself. `MoveX` and `MoveY` are relative to the object's usual position, and `Alpha` is that of its
+// CanvasGroup.
 struct AnimationTrack {
     std::string path;
     Animated what;
@@ -31,7 +32,7 @@ struct AnimationSheet {
 
 using SheetRef = std::shared_ptr<const AnimationSheet>;
 
-// The usual ways to come in; played backwards they lead out.
+// The usual animations with which objects appear. Played backwards, they make the objects disappear.
 SheetRef FadeSheet(float seconds = 0.2f);
 SheetRef PopSheet(float seconds = 0.2f);
 SheetRef SlideSheet(glm::vec2 from, float seconds = 0.25f);
@@ -43,26 +44,26 @@ public:
         std::string name;
         SheetRef clip;
         float speed = 1;
-        // 0 at the first frame, 1 at the last; loops count on.
+        // 0 at the beginning of the sheet, 1 at its end. Loops continue beyond 1.
         float normalizedTime = 0;
         bool playing = false;
     };
 
     StateAnimation& AddState(std::string name, SheetRef clip, float speed = 1);
-    // "In" and "Out" of one sheet.
+    // Adds the state "In" with the sheet, and the state "Out", which plays it backwards.
     StateAnimation& AddInOut(SheetRef clip) { return AddState("In", clip).AddState("Out", clip, -1); }
 
     State* Find(std::string_view name);
-    // Ends the others; the state goes on from its normalised time.
+    // Stops the other states, and plays this one from its `normalizedTime`.
     void Play(std::string_view name);
     void Stop(std::string_view name);
     void StopAll();
     bool IsPlaying(std::string_view name);
-    // Of all its animations together.
+    // The total length of all states.
     float Seconds() const;
-    // Shows the playing states' present pose at once.
+    // Applies the playing states now, not only in the next frame.
     void Sample();
-    // One moment of a sheet that is no state of its own.
+    // Shows one moment of a sheet, which doesn't have to be one of the states.
     void Show(const AnimationSheet& sheet, float time);
 
 protected:

@@ -10,7 +10,7 @@ namespace {
 
 Global<Ref<TextInput>> focusedInput;
 
-// Fields below an open window are not.
+// Whether the player can use a field. Fields covered by a window don't count.
 bool IsInReach(const Ref<TextInput>& field) {
     Rect& rect = field->object().Need<Rect>();
     auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1));
@@ -42,7 +42,7 @@ void TextInput::Type(std::string_view typed) {
             continue;
         all.insert(all.begin() + caret++, c);
     }
-    // Refused text replaces nothing.
+    // If no character was accepted, the selected text stays.
     if (caret == begin) return Show();
     SetText(Encode(all));
     caret_ = caret;
@@ -57,7 +57,7 @@ void TextInput::Compose(std::string_view text, int caret) {
 }
 
 void TextInput::Press(EditKey key) {
-    // Until it is done, the keys are the input method's.
+    // While an input method composes text, it handles these keys itself.
     if (!composed_.empty()) return;
     std::u32string all = Decode(text_);
     int end = int(all.size()), caret = std::clamp(caret_, 0, end);
@@ -109,7 +109,7 @@ void TextInput::OnSubmit() {
     Selection::Select(&object());
     bool begins = Focused() != this;
     *focusedInput = this;
-    // Whoever comes back to a text mostly wants another one.
+    // Select all of the text, as players who return to a field mostly replace it.
     Press(begins ? EditKey::SelectAll : EditKey::End);
     if (begins) begun.Raise(text_);
 }
@@ -126,7 +126,7 @@ void TextInput::OnDisable() {
 
 void TextInput::Finish() {
     if (Focused() != this) return;
-    // The player sees it in the field, so it counts.
+    // Keep the unfinished text of an input method, as the player sees it in the field.
     if (!composed_.empty()) Type(Encode(composed_));
     *focusedInput = nullptr;
     allSelected_ = false;
@@ -155,7 +155,7 @@ void TextInput::Show() {
         label->text = Encode(shown.substr(hidden, std::max(end, hidden) - hidden));
         return label->TextSize().x;
     };
-    // The text moves on when there is no room up to the caret.
+    // Hide characters at the beginning of the text until the caret fits into the field.
     float room = label->rect().Area().x - caret->size.x;
     while (focused && hidden < at && widthTo(at) > room)
         ++hidden;

@@ -6,27 +6,27 @@ namespace engine {
 
 enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, Enter, SelectAll, NextField };
 
-// One line of text that the player types. The input service sends the keys to whichever field has the focus.
+// A field for one line of text. The input service sends typed keys to the field that has the focus.
 class TextInput final : public Control, public PointerClickHandler, public SubmitHandler {
 public:
     Ref<Label> label;
     Ref<Label> placeholder;
-    // Beside the label: what stands out in its text, and where the next character goes.
+    // These lie beside the label: the highlight of selected text, and the caret.
     Ref<Rect> mark, caret;
     // In UTF-16 units; 0 for any length.
     int characterLimit = 0;
-    // Gets the text, the place and the character; gives the one to add, or 0 for none.
+    // Called with the text, the index and a typed character. Returns the character to insert, or 0 for none.
     std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
     Event<const std::string&> begun;
     Event<const std::string&> changed;
     Event<const std::string&> finished;
-    // Finished with Enter.
+    // Raised after `finished` if the player has pressed Enter.
     Event<const std::string&> entered;
 
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool notify = true);
     void Type(std::string_view text);
-    // What an input method makes of the keys so far, with its own caret: shown, but not yet part of the text.
+    // Shows the unfinished text of an input method, with its caret. It isn't part of the text yet.
     void Compose(std::string_view text, int caret);
     bool IsComposing() const { return !composed_.empty(); }
     void Press(EditKey key);
