@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A source of poses. Whoever wires nodes keeps them alive.
+// A source of poses for an AnimationGraph.
 class AnimationNode {
 public:
     virtual ~AnimationNode() = default;
@@ -20,20 +20,20 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 };
 
-// Plays the animator's own controller.
+// Plays the states of the animator's controller.
 class ControllerNode final : public AnimationNode {
 public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 };
 
-// Lays its inputs over each other, each by its weight and on its own bones. The lowest that shows fills the
-// body.
+// Blends its inputs in order, each with its weight and only on the bones of its mask. The first visible input
+// counts fully if it has no mask.
 class LayerMixerNode final : public AnimationNode {
 public:
     struct Input {
         std::shared_ptr<AnimationNode> node;
         float weight = 0;
-        // None for the full body.
+        // The bones that the input moves; empty for all.
         std::vector<bool> mask;
     };
     explicit LayerMixerNode(int count) : inputs(size_t(count)) {}
@@ -41,12 +41,12 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 };
 
-// What an animator shows: one node's pose, by the output's weight over the controller's.
+// Says where an animator's pose comes from: `output`, blended by `weight` over the controller's pose.
 class AnimationGraph {
 public:
     std::shared_ptr<AnimationNode> output;
     float weight = 1;
-    // Whether it goes on by itself; Evaluate moves it in any case.
+    // Whether the animator advances it in every frame. Evaluate does so in any case.
     bool playing = true;
     void Step(Animator& animator, float seconds, Pose& pose);
 };

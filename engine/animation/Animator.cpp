@@ -186,7 +186,7 @@ void Animator::FindMasks() {
 void Animator::Rebind() {
     if (!rig_) return;
     isShown_ = false;
-    // The next rig must not take the present pose for its rest.
+    // Back to the rest pose first, as the new rig reads its rest from the bones.
     std::unique_ptr<Rig> old = std::move(rig_);
     old->Apply(old->Rest());
     rig();
@@ -248,7 +248,7 @@ void Animator::Advance(Playing& playing, float seconds, bool tells) {
     const AnimationClip* clip = playing.Main();
     if (!tells || !clip) return;
     for (const ClipEvent& event : clip->events) {
-        // How often its moment was passed, in loops too.
+        // Whether the event's time was passed in this step, in any repetition of a loop.
         float at = event.time / std::max(clip->length, 1e-4f);
         bool passed = clip->loop ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
                                        (before == 0 && at == 0)
@@ -355,13 +355,14 @@ void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
         bones[i].position += offset.position * left;
         bones[i].rotation *= glm::slerp(glm::quat(1, 0, 0, 0), offset.rotation, left);
     }
-    // On the way from one pose to the other, as from lying to standing, the feet would sink into the ground.
+    // Lift the hips: halfway between two poses, such as lying and standing, the feet would sink into the
+    // ground.
     rig().Apply(pose_);
     const float sunk = floor - LowestFoot(rig());
     const SceneObject* hips = GetBone(HumanBone::Hips);
     const int index = hips ? rig().BoneIndex(hips->name) : -1;
     if (sunk <= 0 || index <= 0) return;
-    // In the parent's space, which may be scaled.
+    // The bone's position is in its parent's space, which may be scaled.
     const Transform& parent = hips->Parent()->transform;
     bones[size_t(index)].position += parent.ToLocal(parent.Position() + glm::vec3(0, sunk, 0));
 }
@@ -425,7 +426,7 @@ void Animator::Bend(IkGoal limb, const Ik& goal) {
     float first = glm::distance(a, b), second = glm::distance(b, c);
     float reach =
         std::clamp(glm::distance(a, target), std::abs(first - second) + 1e-3f, first + second - 1e-3f);
-    // The angle at the joint that makes the limb so long.
+    // The angle between the two bones at which the limb is `reach` long.
     float wanted = std::acos(
         std::clamp((first * first + second * second - reach * reach) / (2 * first * second), -1.0f, 1.0f));
     float present =
@@ -442,7 +443,7 @@ void Animator::SolveIk() {
     using B = HumanBone;
     for (size_t i = 0; i < ik_.size(); ++i)
         if (ik_[i].weight > 0) Bend(IkGoal(i), ik_[i]);
-    // Each goes on from where the one before it has come to look.
+    // Each bone turns on from the direction that the bone before it has reached.
     auto look = [&](B which, float weight, glm::vec3 from) {
         SceneObject* bone = weight > 0 ? GetBone(which) : nullptr;
         if (!bone) return from;
@@ -477,10 +478,11 @@ void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
     bool shows = false;
     for (Input& from : inputs) {
         if (!from.node) continue;
-        // Also an input that does not show goes on in time.
+        // Hidden inputs advance too, so that they are at the right time when they are faded in.
         from.node->Step(animator, seconds, input);
         if (from.weight <= 0) continue;
-        // Nothing but the rest lies below the first, which must not show through while one fades to another.
+        // Only the rest pose lies below the first visible input. It must not show through while two inputs
+        // cross-fade.
         const bool fills = !shows && from.mask.empty();
         pose.Blend(input, fills ? 1 : from.weight, from.mask.empty() ? nullptr : &from.mask);
         shows = true;
@@ -494,7 +496,7 @@ void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
     }
     output->Step(animator, seconds, pose);
     if (weight >= 1) return;
-    // The controller's own pose shows through where the output is weak.
+    // Blend the output over the controller's pose, which doesn't advance here.
     Pose made = std::move(pose);
     animator.StepController(0, pose);
     pose.Blend(made, weight);

@@ -12,7 +12,7 @@ NAMED_ENUM(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)
 struct TransitionData {
     std::string to;
     float seconds = 0.1f;
-    // Waits until the state has played so far; below 0 it may leave at any time.
+    // Normalized time that the state must have reached. Below 0 the transition needs only its conditions.
     float exitTime = -1;
     struct Condition {
         std::string parameter;
@@ -24,14 +24,14 @@ struct TransitionData {
     FIELDS(TransitionData, to, seconds, exitTime, conditions)
 };
 
-// A clip, or a mixture by a parameter, in which each shows fully at its own value. All take the same time for
-// their length, so that feet stay in step.
+// A clip, or a blend of motions that a parameter controls. Blended clips are stretched to the same length, so
+// that the feet stay in step.
 struct MotionData {
     float value = 0;
-    // An asset key; none keeps the rest pose.
+    // An asset key. Without a clip or mixture, the rest pose is shown.
     std::string clip;
     std::string parameter;
-    // By rising value.
+    // Sorted by `value`, at which the parameter shows only this motion.
     std::vector<MotionData> mixture;
     FIELDS(MotionData, value, clip, parameter, mixture)
 };
@@ -39,11 +39,11 @@ struct MotionData {
 struct StateData {
     std::string name;
     std::string clip;
-    // In place of the clip, as in MotionData.
+    // Used in place of the clip, as in MotionData.
     std::string parameter;
     std::vector<MotionData> mixture;
     float speed = 1;
-    // Multiplies the speed.
+    // A parameter by which `speed` is multiplied.
     std::string speedParameter;
     std::vector<TransitionData> transitions;
     FIELDS(StateData, name, clip, parameter, mixture, speed, speedParameter, transitions)
@@ -52,11 +52,11 @@ struct StateData {
 struct LayerData {
     std::string name;
     float weight = 1;
-    // Names of bones; the layer moves them and those below. Empty for all.
+    // Names of bones: the layer moves only these and those below them. Empty for all.
     std::vector<std::string> mask;
     // The first is the start state.
     std::vector<StateData> states;
-    // From every state.
+    // Transitions that may begin in any state.
     std::vector<TransitionData> anyTransitions;
     FIELDS(LayerData, name, weight, mask, states, anyTransitions)
 };
@@ -64,7 +64,7 @@ struct LayerData {
 struct ParameterData {
     std::string name;
     float value = 0;
-    // Falls back once a transition has used it.
+    // Whether a transition that uses the parameter resets it to 0.
     bool trigger = false;
     FIELDS(ParameterData, name, value, trigger)
 };
@@ -72,7 +72,7 @@ struct ParameterData {
 struct AnimatorController {
     std::vector<ParameterData> parameters;
     std::vector<LayerData> layers;
-    // For developers.
+    // Only for log lines that developers read.
     std::string name;
     FIELDS(AnimatorController, parameters, layers, name)
 };
@@ -80,7 +80,7 @@ struct AnimatorController {
 struct AnimatorStateInfo {
     std::string name;
     uint32_t nameHash = 0;
-    // Counts on past 1 in loops.
+    // Goes beyond 1 in loops.
     float normalizedTime = 0;
     float length = 1;
     float speed = 1;
@@ -89,34 +89,34 @@ struct AnimatorStateInfo {
 
 enum class IkGoal : uint8_t { LeftFoot, RightFoot, LeftHand, RightHand };
 
-// Gets its word in before an animator's pose is final, to set goals for hands, feet and head.
+// Called by the animator on the same object after each new pose, to set IK goals for hands, feet and head.
 struct IkHandler {
     virtual void OnAnimatorIK(int layer) = 0;
 };
 
-// Hears the events of the clips that play on its object.
+// Receives the events of the clips that play on its object.
 struct AnimationEventHandler {
     virtual void OnAnimationEvent(const ClipEvent& event) = 0;
 };
 
 class AnimationGraph;
 
-// Moves the bones and blend shapes below its object, as its controller's states say or as its graph is wired.
+// Animates the bones and blend shapes below its object, from the states of a controller or from a graph.
 class Animator final : public Behaviour {
 public:
     Animator();
     ~Animator() override;
 
     std::map<HumanBone, std::string> human;
-    // Only Evaluate moves it.
+    // Only Evaluate advances it, not the frame loop.
     bool manual = false;
     float speed = 1;
 
     void SetController(std::shared_ptr<const AnimatorController> controller);
     const std::shared_ptr<const AnimatorController>& Controller() const { return controller_; }
-    // Clips by the controller's own keys.
+    // Sets the clip for a key that the controller uses.
     void SetClip(const std::string& key, ClipRef clip) { clips_[key] = std::move(clip); }
-    // Plays others in the place of clips of these names.
+    // Plays other clips in place of those with these names.
     void SetOverrides(std::map<std::string, ClipRef> overrides) { overrides_ = std::move(overrides); }
     const std::map<std::string, ClipRef>& Overrides() const { return overrides_; }
     // The names of all clips that the controller has loaded.
@@ -136,19 +136,19 @@ public:
     bool HasState(std::string_view state, int layer = 0) const;
     AnimatorStateInfo GetState(int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    // Told after the next pose, like the clips' events: whoever hears them may do anything to the animator.
+    // Raised after the next pose, like the clips' events, so listeners may change or destroy the animator.
     Event<const AnimatorStateInfo&, int> stateEntered;
     Event<const AnimatorStateInfo&, int> stateExited;
 
     Rig& rig();
-    // After bones or meshes were exchanged. It goes on showing what it showed.
+    // Call after bones or meshes were exchanged. Keeps the state and the pose.
     void Rebind();
     SceneObject* GetBone(HumanBone bone) { return rig().Bone(bone); }
 
-    // Only while OnAnimatorIK runs; they last for one pose.
+    // IK goals may be set only in OnAnimatorIK, and last for one pose.
     void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
-    // Weights of body, head and eyes, from 0 to 1. The clamp keeps them from turning too far: 0 lets them
-    // turn right round, 0.5 to the side, 1 not at all.
+    // Weights of body, head and eyes, from 0 to 1. `clamp` limits how far each may turn: 0 allows 180 degrees
+    // to each side, 0.5 allows 90, and 1 none.
     void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
                    float clamp = 0.5f);
 
@@ -156,7 +156,7 @@ public:
     // can. The hand or foot keeps its rotation.
     void Reach(IkGoal limb, glm::vec3 position);
 
-    // Goes on by so many seconds and takes up the new pose.
+    // Advances by `seconds` and applies the new pose.
     void Evaluate(float seconds);
     // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
     // within this time. 0 ends a change that is under way.
@@ -174,7 +174,8 @@ private:
     friend class AnimationGraph;
     friend class ControllerNode;
     struct Share {
-        // The clip's key in the controller, by address: overrides may exchange the clip.
+        // The clip's key in the controller, compared by address. The clip itself may change with the
+        // overrides.
         const std::string* key;
         ClipRef clip;
         float weight;
@@ -184,7 +185,7 @@ private:
         float normalizedTime = 0;
         std::vector<Share> clips;
 
-        // The one that shows most; none in the rest pose.
+        // The clip with the greatest weight; null in the rest pose.
         const AnimationClip* Main() const;
         float Length() const;
     };
@@ -215,7 +216,7 @@ private:
     void Advance(Playing& playing, float seconds, bool tells);
     void FollowMixture(Playing& playing, float seconds) const;
     void ApplyEasing(float seconds, const std::vector<BonePose>& shown);
-    // The controller's part of a pose.
+    // Advances the controller's layers and blends their poses into `pose`.
     void StepController(float seconds, Pose& pose);
     void Tell(const ClipEvent& event);
     void SolveIk();

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-// One moving value: of a bone (by the name of its object) or of a blend shape.
+// The curve of one value: of a bone (`target` is the name of its object) or of a blend shape.
 struct ClipTrack {
-    // "x", "y", "z" of a bone's place, "rx", "ry", "rz" of its rotation in degrees, or "shape", all relative
-    // to the bone's rest.
+    // `what` is "x", "y" or "z" for a bone's position, "rx", "ry" or "rz" for its rotation in degrees, both
+    // relative to the rest pose, or "shape" for the weight of the blend shape `target`.
     std::string target;
     std::string what;
     Curve curve;

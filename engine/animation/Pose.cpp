@@ -49,7 +49,7 @@ SceneObject* Rig::Bone(HumanBone bone) const {
 void Rig::Apply(const Pose& pose) const {
     for (size_t i = 0; i < bones_.size(); ++i) {
         SceneObject* bone = bones_[i].Get();
-        // The root stands where its owner puts it.
+        // The first bone is the object itself, which other code places.
         if (!bone || i == 0 || !movedBones_[i]) continue;
         bone->transform.SetLocalPosition(pose.bones[i].position);
         bone->transform.SetLocalRotation(pose.bones[i].rotation);
@@ -62,7 +62,7 @@ void Rig::Apply(const Pose& pose) const {
 
 const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipRef& clip) {
     Channels& channels = channels_[clip.get()];
-    // Another clip may have got the place of one that has gone.
+    // An expired entry belongs to a freed clip that had the same address, or is new.
     if (!channels.clip.expired()) return channels.all;
     channels = {clip, {}};
     for (const ClipTrack& track : clip->tracks) {
@@ -79,7 +79,7 @@ const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipRef& clip) {
                                 .bone = bone,
                                 .track = &track});
     }
-    // All that turns a bone stands together.
+    // Sample combines the rotations about a bone's axes, so their channels must be adjacent.
     std::ranges::stable_sort(channels.all, {}, &Channel::bone);
     std::ranges::stable_sort(channels.all, {}, &Channel::kind);
     return channels.all;

@@ -15,7 +15,7 @@ struct BonePose {
     glm::quat rotation = {1, 0, 0, 0};
 };
 
-// What a rig looks like at one moment.
+// The transforms of a rig's bones and the weights of its blend shapes at one moment.
 struct Pose {
     std::vector<BonePose> bones;
     std::vector<float> shapes;
@@ -23,8 +23,9 @@ struct Pose {
     void Blend(const Pose& other, float weight, const std::vector<bool>* bonesUsed = nullptr);
 };
 
-// The bones below an object and the blend shapes of its meshes, in their rest. It moves only the human bones
-// and what its clips have tracks for: all else (faces, attached things) is left to others.
+// The bones below an object and the blend shapes of its meshes, with their rest pose. Applies poses only to
+// human bones and to what clips have tracks for. Other code moves the rest, such as faces and attached
+// objects.
 class Rig {
 public:
     explicit Rig(SceneObject& root, const std::map<HumanBone, std::string>& human = {});
@@ -33,9 +34,9 @@ public:
     SceneObject* Bone(HumanBone bone) const;
     const Pose& Rest() const { return rest_; }
     void Apply(const Pose& pose) const;
-    // The pose of a clip at a time. Looping clips go on from their start.
+    // Samples a clip at `time` seconds, which wraps around in looping clips.
     void Sample(const ClipRef& clip, float time, Pose& pose);
-    // The bones below the named ones, themselves included.
+    // Marks the named bones and all bones below them.
     std::vector<bool> MaskOf(const std::vector<std::string>& roots) const;
 
 private:
@@ -44,14 +45,14 @@ private:
         int index;
         bool moved = false;
     };
-    // What a track of a clip moves: an axis of a bone's place or turn, or whatever shapes have its name.
+    // What a clip's track moves: an axis of a bone's position or rotation, or all blend shapes with its name.
     struct Channel {
         enum Kind : uint8_t { Shape, Place, Turn } kind;
         uint8_t axis = 0;
         int bone = -1;
         const ClipTrack* track;
     };
-    // Looked up once for each clip.
+    // A clip's channels, looked up only once.
     struct Channels {
         std::weak_ptr<const AnimationClip> clip;
         std::vector<Channel> all;

@@ -111,7 +111,7 @@ SequenceClip* SequencePlayer::NextChange() const {
     ForEachClip([&](SequenceClip& clip, const Ref<Object>&) {
         if (clip.state_ == Over) return;
         const float at = clip.state_ == Waiting ? clip.start : clip.EndTime();
-        // Of those at the same time, what ends makes room for what begins.
+        // At the same time, clips end before others begin.
         const bool is_earlier =
             next ? at < first || (at == first && clip.state_ == Running && next->state_ == Waiting)
                  : at <= first;
@@ -136,7 +136,7 @@ void SequencePlayer::Change(SequenceClip& clip) {
 }
 
 void SequencePlayer::Show() {
-    // What one clip does may stop the sequence.
+    // A clip may stop the sequence.
     while (SequenceClip* next = playing_ ? NextChange() : nullptr)
         Change(*next);
     ForEachClip([this](SequenceClip& clip, const Ref<Object>& target) {
@@ -158,14 +158,14 @@ void SequencePlayer::OnLateFrame() {
 }
 
 void SequencePlayer::OnDisable() {
-    // By itself it would never end.
+    // A disabled behaviour gets no frames, so the sequence would never end.
     if (!manual) Stop();
 }
 
 // Motions
 
 void MotionClip::OnBegin(const Ref<Object>& target) {
-    // Once: later the objects are no longer where they were placed.
+    // Only once: later the objects are no longer in their rest pose.
     if (auto root = target.As<SceneObject>(); root && !rig_) rig_.emplace(*root);
 }
 

@@ -8,41 +8,41 @@ namespace engine {
 class SequencePlayer;
 class SequenceTrack;
 
-// Something that a sequence does for a while, to what its track is bound to.
+// An action that a sequence performs for some time on the target of its track.
 class SequenceClip : public Object {
 public:
-    // In seconds of the sequence.
+    // In seconds; `start` counts from the start of the sequence.
     float start = 0, length = 1;
     float EndTime() const { return start + length; }
-    // Seconds in which it comes and goes; where it overlaps the one before or behind it on its track, as long
-    // as that.
+    // Seconds of fading in and out. BlendIn and BlendOut return the length of the overlap instead where the
+    // clip overlaps its neighbour on the track.
     float blendIn = 0, blendOut = 0;
     float BlendIn() const;
     float BlendOut() const;
-    // How far it has come at a time of its own, from 0 to 1.
+    // How far the clip has faded in after `time` seconds, from 0 to 1.
     float Blend(float time) const;
-    // The one before it there, if any.
+    // The clip before this one on the track, or null.
     const SequenceClip* Before() const { return Neighbour(-1); }
 
 protected:
-    // With the sequence, however late the clip itself begins.
+    // Called when the sequence starts, however late the clip itself begins.
     virtual void OnSequenceStart(const Ref<Object>& target) {}
     virtual void OnBegin(const Ref<Object>& target) {}
-    // In every frame, and at its end; the time is the clip's own.
+    // Called in every frame while the clip runs, and at its end. `time` is in seconds from the clip's start.
     virtual void OnStep(const Ref<Object>& target, float time) {}
-    // Also when the sequence is stopped before its time.
+    // Also called when the sequence is stopped while the clip runs.
     virtual void OnEnd(const Ref<Object>& target) {}
-    // Meanwhile the sequence stands still, or goes on again.
+    // Called when the sequence is paused or resumed while the clip runs.
     virtual void OnPause(bool paused) {}
-    // The sequence is finished before the clip's end: it leaves everything as that would have.
+    // Called by SequencePlayer::Finish. Must leave everything as the normal end of the clip would.
     virtual void OnFinish(const Ref<Object>& target) {
         OnStep(target, length);
         OnEnd(target);
     }
 
-    // That plays it.
     SequencePlayer& sequence() const;
-    // The sequence goes on to a time behind it, all at once: nobody sees or hears it.
+    // Whether the sequence has moved past the clip's end. A clip that begins then is skipped, so it should
+    // show and play nothing.
     bool IsPassedOver() const;
 
 private:
@@ -54,11 +54,11 @@ private:
     SequenceTrack* track_ = nullptr;
 };
 
-// Clips that work on the same thing. A clip whose class names another kind as its `Track` gets one of these.
+// Clips that work on the same target. A clip class can name a subclass as its `Track`, which AddClip creates.
 class SequenceTrack : public Object {
 public:
     std::string name;
-    // What they work on from now on.
+    // The object that the clips work on. A change also applies to clips that are running.
     Ref<Object> target;
     const std::vector<Own<SequenceClip>>& Clips() const { return clips_; }
     void Add(Own<SequenceClip> clip);
@@ -70,20 +70,20 @@ private:
     SequencePlayer* player_ = nullptr;
 };
 
-// Plays clips on named tracks, such as a camera's way, a pose and an expression. Templates put them together:
+// Plays clips on named tracks, such as a camera's motion, a pose and an expression. Templates build them so:
 //
 //     auto& sequence = root.Add<SequencePlayer>();
 //     sequence.AddClip<MotionClip>("Camera", 0, 1.2f).motion = way;
 //     sequence.Bind("Camera", &root);
 //
-// What it shows at a time is the same in however many steps it came there.
+// What is shown at a given time doesn't depend on the number of steps that led there.
 class SequencePlayer final : public Behaviour {
 public:
-    // Only Evaluate moves it.
+    // Only Evaluate advances it, not the frame loop.
     bool manual = false;
-    // Goes on from its start.
+    // Whether it starts again at its end.
     bool loop = false;
-    // Whether it ran to its end.
+    // Raised when it stops: true if it ran to its end, false after Stop or Finish.
     Event<bool> stopped;
 
     template <class Clip> Clip& AddClip(std::string_view track, float start, float seconds) {
@@ -94,24 +94,24 @@ public:
         TrackOf(track, &MakeTrack<Clip>).Add(std::move(clip));
         return added;
     }
-    // Does nothing without such a track.
+    // Sets the target of a track; does nothing if there is no such track.
     void Bind(std::string_view track, Ref<Object> target);
     const std::vector<Own<SequenceTrack>>& Tracks() const { return tracks_; }
-    // To the end of its last clip.
+    // Seconds until the end of the last clip.
     float Duration() const;
 
-    // From then on, which it shows at once.
+    // Starts at `from` seconds and shows that moment at once.
     void Play(float from = 0);
     void Stop() { End(false); }
-    // Stops it, and leaves everything as its end would have.
+    // Stops, and leaves everything as if the sequence had run to its end.
     void Finish();
     void Evaluate(float seconds);
     void SkipTo(float seconds) { Evaluate(seconds - time_); }
     void Pause(bool paused);
-    // Also while it is paused.
+    // Also true while it is paused.
     bool IsPlaying() const { return playing_; }
     bool IsPaused() const { return paused_; }
-    // Since its start; once it is over, the whole duration.
+    // Seconds since the start; after the end, the whole duration.
     float Elapsed() const { return time_; }
 
 protected:
@@ -129,7 +129,7 @@ private:
     template <class Use> void ForEachClip(Use use) const;
     void Rewind();
     void Show();
-    // The first that has yet to begin or to end by now.
+    // The clip with the earliest start or end that is due by now, or null.
     SequenceClip* NextChange() const;
     void Change(SequenceClip& clip);
     void End(bool at_end);
@@ -140,10 +140,10 @@ private:
     bool finishing_ = false;
 };
 
-// Shows a scene object only while it runs.
+// Shows a scene object only while the clip runs.
 class ShowClip final : public SequenceClip {
 public:
-    // It stays when the clip is over.
+    // Whether the object stays visible after the clip.
     bool remains = false;
 
 protected:

@@ -24,7 +24,7 @@ void SpringBones::Initialize() {
 
 void SpringBones::OnLateFrame() {
     if (joints_.empty()) Initialize();
-    // Long frames are cut into steps that the springs can bear.
+    // Split long frames into short steps, in which the springs stay stable.
     float left = std::min(Time::Delta(), 0.1f);
     while (left > 1e-5f) {
         float seconds = std::min(left, 1.0f / 60);

@@ -13,14 +13,14 @@ public:
     };
     // The first bone of each chain; it ends where a bone has no child.
     std::vector<Ref<SceneObject>> chains;
-    // Keep the bones out of the body.
+    // Spheres that keep the bones out of the body.
     std::vector<Ball> balls;
     float stiffness = 40;
     float damping = 6;
     glm::vec3 gravity = {0, -4, 0};
     float radius = 0.02f;
 
-    // Hangs everything anew in its rest, without a swing.
+    // Starts again without motion, with the bones' current pose as the rest pose.
     void Initialize();
 
 protected:

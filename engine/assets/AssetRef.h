@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// A record that is read once and then kept; none without a key.
+// Reads a record once and keeps it. Returns null without a key.
 std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& type,
                                        std::shared_ptr<void> (*newValue)());
 
-// Data that a template or another asset names by its key. It is read on the spot when it is first looked at,
-// and shared by all who name it: for small files that belong to whoever names them.
+// Refers to a record by its asset key, in templates and other assets. The record is read synchronously when
+// it is first used, and then shared. For small files that belong to the asset that refers to them.
 template <class T> class AssetRef {
 public:
     AssetRef() = default;
@@ -19,7 +19,7 @@ public:
 
     const std::string& Key() const { return key_; }
     explicit operator bool() const { return !key_.empty(); }
-    // None without a key; throws when there is no such asset.
+    // Returns null without a key; throws when there is no such asset.
     std::shared_ptr<const T> Get() const {
         return std::static_pointer_cast<const T>(ReadShared(key_, FieldTypeOf<T>::type, &NewValue<T>));
     }
@@ -28,7 +28,7 @@ public:
         return Get().get();
     }
 
-    // A key in records.
+    // Records store only the key.
     friend bool ReadText(std::string_view text, AssetRef& ref) {
         ref.key_ = text;
         return true;

@@ -21,8 +21,8 @@ struct SharedLoad {
 };
 Global<std::map<std::pair<std::type_index, std::string>, SharedLoad>> sharedLoads;
 
-// A name that ends in * stands for all that begin so, the longest of them first; what they add replaces {0}
-// in the text.
+// Finds the look for a key by its exact name, or else by the longest name that ends in * and matches. What
+// the key has in place of the * replaces {0} in the look's text.
 std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view key) {
     key = key.substr(0, key.rfind('.'));
     if (auto exact = looks.find(std::string(key)); exact != looks.end()) return exact->second;
@@ -58,7 +58,7 @@ Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::strin
     if (AnyAsset held = shared.loaded.lock()) co_return held;
     if (!shared.running || shared.running.HasFailed()) shared.running = load(std::move(key));
     AnyAsset asset = co_await shared.running;
-    // It would keep the asset for ever.
+    // The finished task would keep the asset in memory for ever.
     shared.running = {};
     shared.loaded = asset;
     co_return asset;
@@ -74,7 +74,7 @@ std::vector<std::string> HeldAssets() {
 
 DrawnPictures::DrawnPictures(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
 
-// Files stand in the catalogue without the ending that a picture's key may have.
+// A picture's key may have an extension that its name in the catalogue lacks.
 static std::string PictureFile(const std::string& key) {
     std::string plain = key.substr(0, key.rfind('.'));
     return Catalogue::HasFile(plain) ? plain : key;
@@ -86,7 +86,7 @@ Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
         for (const auto& [beginning, draw] : Drawn())
             if (key.starts_with(beginning))
                 if (auto picture = draw(key)) co_return picture;
-    // Pictures that nobody has drawn yet are painted as "pictures" says.
+    // Pictures without a file are painted as placeholders, as the asset "pictures" describes them.
     if (!Catalogue::HasFile(key) && Catalogue::HasFile("pictures")) {
         if (!pictureLooks->IsValid()) *pictureLooks = LoadAsset<PictureLooks>("pictures");
         auto looks = co_await pictureLooks->Loaded();

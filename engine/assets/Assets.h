@@ -12,11 +12,11 @@ namespace engine {
 
 using AnyAsset = std::shared_ptr<const void>;
 
-// Reads the file of an asset and makes something of it, on a worker. What goes wrong there names the asset.
+// Reads an asset's file and converts it with `make`, on a worker thread. Errors name the asset.
 Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text));
 
-// How an asset of a kind is made from its key. Records with FIELDS are read from JSON files; other kinds
-// specialise this. Work that takes time belongs on a worker.
+// Loads assets of type T by their key. Records with FIELDS are read from JSON files; other types specialise
+// this, and do slow work on a worker thread.
 template <class T> struct AssetKind {
     static Task<AnyAsset> Load(std::string key) { return FromFile(std::move(key), &FromText); }
 
@@ -32,10 +32,10 @@ template <> struct AssetKind<Picture> {
     static Task<AnyAsset> Load(std::string key);
 };
 
-// Pictures that are drawn from other content, for all keys that begin so and have no file:
+// Draws pictures from other content, for all keys that begin with `beginning` and have no file:
 //     static const DrawnPictures maps("Map2D_", DrawMap);
 struct DrawnPictures {
-    // Gives none for a key that it doesn't know.
+    // Returns null for a key that it doesn't know.
     using Draw = std::shared_ptr<const Picture> (*)(const std::string& key);
     DrawnPictures(std::string_view beginning, Draw draw);
 };
@@ -44,7 +44,7 @@ template <> struct AssetKind<Template> {
     static Task<AnyAsset> Load(std::string key);
 };
 
-// Whoever asks for an asset that is loading, or that somebody still holds, gets the same one.
+// Loads an asset. While it is loading or still in use, further calls return the same one.
 Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::string key), std::string key);
 template <class T> Task<std::shared_ptr<const T>> ShareLoad(std::string key) {
     co_return std::static_pointer_cast<const T>(
@@ -53,7 +53,7 @@ template <class T> Task<std::shared_ptr<const T>> ShareLoad(std::string key) {
 
 enum class LoadStatus : uint8_t { None, Succeeded, Failed };
 
-// An asset that is loading or loaded. It stays as long as a handle or somebody else holds it.
+// An asset that is loading or loaded. It stays in memory while a handle or another pointer holds it.
 template <class T> class AssetHandle {
 public:
     AssetHandle() = default;
@@ -77,7 +77,7 @@ private:
 
 template <class T> AssetHandle<T> LoadAsset(std::string key) { return AssetHandle<T>(std::move(key)); }
 
-// A scene that is loading, open or closed again. Letting go of the handle leaves the scene open.
+// A scene that is loading, open or closed again. Destroying the handle leaves the scene open.
 class SceneHandle {
 public:
     SceneHandle() = default;
@@ -87,7 +87,7 @@ public:
     // Done once the scene is open; throws when there is no such scene or it was closed first.
     const Task<>& Opened() const { return opened_; }
     Scene* scene() const { return state_ ? state_->scene.Get() : nullptr; }
-    // Also while it still loads, which then ends.
+    // Closes the scene, or cancels its loading.
     Task<> Unload();
 
 private:
@@ -101,7 +101,7 @@ private:
     Task<> opened_;
 };
 
-// Opens an authored scene beside those that are open.
+// Opens an authored scene in addition to those that are open.
 SceneHandle LoadScene(std::string key);
 
 }

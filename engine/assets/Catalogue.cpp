@@ -29,19 +29,19 @@ struct PackedFile {
     FIELDS(PackedFile, name, size)
 };
 
-// Where the files of a cached bundle begin, and their sizes.
+// Offset and size of each file in a cached bundle, by the file's name.
 using BundleIndex = std::map<std::string, std::pair<uint64_t, uint64_t>>;
 
 struct Contents {
     AssetSettings settings;
-    // The last is in use; the others stay for those who hold locations of theirs.
+    // The last one is in use. The older ones stay, as callers may hold pointers to their locations.
     std::deque<CatalogueFile> files = std::deque<CatalogueFile>(1);
     std::string version;
     std::unordered_map<std::string, const BundleLocation*> bundles;
     std::unordered_map<std::string, const AssetLocation*> assets;
-    // The build's own files, by their path below content/ without its ending.
+    // The build's own files, by their path below content/, both with and without the extension.
     std::unordered_map<std::string, std::filesystem::path> own;
-    // By hash.
+    // By the bundle's hash.
     std::unordered_map<std::string, BundleIndex> indexes;
 };
 
@@ -97,7 +97,7 @@ BundleIndex ReadIndex(const BundleLocation& bundle) {
     return index;
 }
 
-// False when it can't be deleted.
+// Deletes a bundle from the cache; returns false if that fails.
 bool DropBundle(const std::string& hash) {
     catalogue->indexes.erase(hash);
     try {
@@ -109,8 +109,7 @@ bool DropBundle(const std::string& hash) {
     }
 }
 
-// None when the bundle is not in the cache. One that was damaged there is dropped, so that it is fetched
-// again.
+// Returns null when the bundle is not in the cache. A damaged bundle is deleted, so that it is fetched again.
 const BundleIndex* OpenBundle(const BundleLocation& bundle) {
     if (auto open = catalogue->indexes.find(bundle.hash); open != catalogue->indexes.end())
         return &open->second;
@@ -133,7 +132,8 @@ Task<std::string> Fetch(std::string path) {
 }
 
 Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLocation> bundles) {
-    // Parameters last as long as the task, which the download itself holds.
+    // Take the download out of the parameter, which lives as long as the task. As the download owns the task,
+    // they would keep each other alive for ever.
     auto download = std::move(asked);
     int64_t before = 0;
     for (const BundleLocation& bundle : bundles) {
@@ -201,7 +201,7 @@ Task<> Catalogue::Update(std::vector<std::string> names) {
     for (const BundleLocation& bundle : catalogue->files.back().bundles)
         used.insert(bundle.hash);
     for (const std::string& file : DataFolder::List(cacheFolder))
-        // What is still being written has an ending.
+        // A file that is being written has an extension after its hash.
         if (!used.contains(file.substr(0, file.find('.')))) DropBundle(file);
 }
 

@@ -8,10 +8,10 @@ namespace engine {
 // A file of many assets that is fetched when one of them is needed, and then kept in the bundle cache.
 struct BundleLocation {
     std::string name;
-    // 128 bits in hexadecimal, of the file's contents.
+    // MD5 of the file's contents, in hexadecimal.
     std::string hash;
     int64_t size = 0;
-    // Where it is fetched from.
+    // The file's address, relative to that of the server.
     std::string internalId;
     FIELDS(BundleLocation, name, hash, size, internalId)
 };
@@ -24,14 +24,14 @@ struct AssetLocation {
     FIELDS(AssetLocation, primaryKey, labels, bundles)
 };
 
-// What a server publishes; `internalId`s are relative to its address there.
+// The catalogue as a server publishes it.
 struct CatalogueFile {
     std::vector<BundleLocation> bundles;
     std::vector<AssetLocation> assets;
     FIELDS(CatalogueFile, bundles, assets)
 };
 
-// Fetches bundles into the cache. Its task is done in every case; `error` tells what went wrong.
+// A download of bundles into the cache. `done` completes after an error too, which `error` then describes.
 struct BundleDownload {
     Task<> done;
     int64_t totalBytes = 0;
@@ -42,38 +42,38 @@ struct BundleDownload {
     float Percent() const { return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1; }
 };
 
-// The assets that a server publishes. Without an address in the setting "assets" there are only those of the
-// build.
+// The assets that a server publishes. Without an address in the setting "assets", there are only the build's
+// own assets.
 class Catalogue {
 public:
-    // Reads the catalogue that the last update left.
+    // Reads the catalogue that the last update saved.
     static Task<> Initialize();
-    // Names of catalogues whose published version is another; throws when the server can't be asked.
+    // Returns the names of catalogues that have changed on the server; throws when it can't be reached.
     static Task<std::vector<std::string>> CheckForUpdates();
-    // Also removes cached bundles that no catalogue names any more.
+    // Fetches the new catalogue, and removes cached bundles that it no longer names.
     static Task<> Update(std::vector<std::string> names);
-    // Another one after every update.
+    // Changes with every update.
     static const std::string& Version();
 
     // Locations stay valid until the run ends, also when the catalogue is updated.
     static std::vector<const AssetLocation*> Locate(std::string_view label);
     static std::vector<const BundleLocation*> BundlesOf(const AssetLocation& location);
-    // The same for locations that need the same bundles.
+    // Equal for locations that need the same bundles.
     static uint64_t DependencyHashCode(const AssetLocation& location);
     static std::shared_ptr<BundleDownload> Download(std::vector<const BundleLocation*> bundles);
 
     static bool IsCached(std::string_view name, std::string_view hash);
-    // Throws when some of them stay.
+    // Throws when some of them can't be deleted.
     static void ClearCache(const std::vector<const BundleLocation*>& bundles);
 
-    // An asset that is a file: in its cached bundle, else in the build's own content. What comes back reads
-    // it, on any thread.
+    // Finds an asset's file in its cached bundle, or else in the build's own content. Returns a function that
+    // reads the file, on any thread.
     static std::function<std::string()> Find(const std::string& key);
     static std::string ReadFile(const std::string& key) { return Find(key)(); }
     static bool HasFile(const std::string& key);
-    // Its files count as the build's own, by their paths below it.
+    // Adds the folder's files to the build's own assets. Their keys are their paths below the folder.
     static void AddFolder(const std::filesystem::path& folder);
-    // For tests and for the program that starts a server itself.
+    // For tests, and for programs that start a server themselves.
     static void SetAddress(std::string url);
 };
 

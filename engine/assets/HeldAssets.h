@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The keys of all assets that are loading or that somebody holds: what grows there is never let go.
+// The keys of all assets that are loading or in use. If this list keeps growing, assets are never released.
 std::vector<std::string> HeldAssets();
 
 }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A wait that is looked at once a frame. Stopping its token ends it with Cancelled.
+// A wait whose condition is checked once a frame. A stop request through its token ends it with Cancelled.
 class FrameWait : public Wait {
 public:
     explicit FrameWait(std::stop_token stop) : stop_(std::move(stop)) {}
@@ -16,7 +16,7 @@ public:
         Resumed();
         if (stop_.stop_requested()) throw Cancelled();
     }
-    // Whether it may end now.
+    // Whether the coroutine can be resumed now.
     bool IsDue() { return stop_.stop_requested() || IsOver(); }
 
 protected:
@@ -26,7 +26,7 @@ private:
     std::stop_token stop_;
 };
 
-// co_await NextFrame(): goes on in the next frame.
+// co_await NextFrame(): continues in the next frame.
 class NextFrame final : public FrameWait {
 public:
     explicit NextFrame(std::stop_token stop = {}) : FrameWait(std::move(stop)) {}
@@ -34,7 +34,7 @@ public:
 
 enum class TimeKind { Real, Scaled };
 
-// co_await Delay(0.5): goes on in the first frame in which that many seconds have gone by.
+// co_await Delay(0.5): continues in the first frame after that many seconds.
 class Delay final : public FrameWait {
 public:
     explicit Delay(double seconds, std::stop_token stop = {}, TimeKind kind = TimeKind::Real)
@@ -42,14 +42,14 @@ public:
 
 private:
     double Now() const { return kind_ == TimeKind::Real ? Time::UnscaledNow() : Time::Now(); }
-    // Sums of frame times fall short of round numbers by a hair.
+    // Allows for rounding errors in the sum of frame times.
     bool IsOver() override { return Now() >= end_ - 1e-6; }
     TimeKind kind_;
     double end_;
 };
 
-// co_await Until([] { return IsReady(); }): goes on at once when it holds, else in the first frame in which
-// it does.
+// co_await Until([] { return IsReady(); }): continues at once if the condition holds, or else in the first
+// frame in which it does.
 template <class Condition> class Until final : public FrameWait {
 public:
     explicit Until(Condition condition, std::stop_token stop = {})
@@ -73,15 +73,15 @@ private:
     std::exception_ptr error_;
 };
 
-// Queues work for the worker threads. The task is completed on the main thread at a continuation point, and
-// then `work` goes, on the main thread too. In step with the loop (see KeepWorkersInStep) it is the
-// next frame's, in the order of asking.
+// Queues `work` for the worker threads. The task is completed, and `work` destroyed, on the main thread in
+// Scheduler::RunContinuations. With KeepWorkersInStep this happens in the next frame, in the order of the
+// calls.
 void RunOnWorker(Callback<> work, AnyTaskSource task);
-// Tests and replays set this, so that every run is the same: a frame then waits for the work asked for before
-// it.
+// Makes every frame wait for the work that was queued before it. Tests and replays use this, so that every
+// run is the same.
 void KeepWorkersInStep(bool inStep);
 
-// Runs `work` on a worker thread; it may read what the main thread leaves alone meanwhile.
+// Runs `work` on a worker thread. It may only read data that the main thread doesn't change meanwhile.
 template <class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
     using T = std::invoke_result_t<F&>;
     auto* state = new TaskResult<T>;

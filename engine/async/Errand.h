@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// One thing at a time: while it runs nothing else is begun, however often a button is pressed.
+// Runs one task at a time: until it ends no other one is started, however often a button is pressed.
 //
 //     _button->AddClickEvent({this, [this] { errand_.Do([this] { return Buy(); }); }});
 class Errand {
 public:
-    // False when something still runs.
+    // Returns false, without calling `work`, while another task is running.
     bool Do(FunctionRef<Task<>()> work) {
         if (IsBusy()) return false;
         begins_ = true;

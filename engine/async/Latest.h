@@ -4,21 +4,21 @@
 
 namespace engine {
 
-// Keeps to the newest of the requests for one thing: what an earlier one waits for is dropped when it comes,
-// so that an icon never shows the last item's face.
+// Keeps only the newest of several requests for the same thing. Results of older requests are dropped, so
+// that an icon never shows the picture of the item before.
 //
 //     Latest name_;
 //     if (auto name = co_await name_.Await(LoadName(id))) label->text = *name;
 //
-// It takes any wait, so a sequence of steps also ends once it has begun anew:
+// Await takes any wait, so it can also end a sequence of steps when the sequence was started again:
 //
 //     if (!co_await blinking_.Await(Delay(1))) co_return;
 class Latest {
 public:
     Latest();
 
-    // Empty or false when something newer was asked for meanwhile, or nothing is wanted any more. Copies
-    // count as one.
+    // Returns an empty value or false if a newer request or Clear was called meanwhile. Copies of this object
+    // share their requests.
     template <class T> Task<std::optional<T>> Await(Task<T> task) { return Result(Begin(), std::move(task)); }
     Task<bool> Await(Task<> task);
     template <std::derived_from<FrameWait> Pause> Task<bool> Await(Pause pause) {
@@ -43,7 +43,7 @@ private:
             T result = co_await task;
             if (request.IsNewest()) co_return result;
         } catch (const std::exception&) {
-            // Nobody waits any more for what has failed here.
+            // Errors of outdated requests are dropped.
             if (request.IsNewest()) throw;
         }
         co_return std::nullopt;

@@ -36,7 +36,7 @@ struct Inbox {
     std::mutex mutex;
     std::condition_variable filled;
     std::vector<PostedCall> calls;
-    // Who waits in `idleWork`, and posts from there without a need to be woken.
+    // The thread that is inside `idleWork.work`. Calls that it posts itself needn't wake it.
     std::thread::id idler;
 };
 Scheduler::IdleWork idleWork;
@@ -47,7 +47,8 @@ Inbox& MainInbox() {
     return *inbox;
 }
 
-// The current run's calls, and those of runs that have ended: the main thread is to free what they hold.
+// Takes the calls of the current run, and of runs that have ended: what those hold must be freed on the main
+// thread.
 std::vector<PostedCall> TakeCalls() {
     auto isOthers = [](const PostedCall& posted) {
         return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);
@@ -64,7 +65,7 @@ const PhaseStep goOn(Phase::Continue, &Scheduler::RunContinuations);
 
 }
 
-// Worker jobs, in the order of asking; defined in Workers.cpp.
+// Complete the tasks of finished worker jobs; FinishWork waits for all jobs first. Defined in Workers.cpp.
 void DeliverWork();
 void FinishWork();
 
@@ -169,7 +170,7 @@ void Scheduler::RunContinuations() {
     while (Wait* wait = waits->ready.Pop())
         Resume(*wait);
 
-    // Whoever wanted to await a failed task has had the time to.
+    // Log the errors of failed tasks that no caller has awaited by now.
     for (FailedTask& failed : std::exchange(waits->failed, {})) {
         TaskState& state = *failed.task.state_;
         if (state.observed_) continue;
@@ -177,7 +178,7 @@ void Scheduler::RunContinuations() {
             try {
                 state.Rethrow();
             } catch (const DeadReference& gone) {
-                // So ends what outlives its object: no fault.
+                // Not a fault: a coroutine that outlives its object ends this way.
                 if (!failed.isOwnerGone) throw;
                 log::Info("{} ended: {}", failed.owner, gone.what());
             }

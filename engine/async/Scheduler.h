@@ -4,25 +4,25 @@ namespace engine {
 
 class Wait;
 
-// Where tasks go on: once a frame, on the main thread.
+// Resumes waiting coroutines, once a frame and on the main thread.
 class Scheduler {
 public:
     // Runs what other threads posted, then every coroutine whose wait is over, until none is left.
     static void RunContinuations();
-    // Ends every wait with Cancelled. A run ends with it, so that no coroutine outlives its engine.
+    // Ends every wait with Cancelled. Called at the end of a run, so that no coroutine outlives its engine.
     static void CancelAll();
-    // How many coroutines wait, for whatever it is.
+    // The number of suspended coroutines.
     static int Waiting();
 
-    // Hands a call to the main thread while that is at this run (see EngineRun::Current); from any thread, in
-    // order.
+    // Queues a call for the main thread, from any thread. Calls are made in order, while `run` is the current
+    // run (see EngineRun::Current).
     static void Post(int run, std::function<void()> call);
     // Blocks until something was posted or the time is up: for tests and tools that wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);
-    // The same, but only while a reply to this run is on its way.
+    // Like WaitForPost, but returns at once if the current run doesn't wait for a reply.
     static void WaitForReply(std::chrono::milliseconds longest);
-    // A service that does its work on the main thread goes on with it while that waits: `work` blocks for so
-    // long at most, or until another thread calls `wake`.
+    // Lets a service that works on the main thread continue while WaitForPost blocks that thread: `work`
+    // blocks for at most `longest`, or until another thread calls `wake`.
     struct IdleWork {
         void (*work)(std::chrono::milliseconds longest) = nullptr;
         void (*wake)() = nullptr;

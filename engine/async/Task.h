@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What a running coroutine, or whoever completes a task by hand, shares with all who hold or await the task.
+// A task's state, shared by the coroutine or TaskSource that completes it and by all copies of the task.
 class TaskState {
 public:
     TaskState(const TaskState&) = delete;
@@ -14,12 +14,12 @@ public:
 
     bool done() const { return done_; }
     bool failed() const { return error_ != nullptr; }
-    // Throws what ended the task, if anything did.
+    // Throws the exception that ended the task, if any.
     void Rethrow();
     // Ends the task, once; later calls are ignored.
     void Complete(std::exception_ptr error = nullptr);
 
-    // What the compiler asks of a coroutine, in whose frame this then stands.
+    // The interface that the compiler needs for coroutines. Their state is part of the coroutine's frame.
     struct End {
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<> coroutine) noexcept { state.Finish(coroutine); }
@@ -27,7 +27,7 @@ public:
         TaskState& state;
     };
     std::suspend_never initial_suspend() noexcept {
-        // It holds itself until it ends.
+        // A coroutine holds a reference to its own state until it ends.
         AddRef();
         return {};
     }
@@ -47,8 +47,8 @@ private:
     WaitList waiters_;
     std::exception_ptr error_;
     Hold owner_;
-    // The frame goes with the last reference to a coroutine that has ended; what is completed by hand is
-    // freed by a function.
+    // How the state is freed: with the frame of a coroutine that has ended, or by a function for a
+    // TaskSource.
     std::coroutine_handle<> ended_;
     void (*free_)(TaskState*);
     uint32_t refs_ = 0;
@@ -102,13 +102,13 @@ public:
     explicit operator bool() const { return state_; }
     bool IsDone() const { return state_ && state_->done(); }
     bool HasFailed() const { return IsDone() && state_->failed(); }
-    // Lets it run on its own.
+    // For tasks that nobody awaits: avoids the compiler's warning.
     void Forget() const {}
 
 protected:
     friend class Scheduler;
     friend class TaskWait;
-    // The state of a task that is done; throws what ended it.
+    // The state of a task that is done. Throws the exception that ended the task, if any.
     TaskState& Ended() const;
     TaskState* state_ = nullptr;
 };
@@ -137,10 +137,10 @@ public:
 
 template <class T> class TaskPromise;
 
-// A coroutine that runs at once until its first wait and goes on at the loop's continuation point. It can be
-// copied, awaited by many and dropped; an error that nobody awaits is logged. Parameters are values. While it
-// runs it keeps the memory of the object whose member it is, so it may outlive that object's end: the first
-// use of something that is gone ends it.
+// A coroutine that runs at once until its first wait, and is resumed on the main thread once a frame. Tasks
+// can be copied, dropped, and awaited by several callers; errors that nobody awaits are logged. Pass
+// parameters by value. A member function keeps the memory of its object while it runs, so it may continue
+// after the object was destroyed: it ends at the first use of a destroyed object.
 template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;
@@ -148,7 +148,7 @@ public:
     Task() = default;
     explicit Task(TaskResult<T>* state) : AnyTask(state) {}
 
-    // The result of a task that is done; throws what ended it.
+    // The result of a task that is done. Throws the exception that ended the task, if any.
     T Result() const { return static_cast<TaskResult<T>&>(Ended()).Take(); }
 
     WaitFor<T> operator co_await() const { return WaitFor<T>(*this); }
@@ -158,7 +158,7 @@ template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() = default;
 
-    // Called with the coroutine's object and arguments.
+    // The compiler passes the coroutine's object and arguments.
     template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)
@@ -182,7 +182,7 @@ protected:
     using AnyTask::state_;
 };
 
-// A task that somebody completes by hand, once; later results are ignored.
+// Completes a task by hand, once; later results are ignored.
 template <class T = void> class TaskSource : public AnyTaskSource {
 public:
     TaskSource() : AnyTaskSource(new TaskResult<T>) {}
@@ -197,7 +197,7 @@ public:
     void SetError(std::exception_ptr error) const { Complete(std::move(error)); }
 };
 
-// Done when all are; then throws the first error in list order.
+// Done when all tasks are; then throws the first error in list order.
 Task<> WhenAll(std::vector<Task<>> tasks);
 
 template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {

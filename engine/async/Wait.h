@@ -6,18 +6,18 @@ namespace engine {
 
 class WaitList;
 
-// One suspended coroutine. It stands in the coroutine's own frame and in one list at a time, and leaves it
-// when the frame goes, so waiting allocates nothing and no list ever names a frame that is gone.
+// One suspended coroutine: a list node in the coroutine's own frame. So waiting allocates nothing, and as the
+// destructor removes the node from its list, no list refers to a freed frame.
 class Wait {
 public:
     Wait() = default;
-    // Only one that hasn't begun moves.
+    // A wait is moved only before it is suspended, when it has no state yet.
     Wait(Wait&&) noexcept {}
 
 protected:
     ~Wait() { Leave(); }
     void Suspend(std::coroutine_handle<> coroutine, WaitList& list);
-    // To be called first when the coroutine goes on.
+    // Call this first in await_resume: it throws Cancelled if the wait was cancelled.
     void Resumed() const;
 
 private:
@@ -31,7 +31,7 @@ private:
     bool cancelled_ = false;
 };
 
-// Stands in a ring of its like, or alone.
+// A node of a circular linked list.
 class RingLink {
 public:
     RingLink() = default;
@@ -50,7 +50,8 @@ private:
     RingLink* next_ = this;
 };
 
-// All lists of a run stand in a ring, so that it can call off every wait when it ends.
+// A list of waits. All lists of a run are linked in a ring, so that the run can cancel every wait when it
+// ends.
 class WaitList : RingLink {
 public:
     WaitList();

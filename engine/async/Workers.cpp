@@ -48,7 +48,7 @@ public:
         });
     }
 
-    // The current run's jobs that are finished, in the order of asking.
+    // Returns the current run's finished jobs, in the order in which they were added.
     std::vector<std::shared_ptr<Job>> TakeFinished() {
         std::lock_guard lock(mutex_);
         std::vector<std::shared_ptr<Job>> jobs;
@@ -77,7 +77,7 @@ private:
             int run = job->run;
             job.reset();
             finished_.notify_all();
-            // Wakes a main thread that waits for something to do.
+            // Wakes the main thread if it is in Scheduler::WaitForPost.
             Scheduler::Post(run, [] {});
         }
     }
@@ -98,7 +98,7 @@ Workers& Pool() {
 Global<bool> inStep;
 bool started = false;
 
-// Work reads what its run keeps, which has to stay in place meanwhile.
+// Jobs may read the run's globals, which must stay in place until the jobs have finished.
 const PhaseStep finishBeforeLeaving(Phase::Leave, [] {
     if (started) Pool().Finish();
 });

@@ -24,7 +24,8 @@ const CueData* CueSheet::Find(int id) const {
     return at == cues.end() ? nullptr : &*at;
 }
 
-// A sheet goes with the scene that plays from it, and the next scene mostly has the same.
+// Sheets are freed with the scene that uses them. The next scene mostly needs the same sounds, so they are
+// cached.
 static std::shared_ptr<const Pcm> Decoded(const std::string& file) {
     static Kept<Pcm> latest(32 << 20, [](const Pcm& sound) { return 2 * sound.samples.size(); });
     return latest.Get(Md5(file), [&] { return DecodeSound(file); });

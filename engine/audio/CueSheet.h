@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// One sound of a sheet. Its file is an asset key; a cue with selectors takes the file of the label that its
-// player has chosen.
+// One sound of a cue sheet. `file` is an asset key. `selectors` holds the files to use instead of it, by the
+// label that was set with SoundPlayer::SetSelector.
 struct CueData {
     int id = 0;
     std::string name;
@@ -14,7 +14,7 @@ struct CueData {
     std::string category = "Volume_SE";
     float volume = 1;
     bool loop = false;
-    // Heard from a place in the world.
+    // Whether the sound is heard from a position in the world.
     bool positioned = false;
     std::map<std::string, std::string> selectors;
     FIELDS(CueData, id, name, file, category, volume, loop, positioned, selectors)
@@ -25,7 +25,7 @@ class CueSheet {
 public:
     CueSheet(std::string name, std::vector<CueData> cues) : name(std::move(name)), cues(std::move(cues)) {}
 
-    // One sound that is there already, as a cue of the sheet's name.
+    // Makes a sheet with one cue of the same name, from a sound that is already decoded.
     CueSheet(std::string name, std::string category, Pcm sound);
 
     const std::string name;
@@ -33,23 +33,23 @@ public:
     const CueData* Find(std::string_view cueName) const;
     const CueData* Find(int id) const;
 
-    // Decodes the sounds on workers; throws what is missing.
+    // Decodes the sounds on worker threads; the task throws if one is missing.
     const Task<>& Load() const;
     bool LoadRequested() const { return bool(loading_); }
     bool IsLoaded() const { return loading_.IsDone() && !loading_.HasFailed(); }
-    // The next `Load` tries again.
+    // After a failure, the next `Load` tries again.
     bool HasFailed() const { return loading_.HasFailed(); }
     void Unload() const;
 
-    // None before the sounds have loaded.
+    // Null until the sounds have loaded.
     std::shared_ptr<const Pcm> Sound(const CueData& cue, const std::string& selector = "") const;
     int64_t Milliseconds(std::string_view cueName) const;
 
 private:
     using Sounds = std::map<std::string, std::shared_ptr<const Pcm>>;
     static Task<> LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds);
-    // The sheet is shared by all who play from it, and only this changes. Every load fills sounds of its own,
-    // as the sheet may be unloaded or gone before it ends.
+    // Players share the sheet as const; only loading changes it. Every load fills a new map, as the sheet may
+    // be unloaded or freed before the load ends.
     mutable Task<> loading_;
     mutable std::shared_ptr<Sounds> sounds_ = std::make_shared<Sounds>();
 };

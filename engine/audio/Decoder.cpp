@@ -13,11 +13,11 @@ extern "C" {
 namespace engine {
 namespace {
 
-// A file in memory, opened for its best stream of a kind.
+// Decodes the best audio or video stream of a file in memory.
 class Opened {
 public:
     Opened(std::string_view file, AVMediaType kind) : file_(file) {
-        // Its warnings mean nothing to who plays; failures come back as errors.
+        // Hides FFmpeg's warnings; failures are reported as errors.
         av_log_set_level(AV_LOG_FATAL);
         constexpr int bufferSize = 32768;
         io_ = avio_alloc_context(static_cast<unsigned char*>(av_malloc(bufferSize)), bufferSize, 0, this,
@@ -42,7 +42,7 @@ public:
     double Seconds() const { return double(format_->duration) / AV_TIME_BASE; }
     AVCodecContext* Decoder() const { return decoder_; }
 
-    // The next decoded frame, none at the end. Damaged packets are left out.
+    // Returns the next decoded frame, or null at the end. Damaged packets are skipped.
     AVFrame* Next() {
         for (;;) {
             if (avcodec_receive_frame(decoder_, frame_) == 0) return frame_;
@@ -167,7 +167,7 @@ bool FilmDecoder::Next(std::vector<uint8_t>& rgba, double& seconds, double from)
     streams_->scaler =
         sws_getCachedContext(streams_->scaler, frame->width, frame->height, AVPixelFormat(frame->format),
                              size.x, size.y, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
-    // The scaler writes whole blocks, past the end when the width is none.
+    // The scaler writes whole blocks of pixels, so it may write beyond the end of the picture.
     size_t bytes = size_t(4 * size.x * size.y);
     rgba.resize(bytes + 64);
     uint8_t* to[] = {rgba.data()};

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Decoded sound: 16-bit samples, channels side by side.
+// Decoded sound: 16-bit samples with interleaved channels.
 struct Pcm {
     int rate = 48000;
     int channels = 1;
@@ -12,7 +12,7 @@ struct Pcm {
     double Seconds() const { return double(Frames()) / rate; }
 };
 
-// Any sound format that FFmpeg's libraries read; the sound of a film too. Throws when there is none.
+// Decodes any sound format that FFmpeg's libraries read, also the sound of a film. Throws when there is none.
 Pcm DecodeSound(std::string_view file);
 
 // The pictures of a film, one after the other.
@@ -24,7 +24,8 @@ public:
     glm::ivec2 Size() const;
     double FrameRate() const;
     int64_t FrameCount() const;
-    // The next picture that isn't over before a time, as RGBA with its own time in seconds; false at the end.
+    // Decodes the next picture that begins at `from` or later, as RGBA. `seconds` becomes its time in the
+    // film. Returns false at the end.
     bool Next(std::vector<uint8_t>& rgba, double& seconds, double from = 0);
     void Rewind();
 

@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-// What is compared: the power around a few pitches that lie ever further apart, as in the ear.
+// Sounds are compared by their power in a few frequency bands, which lie ever further apart, as in human
+// hearing.
 constexpr int toneCount = 66, bandCount = 12;
 using Tones = std::array<float, toneCount>;
 using Bands = std::array<float, bandCount>;
@@ -19,7 +20,7 @@ float TonePower(std::span<const float> window, float hertz, int rate) {
     return std::max(last * last + before * before - factor * last * before, 0.0f);
 }
 
-// How much of each tone a band hears.
+// The weight of each tone in each band.
 std::array<Tones, bandCount> Hearing() {
     constexpr float lowest = 250, highest = 3200;
     std::array<Tones, bandCount> parts = {};
@@ -37,7 +38,7 @@ std::array<Tones, bandCount> Hearing() {
     return parts;
 }
 
-// The form of a sound whatever its loudness, as logarithms.
+// The spectrum of a sound as logarithms, independent of its loudness.
 Bands FormOf(const Tones& tones) {
     constexpr float quietest = -8;
     static const std::array<Tones, bandCount> hearing = Hearing();
@@ -54,7 +55,8 @@ Bands FormOf(const Tones& tones) {
     return bands;
 }
 
-// The first two resonances of the mouth make the vowel. Some speak u further back.
+// The first two resonances of the mouth, in hertz, make the vowel. Some people speak u further back in the
+// mouth, so it is listed twice.
 struct Mouth {
     size_t vowel;
     float first, second;
@@ -67,7 +69,7 @@ struct SpokenVowel {
     Bands form;
 };
 
-// Each vowel as a long and a short throat would speak it.
+// The spectra of all vowels, from speakers with a long and a short throat.
 std::vector<SpokenVowel> SpeakVowels() {
     std::vector<SpokenVowel> spoken;
     for (float size : {1.0f, 1.17f})
@@ -91,7 +93,7 @@ float Difference(const Bands& heard, const Bands& spoken) {
     float sum = 0;
     for (size_t band = 0; band < heard.size(); ++band) {
         float away = heard[band] - spoken[band];
-        // The lower ones tell more, and every microphone hears them.
+        // Low bands tell more about the vowel, and every microphone picks them up.
         sum += (band < 5 ? 2.0f : 1.0f) * away * away;
     }
     return sum / bandCount;

@@ -9,7 +9,7 @@ namespace engine {
 using Vowels = std::array<float, 5>;
 Vowels AnalyzeVowels(const Pcm& sound, int64_t frame);
 
-// Opens and closes the mouth of a face to the voice that its object's SoundSource plays.
+// Moves the mouth of a face to the voice that `source` plays.
 class LipSync final : public Behaviour {
 public:
     Ref<SoundSource> source;

@@ -21,7 +21,7 @@ void MoviePlayer::SetFile(std::string key) {
 void MoviePlayer::Prepare() {
     if (status_ == Status::Preparing || status_ == Status::Ready || status_ == Status::Playing) return;
     status_ = Status::Preparing;
-    // Nothing shows before the first picture.
+    // Hide the image until the first picture is there.
     if (auto image = object().Get<Image>(); image && !picture_) image->SetEnabled(false);
     Open(key_).Forget();
 }
@@ -39,7 +39,7 @@ Task<> MoviePlayer::Open(std::string key) {
             try {
                 film->sound = std::make_shared<const CueSheet>(film->key, category, DecodeSound(file));
             } catch (const Error&) {
-                // A silent film.
+                // The film has no sound.
             }
         });
     } catch (const Error&) {
@@ -53,7 +53,7 @@ Task<> MoviePlayer::Open(std::string key) {
     if (playWanted_) Play();
 }
 
-// Pictures that are over by then are left out, so that slow frames don't hold the film up.
+// Skips pictures that begin before `from`, so that slow frames don't delay the film.
 Task<std::shared_ptr<const MoviePlayer::Shown>> MoviePlayer::Decode(std::shared_ptr<Film> film, double from) {
     return OnWorker([film, from] {
         Shown& shown = film->shown;

@@ -13,7 +13,7 @@ public:
     bool loop = false;
     std::string category = "Volume_BGM";
 
-    // Also while another one plays; `Play` starts it once it is ready.
+    // Stops the film that is playing. `Play` starts the new one as soon as it is ready.
     void SetFile(std::string key);
     void Prepare();
     void Play();
@@ -36,7 +36,7 @@ private:
         bool ended = false;
     };
     Task<> Open(std::string key);
-    // The newest picture takes the place of the last one.
+    // Decodes the next picture, which overwrites the last one in `film`.
     static Task<std::shared_ptr<const Shown>> Decode(std::shared_ptr<Film> film, double from);
     void Show(const Pixels& pixels);
 

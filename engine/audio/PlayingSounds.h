@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The cues of all voices that sound or are about to.
+// The names of all cues that are playing or waiting for their sounds to load.
 std::vector<std::string> PlayingSounds();
 
 }

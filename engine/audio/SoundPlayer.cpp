@@ -21,8 +21,8 @@ const glm::vec3& SoundPlace::Position() const {
 
 namespace {
 
-// The source of a voice that was cut off. Deleted at once, it would end with a click: OpenAL turns it down
-// while it mixes the next samples.
+// The source of a voice that was cut off. Deleting it at once would cause a click, so it plays on for a
+// moment while OpenAL fades it out.
 struct SilencedSource {
     ALuint source;
     // Where the source was when it was silenced, in seconds.
@@ -34,7 +34,7 @@ struct Output {
     ALCcontext* context = nullptr;
     // Without a sound device the engine takes the samples itself, so that sounds end in time.
     bool loopback = false;
-    // In seconds, while the player's sound device is missing.
+    // Seconds until the next search for a sound device while there is none, and the pause between searches.
     float untilRetry = 1;
     float retryDelay = 1;
     double owed = 0;
@@ -48,16 +48,16 @@ struct Output {
 };
 
 Global<Output> output;
-// Of what nobody hears: enough to tell how loud it is.
+// Samples per second of the loopback, which nobody hears: enough to measure the loudness.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
-// Of 256 that OpenAL has. The others are for music, voices and the menus' sounds, however full a fight is.
+// OpenAL has 256 sources. The others are kept free for music, voices and menus, however loud a battle is.
 constexpr int mostSourcesForEffects = 224;
-// OpenAL plays the same sound by this factor louder in stereo than in mono.
+// OpenAL plays a sound louder in stereo than in mono, by this factor.
 constexpr float stereoLoudness = 1.68f;
 // How long a silenced source plays on: more than OpenAL mixes at once.
 constexpr float silencedSeconds = 0.05f;
-// In seconds: how much of a sound OpenAL gets ahead, as music has to play on through long frames.
+// How many seconds of sound are queued in OpenAL, so that music plays on through long frames.
 constexpr double queuedAtStart = 3;
 constexpr double queuedAhead = 8;
 
@@ -81,7 +81,7 @@ ALCcontext* OpenLoopback() {
     return alcCreateContext(alcLoopbackOpenDeviceSOFT(nullptr), format);
 }
 
-// Plays from now on through the given context of a device, or without one through the loopback.
+// Switches the output to the context of a sound device, or to the loopback if it is null.
 void SetOutput(ALCcontext* context) {
     output->loopback = !context;
     output->context = context ? context : OpenLoopback();
@@ -172,13 +172,13 @@ struct SoundPlayer::Voice {
     std::shared_ptr<const Pcm> sound;
     // None while the voice is paused.
     ALuint source = 0;
-    // In samples, as of the last frame or since the voice has no source.
+    // In samples, as of the last frame, or of the moment when the voice lost its source.
     int64_t position = 0;
     // The part of the sound that the source's buffers hold, in samples. Loops count on beyond the sound's
     // end.
     int64_t queueBegin = 0;
     int64_t queueEnd = 0;
-    // Moves from 0 to 1 and back with the fades.
+    // The volume of the fade from 0 to 1, and its change per second.
     float level = 1;
     float change = 0;
     bool paused = false;
@@ -230,19 +230,20 @@ public:
             return;
         }
         ++output->sourceCount;
-        // OpenAL fades a source in only if it starts behind its first sample.
+        // OpenAL fades a source in, which avoids a click, only if it starts after the first queued sample.
         voice.queueBegin = voice.queueEnd = std::max<int64_t>(voice.position - 1, 0);
         while (voice.QueuedSeconds() < queuedAtStart && !voice.IsQueuedToItsEnd())
             QueueNextPart(voice);
         alSourcei(voice.source, AL_SAMPLE_OFFSET, ALint(voice.position - voice.queueBegin));
         alSourcei(voice.source, AL_SOURCE_RELATIVE, voice.place == nullptr);
-        // Stereo sounds would else be heard from everywhere.
+        // Otherwise OpenAL ignores the position of stereo sounds.
         if (voice.place) alSourcei(voice.source, AL_SOURCE_SPATIALIZE_SOFT, AL_TRUE);
         SetSound(player, voice);
         alSourcePlay(voice.source);
     }
 
-    // OpenAL plays from copies. Copying all of a long piece at once would take longer than a frame.
+    // OpenAL copies what it plays, so a sound is queued in parts: copying a long one would take longer than a
+    // frame.
     static void QueueNextPart(SoundPlayer::Voice& voice) {
         const Pcm& pcm = *voice.sound;
         const int64_t from = voice.queueEnd % pcm.Frames();
@@ -277,7 +278,7 @@ public:
                 if (voice->sheet->IsLoaded())
                     Begin(player, *voice);
                 else if (!voice->sheet->LoadRequested() || voice->sheet->HasFailed()) {
-                    // The sheet was taken away, or its sounds are missing.
+                    // The sheet was unloaded, or its sounds are missing.
                     player.last_ = SoundPlayer::Status::Error;
                     voice->ended = true;
                 }
@@ -302,7 +303,7 @@ public:
             }
             voice->queueBegin += DeletePlayedBuffers(voice->source);
             if (voice->QueuedSeconds() < queuedAhead && !voice->IsQueuedToItsEnd()) QueueNextPart(*voice);
-            // After a frame that was longer than the queue.
+            // The queue has run empty during a long frame.
             if (isStopped) alSourcePlay(voice->source);
         }
         std::erase_if(player.voices_, [](auto& voice) { return voice->ended; });
@@ -358,7 +359,7 @@ public:
             Step(*player, seconds);
         std::erase_if(output->fadingPlayers, [](auto& player) { return player->voices_.empty(); });
         if (!output->loopback) return;
-        // The last voice's end fades out after it is gone.
+        // Sources that were silenced still play for a moment after the last voice has ended.
         if (output->loudness == 0 && output->silenced.empty() &&
             std::ranges::all_of(output->players, [](auto& player) { return player->voices_.empty(); }))
             return;

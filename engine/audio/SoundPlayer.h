@@ -5,20 +5,20 @@
 
 namespace engine {
 
-// Where a sound is in the world; shared by the players that follow it.
+// The position of a sound in the world. Several players can share it.
 struct SoundPlace {
-    // Moves with the object, if there is one, and stays where that was last.
+    // Follows the object, if there is one, and stays where it was last when the object is destroyed.
     mutable glm::vec3 position = {0, 0, 0};
     Ref<SceneObject> object = nullptr;
-    // Full volume up to the first distance, nothing beyond the second.
+    // In metres: full volume up to `nearest`, silence beyond `farthest`.
     float nearest = 2;
     float farthest = 40;
 
     const glm::vec3& Position() const;
 };
 
-// Plays cues, one over the other, with common settings. Its voices end with it, but those that fade out go on
-// until they are silent.
+// Plays cues with common settings, also several at the same time. Its voices end when it is destroyed, except
+// for those that are fading out.
 class SoundPlayer {
 public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, Ended, Error };
@@ -32,7 +32,7 @@ public:
     void ClearCue() { sheet_ = nullptr, cue_ = nullptr; }
     const std::shared_ptr<const CueSheet>& Sheet() const { return sheet_; }
     const CueData* Cue() const { return cue_; }
-    // Over what the cue itself says.
+    // Overrides the cue's own setting.
     void SetLoop(bool loop) { loop_ = loop; }
     void SetVolume(float volume) { volume_ = volume; }
     float Volume() const { return volume_; }
@@ -41,17 +41,17 @@ public:
     void SetFade(int inMilliseconds, int outMilliseconds) {
         fadeIn_ = inMilliseconds, fadeOut_ = outMilliseconds;
     }
-    // For what starts from now on, as is the selector.
+    // Place and selector apply only to sounds that are started afterwards.
     void SetPlace(std::shared_ptr<const SoundPlace> place) { place_ = std::move(place); }
     void SetSelector(std::string label) { selector_ = std::move(label); }
 
-    // Starts the cue once its sheet's sounds are there.
+    // Starts the cue as soon as its sheet's sounds have loaded.
     void Start();
-    // With the fade-out, unless it is to be silent at once.
+    // Fades out as set with SetFade, unless `atOnce`.
     void Stop(bool atOnce = false);
     void Pause(bool paused);
     Status GetStatus() const;
-    // The newest voice's sound and how far it has played; for lip-sync.
+    // The newest voice's sound, and how many of its samples have been played; for lip-sync.
     std::pair<std::shared_ptr<const Pcm>, int64_t> Position() const;
 
 private:
@@ -70,18 +70,18 @@ private:
     std::vector<std::shared_ptr<Voice>> voices_;
 };
 
-// A player on a scene object; heard from everywhere until it is positioned.
+// A player on a scene object. Its sound is heard everywhere until SetPositioned is called.
 class SoundSource final : public Behaviour {
 public:
     SoundPlayer player;
-    // Heard from where the object stands.
+    // Whether the sound comes from the object's position.
     void SetPositioned(bool positioned);
 
 protected:
     void OnDisable() override { player.Stop(); }
 };
 
-// The ears of the world; belongs on the main camera.
+// Sets where sounds in the world are heard from. Belongs on the main camera.
 class SoundListener final : public Behaviour {
 protected:
     void OnLateFrame() override;

@@ -10,7 +10,7 @@ namespace engine {
 
 static Global<std::vector<CameraBrain*>> brains;
 
-// After everything has moved, and before what follows the cameras.
+// After everything has moved, and before the behaviours that follow the cameras.
 static const PhaseStep moveCameras(
     Phase::LateFrame,
     [] {
@@ -23,7 +23,7 @@ void CameraBrain::OnEnable() { brains->push_back(this); }
 void CameraBrain::OnDisable() { std::erase(*brains, this); }
 
 float CameraBrain::Blend::At(float part) const {
-    // Slopes at the start and at the end.
+    // The curve's slopes at its start and end, for each BlendStyle.
     static constexpr std::pair<float, float> slopes[] = {{0, 0}, {0, 0}, {1, 0}, {0, 1},
                                                          {0, 3}, {3, 0}, {1, 1}};
     if (style == BlendStyle::Custom) return custom.At(part);
@@ -39,7 +39,8 @@ void CameraBrain::Change(const Ref<VirtualCamera>& next) {
     if (shown_ && !isCut) running_ = {defaultBlend, *shown_};
 }
 
-// Sees the same point of the screen where it was, from another place.
+// Returns the rotation with which a camera at `place` sees the look-at point where `state` has it on the
+// screen.
 static glm::quat AimedFrom(glm::vec3 place, const CameraState& state) {
     if (!state.lookAt) return state.rotation;
     const glm::vec3 old = *state.lookAt - state.position, now = *state.lookAt - place;
@@ -55,11 +56,11 @@ void CameraBrain::RunningBlend::Begin(const CameraState& state) {
     turn = before.rotation * glm::inverse(AimedFrom(place, state));
 }
 
-// Around whom it follows, never through him.
+// Where the camera is after this part of the blend. It moves around its target, never through it.
 glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& state) {
     if (!state.follow) return state.position + from * (1 - part);
     const glm::vec3 to = state.position - *state.follow;
-    // The shorter way when it begins, and the same one on.
+    // Take the shorter way round at first, and then keep to that side, even if the other way becomes shorter.
     way += std::remainder(HeadingOf(to) - HeadingOf(from) - way, 2 * glm::pi<float>());
     const float heading = HeadingOf(from) + way * part;
     const float radius = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), part);
@@ -69,7 +70,7 @@ glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& stat
 
 void CameraBrain::AddBlend(CameraState& state, float seconds) {
     if (!running_) return;
-    // Both places are before the walls.
+    // Blend between positions at which both cameras have already avoided the walls.
     state.position += std::exchange(state.evasion, {0, 0, 0});
     if (running_->time == 0) running_->Begin(state);
     running_->time += seconds;

@@ -8,8 +8,9 @@ namespace engine {
 
 class Camera;
 
-// Moves the camera beside it as the highest virtual camera says, and blends when that is another one. What
-// follows the camera in turn, such as signs over heads, does so in OnLateFrame.
+// Moves the Camera on its object to the view of the virtual camera with the highest priority, and blends when
+// another one takes over. This happens before OnLateFrame, in which signs over heads and the like follow the
+// camera.
 class CameraBrain final : public Behaviour {
 public:
     // `EaseIn` and `HardOut` slow down towards the end, `EaseOut` and `HardIn` begin slowly.
@@ -19,7 +20,7 @@ public:
         float seconds = 2;
         Curve custom;
 
-        // From 0 to 1 over the parts of its time.
+        // The progress of the blend, from 0 to 1, after this part of its time.
         float At(float part) const;
     };
 
@@ -38,14 +39,15 @@ private:
         CameraShake shake;
         float time = 0;
     };
-    // The difference to the old picture, which fades away wherever the new camera goes meanwhile.
+    // The difference between the old view and the new camera's. It fades out while the new camera can move
+    // freely.
     struct RunningBlend {
         Blend blend;
         CameraState before;
         float time = 0;
-        // From whom the new camera follows, or from itself.
+        // The old camera's position, relative to the new camera's target, or without one to the new camera.
         glm::vec3 from = {0, 0, 0};
-        // Around him, in radians.
+        // The angle by which the camera moves around the target, in radians.
         float way = 0;
         glm::quat turn = {1, 0, 0, 0};
 
@@ -57,7 +59,7 @@ private:
     void Show(Camera& camera, const CameraState& state, float seconds);
 
     Ref<VirtualCamera> live_;
-    // Without what shakes it.
+    // The last view, without camera shakes.
     std::optional<CameraState> shown_;
     std::optional<RunningBlend> running_;
     std::vector<RunningShake> shakes_;

@@ -6,7 +6,8 @@ namespace engine {
 
 static constexpr glm::vec3 up = {0, 1, 0}, forward = {0, 0, 1};
 
-// The time in which all but a 2.7th of the way is covered.
+// Converts the time after which a hundredth is left, as in Damp, to the time constant of the exponential
+// function.
 static float TimeConstant(float seconds) { return seconds / 4.605f; }
 
 float Damp(float amount, float seconds, float step) {
@@ -47,7 +48,7 @@ glm::vec3 DampedPoint::Follow(glm::vec3 goal, glm::vec3 seconds, float step) {
             if (step != 0) place_[axis] = goal[axis];
             continue;
         }
-        // Behind an even movement it settles at this distance.
+        // The distance at which it follows a point that moves evenly.
         const float settled = (goal[axis] - goal_[axis]) / step * behind;
         const float left = std::exp(-step / behind);
         place_[axis] = goal[axis] - settled + (place_[axis] - goal_[axis] + settled) * left;

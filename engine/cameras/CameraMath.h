@@ -2,21 +2,21 @@
 
 namespace engine {
 
-// What virtual cameras calculate with. Angles are in degrees: pitch looks down, yaw to the right.
+// Calculations for virtual cameras. Angles are in degrees: pitch is positive downwards, yaw to the right.
 
-// The part of an amount that a damped movement covers in this step: after `seconds` a hundredth is left. A
+// Returns how much of `amount` a damped movement covers in this step. After `seconds`, a hundredth is left. A
 // step below 0 covers all of it.
 float Damp(float amount, float seconds, float step);
 glm::vec3 Damp(glm::vec3 amount, glm::vec3 seconds, float step);
 
-// From where a rotation looks to a direction, and the way back.
+// The pitch and yaw from the view direction of `from` to `direction`. Turned applies them to a rotation.
 glm::vec2 PitchAndYaw(glm::quat from, glm::vec3 direction);
 glm::quat Turned(glm::quat from, glm::vec2 pitch_and_yaw);
-// Without a roll.
+// Keeps the view direction and removes the roll.
 glm::quat Upright(glm::quat rotation);
 
-// Comes after a point. It assumes that the point moved evenly during the frame, so that frames of any length,
-// however they vary, leave it as far behind.
+// Follows a point with damping. It assumes that the point moved evenly during the frame, so that its distance
+// to the point doesn't depend on the frame rate.
 class DampedPoint {
 public:
     void Reset(glm::vec3 goal) { place_ = goal_ = goal; }
@@ -24,7 +24,7 @@ public:
         place_ += way;
         goal_ += way;
     }
-    // For each axis, as long as Damp takes.
+    // `seconds` are the damping times of the axes, as for Damp.
     glm::vec3 Follow(glm::vec3 goal, glm::vec3 seconds, float step);
 
 private:

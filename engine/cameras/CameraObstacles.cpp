@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Through the middle and the corners of what the camera sees right before it.
+// Casts rays to the camera and to four points around it, so that no wall cuts into the picture.
 float CameraObstacles::Free(glm::vec3 from, const CameraState& state) const {
     const float whole = glm::length(state.position - from);
     float free = whole;

@@ -4,17 +4,17 @@
 
 namespace engine {
 
-// Brings a camera before the walls that stand between it and whom it follows, at once, and softly back. Some
-// don't bring it nearer than he can be seen from; a ClearSight fades them.
+// Moves a camera in front of the walls between it and its target at once, and slowly back when the way is
+// free. Obstacles that ClearSight can fade bring the camera no nearer than `nearest`.
 class CameraObstacles final : public CameraStage {
 public:
     uint32_t layers = 0xffffffff;
-    // Some of these, and how near they bring it.
+    // Those among `layers` whose obstacles fade, and how near to the target they can bring the camera.
     uint32_t fading = 0;
     float nearest = 2.3f;
-    // Kept free around the camera.
+    // Metres around the camera that are kept free.
     float radius = 0.2f;
-    // Until it is back again.
+    // How long the camera takes to go back when the way is free.
     float returnSeconds = 1;
 
     Turn GetTurn() const override { return Turn::Finish; }
@@ -22,11 +22,12 @@ public:
     void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = wait_ = 0; }
 
 private:
-    // From the target to the first wall.
+    // The distance from the target at which the camera is in front of all walls.
     float Free(glm::vec3 from, const CameraState& state) const;
-    // Of the whole distance.
+    // The part of the distance to the target that the camera is moved forward, from 0 to 1.
     float missing_ = 0;
-    // Seconds for which the way back must still be free, or posts and trees in a row would make it tremble.
+    // Seconds that the way must stay free before the camera goes back. Otherwise it would tremble when it
+    // passes a row of posts or trees.
     float wait_ = 0;
 };
 

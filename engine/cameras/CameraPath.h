@@ -5,22 +5,22 @@
 
 namespace engine {
 
-// A smooth way through points, which are relative to its object.
+// A smooth curve through points, which are relative to its object.
 class CameraPath final : public Behaviour {
 public:
     std::vector<glm::vec3> points;
 
-    // From 0, the first point, to the last one.
+    // `place` is the index of a point; fractions lie between two points.
     glm::vec3 At(float place) const;
-    // Where on the way it is nearest to a point.
+    // Returns the place on the path that is nearest to a point.
     float Nearest(glm::vec3 point) const;
 };
 
-// Keeps the camera on a path, beside whom it follows.
+// Keeps the camera on a path, near its target.
 class PathBody final : public CameraStage {
 public:
     Ref<CameraPath> path;
-    // By how many points of the path it stays behind him.
+    // How far the camera stays behind the place nearest to the target, as a number of path points.
     float behind = 0;
     float damping = 0.6f;
 

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How a camera trembles by itself: each axis swings in the same way, out of step with the others. Positions
-// are in metres, rotations in degrees.
+// The waves of a camera shake. All axes have the same waves, but out of phase. Positions are in metres,
+// rotations in degrees.
 struct CameraNoise {
     struct Wave {
         float amplitude = 0, frequency = 1;
@@ -15,13 +15,13 @@ struct CameraNoise {
     FIELDS(CameraNoise, position, rotation)
 };
 
-// One blow that goes through the picture.
+// A single camera shake, for example when a blow lands.
 struct CameraShake {
     std::shared_ptr<const CameraNoise> noise;
     float amplitude = 1, frequency = 1;
-    // Where in its swing it begins.
+    // The time in the waves at which the shake begins.
     float start = 0;
-    // In seconds; it fades out after it was held.
+    // Seconds at full strength, and then of fading out.
     float sustain = 0, decay = 0;
     glm::vec3 velocity = {1, 1, 0};
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Several objects that a camera frames together, on the object that it follows.
+// Several objects that a camera frames together. Belongs on the object that the camera follows.
 class CameraTargetGroup final : public Behaviour {
 public:
     struct Member {
@@ -18,19 +18,20 @@ public:
         glm::vec3 Center() const { return (lowest + highest) / 2.0f; }
         glm::vec3 Size() const { return highest - lowest; }
     };
-    // In degrees upwards and to the right, and how far before the view.
+    // The range of directions to the members, in degrees upwards (x) and to the right (y), and of their
+    // distances along the view.
     struct Angles {
         glm::vec2 lowest = {0, 0}, highest = {0, 0};
         float nearest = 0, farthest = 0;
     };
 
     bool IsEmpty() const;
-    // As seen from a place, in its space.
+    // The space that the members take up, as seen from a camera at `place`.
     Bounds Box(glm::vec3 place, glm::quat rotation) const;
     Angles Seen(glm::vec3 place, glm::quat rotation) const;
 
 private:
-    // Middle and radius of each one that is there, in the space of a view.
+    // The centre (xyz) and radius (w) of each member that exists, in the space of a camera at `place`.
     std::vector<glm::vec4> Spheres(glm::vec3 place, glm::quat rotation) const;
 };
 

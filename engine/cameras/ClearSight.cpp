@@ -11,13 +11,14 @@
 
 namespace engine {
 
-// Some bodies stand below what they belong to.
+// Some colliders are on a child of the object that they belong to.
 static const SceneObject* ThingOf(const SceneObject& body) {
     return body.Get<Renderer>() || !body.Parent() ? &body : body.Parent();
 }
 
 std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
-    // Beside him, others may stand. What is far from the camera hides little there.
+    // Also look along lines beside the target, as other characters may stand there. On these lines, only
+    // things in the half near the camera count, as the others hide little.
     constexpr float beside[] = {0, -1, 1, -2, 2};
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
@@ -33,7 +34,7 @@ std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::ve
 }
 
 void ClearSight::AddNearThings(std::vector<const SceneObject*>& things) const {
-    // It goes along the walls of houses, and past everything else.
+    // Large boxes are the walls of houses. The camera moves along them, so they don't fade.
     constexpr float reach = 0.9f, house = 4;
     const glm::vec3 ahead = transform().Position() + reach * transform().Forward();
     for (const auto& thing : Physics::OverlapSphere(ahead, reach, layers, true)) {
@@ -48,7 +49,7 @@ static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneO
     return false;
 }
 
-// From 0 to 1: how much somebody who stands there hides of the other, from his knees to his head.
+// How much a character at `feet` hides another one at `seen`, from the knees to the head; from 0 to 1.
 static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.25f, wide = 0.38f;
     const glm::vec2 way = {seen.x - eye.x, seen.z - eye.z}, place = {feet.x - eye.x, feet.z - eye.z};
@@ -59,20 +60,20 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
     if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
-    // The nearer he is to the camera, the less the other's own breadth counts.
+    // The nearer the front character is to the camera, the less the other one's width counts.
     const float both = 1 + ahead / length;
     return (1 - glm::smoothstep(narrow * both, wide * both, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
 }
 
-// From 0 to 1: how much of the picture somebody fills who stands there.
+// How much of the picture a character at `feet` fills, from 0 to 1.
 static float Fills(glm::vec3 feet, glm::vec3 eye) {
     constexpr float height = 1.7f, near = 0.9f, clear = 1.5f;
     const glm::vec3 nearest = {feet.x, std::clamp(eye.y, feet.y, feet.y + height), feet.z};
     return 1 - glm::smoothstep(near, clear, glm::distance(nearest, eye));
 }
 
-// None of what isn't somebody.
+// The object of the character that a renderer belongs to; null for things.
 static const SceneObject* BodyOf(const Renderer& renderer) {
     const auto* skin = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
     return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
@@ -85,7 +86,7 @@ static bool Lies(const SceneObject& body) {
     return hips && hips->transform.Position().y - body.transform.Position().y < low;
 }
 
-// `shade` is what is left of who hides the other.
+// The opacity that a character should have. One that fully hides the followed character gets `shade`.
 static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed,
                   float shade) {
     constexpr float himself = 0.3f;
@@ -96,7 +97,8 @@ static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<gl
     return std::min(1 - Fills(feet, eye), hidden > 0 && !Lies(body) ? glm::mix(1.0f, shade, hidden) : 1);
 }
 
-// Where a talk's people stand. Some are groups below one object.
+// The positions of the characters in a talk. Some members of the cast are groups of characters below one
+// object.
 static std::vector<glm::vec3> PlacesOf(const std::vector<const SceneObject*>& cast) {
     std::vector<glm::vec3> places;
     for (const Renderer* renderer : Renderer::All())
@@ -105,7 +107,8 @@ static std::vector<glm::vec3> PlacesOf(const std::vector<const SceneObject*>& ca
     return places;
 }
 
-// Whether somebody else stands before those who talk, or in front of all of them and near the camera.
+// Whether a character at `feet` hides one of those who talk, or stands in front of all of them and near the
+// camera.
 static bool IsInTheWay(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& places) {
     constexpr float chest = 1.05f, near = 3, apart = 0.5f;
     const auto from_eye = [eye](glm::vec3 place) {
@@ -119,7 +122,7 @@ static bool IsInTheWay(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec
     return is_in_front;
 }
 
-// Another camera draws over all that this one shows, as for a moment's close-up.
+// Whether another camera covers this one's whole picture, as a short close-up does.
 static bool IsCovered(const Camera& camera) {
     return std::ranges::any_of(Camera::All(), [&](const Camera* other) {
         return other->renderType == Camera::RenderType::Base && !other->target &&
@@ -134,7 +137,7 @@ void ClearSight::OnLateFrame() {
     const auto& live = object().Need<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    // In the middle of several there is nobody whom others could hide.
+    // A target group has no character at its centre that others could hide.
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
@@ -145,7 +148,7 @@ void ClearSight::OnLateFrame() {
     const auto places = PlacesOf(cast);
     const bool comes_near =
         followed && glm::dot(*followed - std::exchange(followed_, *followed), eye - *followed) > 0.01f;
-    // After a cut nobody is seen fading.
+    // After a cut, opacities change at once, so that nobody is seen fading.
     const float step = glm::distance(eye, std::exchange(eye_, eye)) > 1 ? 1 : Time::Delta() / seconds;
     for (Renderer* renderer : Renderer::All()) {
         float wanted = 1;

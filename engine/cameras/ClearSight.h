@@ -4,17 +4,18 @@
 
 namespace engine {
 
-// Keeps whom the camera beside it follows in sight: people between the two fade, and so does what the camera
-// went into, or what fills the picture right before it. Before those who talk, nobody else is seen at all.
+// Keeps the camera's target in sight: fades people and things between the two, and whatever is so near to the
+// camera that it fills the picture. During a talk, everybody who stands in front of the speakers is hidden.
 class ClearSight final : public Behaviour {
 public:
-    // Of things that fade as a whole. Triggers among them are for what a camera may go through.
+    // The layers of things that fade as a whole. Things that a camera may pass through have a trigger there.
     uint32_t layers = 0;
-    // Somebody who walks behind whom the camera follows: nobody looks for him while both come towards it.
+    // A character that walks behind the target. It fades completely while the target comes towards the
+    // camera.
     Ref<SceneObject> companion;
 
 protected:
-    // After the camera has moved.
+    // Runs after CameraBrain has moved the camera.
     void OnLateFrame() override;
     void OnDisable() override { ShowAll(); }
 
@@ -23,7 +24,7 @@ private:
     void AddNearThings(std::vector<const SceneObject*>& things) const;
     static void ShowAll();
 
-    // Of the frame before.
+    // The positions of the camera and its target in the last frame.
     glm::vec3 eye_ = {0, 0, 0}, followed_ = {0, 0, 0};
 };
 

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Halfway between the old and the new speed, so that the way doesn't depend on the length of frames.
+// Moves the value by the mean of the old and the new speed, so that the result doesn't depend on the frame
+// rate.
 void CameraAxis::Step(float seconds) {
     const float wanted = input * maxSpeed;
     const bool isFaster = std::abs(wanted) > std::abs(speed_);
@@ -15,7 +16,7 @@ void CameraAxis::Step(float seconds) {
     value += (before + speed_) / 2 * seconds;
 }
 
-// The parabola through the three.
+// Uses the parabola through the values of the three rings.
 float FreeLookCamera::AtHeight(float Rig::* measure) const {
     const float high = rigs[0].*measure, middle = rigs[1].*measure, low = rigs[2].*measure, y = vertical_;
     return low * (2 * y - 1) * (y - 1) - middle * 4 * y * (y - 1) + high * y * (2 * y - 1);

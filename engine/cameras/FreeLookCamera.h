@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// What a stick does to a value. It takes a while until that is at full speed, and until it stands again.
+// A value that a stick changes. `accelTime` and `decelTime` are the seconds from standstill to full speed and
+// back.
 struct CameraAxis {
     float value = 0;
     float maxSpeed = 0, accelTime = 0, decelTime = 0;
@@ -18,38 +19,38 @@ private:
     float speed_ = 0;
 };
 
-// Stands on one of the rings around whom it follows. The vertical axis goes from the lowest ring (0) over the
-// middle one to the highest (1). The horizontal one holds the degrees by which the camera is still to go
-// around.
+// A camera on rings around its target. The vertical axis goes from the lowest ring (0) through the middle one
+// to the highest (1). The horizontal axis holds the degrees that the camera still has to turn around the
+// target.
 class FreeLookCamera final : public VirtualCamera {
 public:
     struct Rig {
-        // Of the ring, above the target and around it.
+        // The ring's height above the target, and its radius.
         float height = 0, radius = 1;
-        // In seconds, upwards and over the ground.
+        // Damping times in seconds: vertical and horizontal.
         float yDamping = 0, zDamping = 0;
-        // Holds the aim; the camera looks as the aims of the two nearest rings say.
+        // Has the stages that aim the camera from this ring. Between two rings, their rotations are blended.
         Ref<SceneObject> object;
     };
 
-    // The highest first.
+    // From the highest to the lowest.
     std::array<Rig, 3> rigs;
     CameraAxis xAxis, yAxis;
 
 protected:
     void Compose(CameraState& state, float seconds) override;
     std::vector<CameraStage*> AllStages() const override;
-    // On the ring, in the direction in which it was put.
+    // Moves the camera to the place on the rings that lies in the direction of `position`.
     void OnPlaced(glm::vec3 position) override;
 
 private:
-    // Between the rings, on a smooth curve.
+    // Interpolates a value of the rings for the camera's present height.
     float AtHeight(float Rig::* measure) const;
     glm::vec3 Offset() const;
     glm::vec3 FollowTarget(float seconds);
     glm::quat Aim(const CameraState& state, float seconds);
 
-    // In degrees around the height, and between the rings.
+    // The angle around the target in degrees, and the height between the rings from 0 to 1.
     float heading_ = 0, vertical_ = 0.5f;
     DampedPoint point_;
     glm::vec3 offsetBefore_ = {0, 0, 0};

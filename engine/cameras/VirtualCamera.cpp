@@ -52,7 +52,7 @@ void VirtualCamera::Begin(const CameraState* before) {
         stage->TakeOver(*before);
 }
 
-// Nobody runs that fast: the camera goes with a target that was put somewhere else.
+// A target that moves farther than 4 metres in one frame has jumped, and the camera jumps with it.
 void VirtualCamera::NoticeTargets() {
     constexpr float farthest = 4;
     const auto notice = [&](const Ref<SceneObject>& target, Ref<SceneObject>& before, glm::vec3& place,

@@ -5,79 +5,80 @@
 namespace engine {
 
 struct CameraLens {
-    // From the lower to the upper edge, in degrees.
+    // Vertical, in degrees.
     float fieldOfView = 40;
     bool orthographic = false;
     float orthographicSize = 5;
-    // Of the picture.
+    // The picture's width divided by its height.
     float aspect = 16.0f / 9;
 };
 
-// What a virtual camera wants to show.
+// The view that a virtual camera wants to show.
 struct CameraState {
     glm::vec3 position = {0, 0, 0};
     glm::quat rotation = {1, 0, 0, 0};
     CameraLens lens;
-    // Whom it follows and what it looks at, if anything.
+    // The positions of the objects that it follows and looks at, if any.
     std::optional<glm::vec3> follow, lookAt;
-    // How the camera went around its target because it was told to; nothing damps that.
+    // How the camera was turned around its target in this step, by the player or a script. Aim stages follow
+    // this rotation without damping.
     glm::quat orbited = {1, 0, 0, 0};
-    // Out of the way of walls, until nothing is in the way any more.
+    // Added to the position while walls are in the way.
     glm::vec3 evasion = {0, 0, 0};
 };
 
 class VirtualCamera;
 
-// A part of what a virtual camera does in a frame, beside it on its object.
+// A step in calculating a virtual camera's view. Belongs on the camera's object or below it.
 class CameraStage : public Behaviour {
 public:
-    // When it has its turn; a body places the camera, and an aim turns it.
+    // The order in which stages run. Body stages place the camera, and Aim stages rotate it.
     enum class Turn { Body, Aim, BodyAfterAim, Finish };
     virtual Turn GetTurn() const = 0;
-    // Before all of them.
+    // Called for all stages before the first Apply.
     virtual void Prepare(CameraState& state, float seconds) {}
-    // With seconds below 0 it goes where it wants to be at once.
+    // With `seconds` below 0, the stage goes to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;
-    // The camera goes on from what another one showed.
+    // Called when the camera begins at the position of `other`, which was shown before.
     virtual void TakeOver(const CameraState& other) {}
-    // A target was put somewhere else.
+    // Called when a target has jumped to another place.
     virtual void TargetWarped(const SceneObject& target, glm::vec3 way) {}
-    // The camera was.
+    // Called when the camera itself was placed somewhere else.
     virtual void ForcePosition(glm::vec3 position, glm::quat rotation) {}
 
 protected:
     VirtualCamera& Camera() const;
 };
 
-// A point of view. The CameraBrain of a real camera shows the one with the highest priority, and of equals
-// the one that was switched on last. Without stages it stays where its object stands.
+// A view that can be shown. The CameraBrain on the real camera shows the one with the highest priority, or
+// among equals the one that was enabled last. Without stages it stays where its object is.
 class VirtualCamera : public Behaviour {
 public:
     int priority = 0;
     Ref<SceneObject> follow, lookAt;
     CameraLens lens;
-    // Begins where the one before it stood.
+    // Whether it begins at the position of the camera that was shown before.
     bool inheritsPosition = false;
-    // Whether blows reach it.
+    // Whether hits shake the picture while this camera is shown.
     bool shakes = true;
-    // Whom a talk is between. A ClearSight never fades them, and lets nobody else stand before them.
+    // The characters of a talk. ClearSight never fades them, and hides others who stand in front of them.
     std::vector<Ref<SceneObject>> cast;
-    // Below 1 it lets go of its targets.
+    // Below 1 the camera follows its targets more slowly; at 0 it lets go of them.
     float followAttachment = 1, lookAtAttachment = 1;
 
-    // The one to show; empty when there is none.
+    // The camera to show; empty when none is enabled.
     static Ref<VirtualCamera> Highest();
 
     void ForcePosition(glm::vec3 position, glm::quat rotation);
-    // Without one, the next step isn't damped.
+    // Without a previous state, the next step isn't damped.
     bool HasPreviousState() const { return hasPrevious_; }
     void SetPreviousState(bool valid) { hasPrevious_ = valid; }
-    // In this frame.
+    // Whether the target was exchanged in this frame.
     bool FollowChanged() const { return followChanged_; }
     bool LookAtChanged() const { return lookAtChanged_; }
     const CameraState& State() const { return state_; }
 
-    // For the brain, when it begins to show the camera, and then in every frame.
+    // Called by CameraBrain: Begin when it starts to show the camera, and Step in every frame.
     void Begin(const CameraState* before);
     const CameraState& Step(float seconds, float aspect);
 

@@ -7,7 +7,7 @@ using Color = glm::vec4;
 
 // "#RRGGBB" or "#RRGGBBAA"; white when it is neither.
 Color ParseColor(std::string_view text);
-// How well words in one of these colours can be read on the other, from 1 to 21. Opacity doesn't count.
+// The contrast ratio of text in one colour on the other, from 1 to 21. Opacity doesn't count.
 float Contrast(Color a, Color b);
 inline Color Faded(Color color, float opacity) { return {color.r, color.g, color.b, color.a * opacity}; }
 

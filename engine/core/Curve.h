@@ -13,7 +13,7 @@ struct CurveKey {
     FIELDS(CurveKey, time, value, in, out)
 };
 
-// A smooth line through keys; level before the first and after the last.
+// A smooth curve through keys, constant before the first and after the last.
 struct Curve {
     std::vector<CurveKey> keys;
     FIELDS(Curve, keys)

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A date and time of day without a time zone; whoever reads one knows which clock is meant.
+// A date and time of day without a time zone. The context says which clock it belongs to.
 class DateTime {
 public:
     DateTime() = default;
@@ -28,17 +28,18 @@ public:
     DateTime AddSeconds(double seconds) const { return DateTime(milliseconds_ + int64_t(seconds * 1000)); }
     auto operator<=>(const DateTime&) const = default;
 
-    // yyyy, MM, M, dd, d, HH, H, mm, ss and text in single quotes; others stand for themselves.
+    // Patterns: yyyy, MM, M, dd, d, HH, H, mm, ss and text in single quotes. Other characters stand for
+    // themselves.
     std::string Format(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
 
 private:
     explicit DateTime(int64_t milliseconds) : milliseconds_(milliseconds) {}
-    // Since 1970. The first moment of the year 1, as a value that was never set.
+    // Since 1970. The initial value, the start of the year 1, marks a time that was never set.
     int64_t milliseconds_ = -62135596800000;
 };
 
-// Year, month and day with "/" or "-" between them, then perhaps hours, minutes and seconds; the same on
-// every device.
+// The text has year, month and day with "/" or "-" between them, optionally followed by hours, minutes and
+// seconds. It doesn't depend on the device's language.
 bool ReadText(std::string_view text, DateTime& value);
 std::string ToText(const DateTime& value);
 

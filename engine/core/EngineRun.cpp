@@ -29,7 +29,7 @@ EngineRun::~EngineRun() {
 
 void EngineRun::Leave() {
     RunPhase(Phase::Leave);
-    // What is still to be freed looks at its own run's values.
+    // Destructors still need this run's globals, so free everything before they are exchanged.
     Reclaim();
     values_.Exchange();
 }

@@ -4,18 +4,18 @@
 
 namespace engine {
 
-// Everything that one run of the engine keeps. One of them is current while there are any; the others wait.
+// The state of one run of the engine. Several runs may exist at once: one is current, and the others wait.
 class EngineRun {
 public:
-    // Begins with fresh values, as the current one.
+    // Starts with initial values, and becomes the current run.
     EngineRun();
-    // Ends the current one; an older one takes its place.
+    // Only the current run may end. The newest of the others becomes current.
     ~EngineRun();
     EngineRun(const EngineRun&) = delete;
 
-    // Only between two frames.
+    // Call it only between two frames.
     void MakeCurrent();
-    // Runs are numbered from 1; 0 is none.
+    // Runs are numbered from 1; 0 means that there is none.
     static int Current();
     static bool Exists(int number);
 
@@ -23,7 +23,7 @@ private:
     void Leave();
 
     int number_;
-    // While another run is current.
+    // This run's globals while another run is current.
     GlobalValues values_;
 };
 

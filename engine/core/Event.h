@@ -8,7 +8,7 @@ namespace engine {
 class CallbackBase {
 public:
     explicit operator bool() const { return call_ && (!bound_ || owner_); }
-    // The object it was made with, if any.
+    // The object that the callback was made with, if any.
     Object* Owner() const { return owner_.Get(); }
 
 protected:
@@ -27,8 +27,9 @@ private:
     bool bound_ = false;
 };
 
-// Something to call later. It equals its copies, and two made from the same object and member function are
-// equal. One that was made with an object is skipped once that object is destroyed.
+// A function to call later. Callbacks are equal if one is a copy of the other, or if both were made from the
+// same object and member function. A callback that was made with an object is skipped once that object is
+// destroyed.
 template <class... Args> class Callback : public CallbackBase {
 public:
     Callback() = default;
@@ -57,8 +58,8 @@ public:
 private:
     template <class...> friend class Event;
 
-    // A stored call. One function of each both runs and frees it: std::function compiles to many times as
-    // much.
+    // A stored function. One function pointer both runs and frees it, which compiles to far less code than
+    // std::function.
     struct Held {
         void (*use)(Held* held, bool run, std::remove_reference_t<Args>*... args);
         static void Free(void* held) {
@@ -107,8 +108,8 @@ protected:
     std::shared_ptr<const std::vector<CallbackBase>> listeners_;
 };
 
-// A list of listeners. Whoever was listening when Raise began is called, whatever the listeners do to the
-// list or to the event's owner meanwhile.
+// A list of listeners. Raise calls all that were in the list when it began, even if one of them changes the
+// list or destroys the event's owner.
 template <class... Args> class Event : public Listeners {
 public:
     using Listener = Callback<Args...>;

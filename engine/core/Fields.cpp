@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// "first, second, class_" as the macro spells it.
+// Splits a macro's argument list, such as "first, second, class_".
 std::vector<std::string> SplitNames(std::string_view list) {
     std::vector<std::string> names;
     while (!list.empty()) {
@@ -81,7 +81,7 @@ const RecordInfo& FieldType::record() const {
     if (known) return *known;
     auto made = std::make_unique<RecordInfo>();
     recordType->describe(*made);
-    // Unless another thread was quicker.
+    // If another thread has stored its description first, use that one.
     return recordType->info.compare_exchange_strong(known, made.get()) ? *made.release() : *known;
 }
 

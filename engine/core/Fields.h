@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// How JSON, tables and log lines see a plain struct: FIELDS as its last line lists what is read and written.
+// Reflection for plain structs. FIELDS, as the last line, lists the fields that JSON, tables and log lines
+// contain.
 //
 //     struct ItemData {
 //         int itemId = 0;
@@ -10,9 +11,9 @@ namespace engine {
 //         FIELDS(ItemData, itemId, name)
 //     };
 //
-// DERIVED_FIELDS(Name, Base, …) adds to what the base lists. A field named after a C++ keyword takes a
-// trailing underscore, which it has in the code only. Everything here is type-erased: a record costs a
-// translation unit next to nothing, and the readers and writers are compiled once.
+// DERIVED_FIELDS(Name, Base, …) adds fields to those of the base. A field that is named after a C++ keyword
+// has a trailing underscore in the code, but not in data. Everything here is type-erased: records hardly add
+// to compile times, and the readers and writers are compiled only once.
 
 enum class FieldKind : uint8_t {
     Bool,
@@ -32,13 +33,14 @@ struct FieldType;
 struct RecordInfo;
 struct EnumInfo;
 
-// Elements that stand one after another.
+// Elements that lie one after another in memory.
 struct Elements {
     const void* first = nullptr;
     size_t count = 0;
 };
 
-// What a list can do. A holder (optional, shared or unique pointer) is a list of at most one.
+// Type-erased functions of a list. A holder (optional, shared or unique pointer) is a list of at most one
+// element.
 struct ListCalls {
     // Adds new elements or removes the last ones, and returns the first.
     void* (*resize)(void* list, size_t count);
@@ -59,7 +61,7 @@ struct CustomCalls {
     std::string (*write)(const void* value);
 };
 
-// How a record is described, and the description once it was needed.
+// Describes a record when its fields are first needed, and keeps the description.
 struct RecordType {
     void (*describe)(RecordInfo& info);
     mutable std::atomic<const RecordInfo*> info = nullptr;
@@ -82,7 +84,7 @@ struct FieldType {
 
 template <class T> struct FieldTypeOf;
 
-// A new value whose owner need not know its type, which costs far less code than a shared pointer of that
+// Makes a value that is held without its type. This compiles to far less code than a shared pointer of that
 // type.
 template <class T> void DeleteValue(void* value) { delete static_cast<T*>(value); }
 template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>(new T()), &DeleteValue<T>}; }
@@ -129,7 +131,7 @@ template <class T> inline constinit const RecordType recordType = {&DescribeReco
     }
 
 struct EnumInfo {
-    // As they stand in an enumeration: "None, Second = 2, Third".
+    // Takes the enumerators as they stand in the code: "None, Second = 2, Third".
     explicit EnumInfo(const char* enumerators);
     std::vector<std::pair<std::string, int64_t>> names;
 
@@ -137,11 +139,11 @@ struct EnumInfo {
     const int64_t* ValueOf(std::string_view name) const;
 };
 
-// An enumeration whose names outside data or log lines use; others are read and written as numbers.
+// Defines an enumeration whose names can be used in data and log lines. Others have only numbers there.
 #define NAMED_ENUM(Name, ...)                                                                                \
     enum class Name { __VA_ARGS__ };                                                                         \
     inline ENUM_NAMES(Name, #__VA_ARGS__)
-// The same within a class.
+// NAMED_ENUM for an enumeration inside a class.
 #define MEMBER_ENUM(Name, ...)                                                                               \
     enum class Name { __VA_ARGS__ };                                                                         \
     friend ENUM_NAMES(Name, #__VA_ARGS__)
@@ -156,7 +158,7 @@ template <class E> std::string EnumName(E value) {
     return name ? *name : std::to_string(int64_t(value));
 }
 
-// A map's key in the text form that it has outside.
+// Convert the keys of maps to text, and back.
 inline std::string KeyText(const std::string& key) { return key; }
 template <std::integral K> std::string KeyText(K key) { return std::to_string(key); }
 void ReadKey(std::string_view text, std::string& key);
@@ -217,7 +219,7 @@ template <class T> struct HolderFunctions {
         T& held = *static_cast<T*>(holder);
         if (count == 0) held.reset();
         if (count == 1 && !held) Refill(held);
-        // What others may only read is still to be filled.
+        // A pointer may hold a const value, which still has to be filled here.
         return const_cast<void*>(View(holder).first);
     }
     static Elements View(const void* holder) {
@@ -292,7 +294,7 @@ template <class T> struct FieldTypeOf {
     static constexpr FieldType type = detail::Describe<T>();
 };
 
-// As records with members x, y, z and w.
+// Vectors and quaternions are records with the members x, y, z and w.
 template <> struct FieldTypeOf<glm::vec2> {
     static const FieldType type;
 };

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// A function that is only called while the call it is handed to lasts: it points to the caller's, and costs
-// far less code than a std::function.
+// A parameter type for a function that isn't called any more after the callee has returned. It refers to the
+// caller's function without a copy, and compiles to far less code than std::function.
 template <class Signature> class FunctionRef;
 
 template <class Result, class... Args> class FunctionRef<Result(Args...)> {

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-// Null where one is gone, so that the others keep their places.
+// Destroyed Globals are replaced by null, so that the others keep their indexes.
 std::vector<GlobalBase*>& Globals() {
     static auto* globals = new std::vector<GlobalBase*>;
     return *globals;
@@ -18,14 +18,14 @@ GlobalBase::~GlobalBase() { std::ranges::replace(Globals(), this, nullptr); }
 void ResetGlobals() {
     for (size_t i = Globals().size(); i-- > 0;)
         if (GlobalBase* global = Globals()[i]) {
-            // The old value goes only after the new one is in place: its destructor may look here.
+            // Free the old value only after the new one is in place, as its destructor may use this Global.
             std::shared_ptr<void> other = global->New();
             global->value_.swap(other);
         }
 }
 
 void GlobalValues::Exchange() {
-    // A value may need a Global that nobody has used before.
+    // Creating a value may register another Global, which makes the list longer.
     for (size_t i = 0; i < Globals().size(); ++i) {
         if (i == values_.size()) values_.emplace_back();
         if (Globals()[i] && !values_[i]) values_[i] = Globals()[i]->New();

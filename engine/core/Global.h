@@ -18,21 +18,21 @@ private:
     friend void ResetGlobals();
 };
 
-// Gives every Global its first value again, newest first. The engine does so when a run begins and ends.
+// Resets every Global to its initial value, the newest first. The engine does so when a run begins and ends.
 void ResetGlobals();
 
-// One value for every Global, first of all its first one.
+// Holds one value for every Global, at first its initial value.
 class GlobalValues {
 public:
-    // Puts these values in place, and keeps those that stood there.
+    // Swaps these values with the current ones.
     void Exchange();
 
 private:
     std::vector<std::shared_ptr<void>> values_;
 };
 
-// The only kind of mutable static there is: it starts afresh with every run and every test, and each of
-// several runs has its own.
+// The type for mutable static variables. Every run of the engine has its own value, which begins as the
+// initial one. So tests, too, always start with fresh values.
 template <class T> class Global final : GlobalBase {
 public:
     Global() : Global([] { return T(); }) {}

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Colours and opacities along a way from 0 to 1, each level before its first key and after its last.
+// Colours and opacities for times from 0 to 1, constant before the first key and after the last.
 struct Gradient {
     struct ColorKey {
         glm::vec3 color = {1, 1, 1};

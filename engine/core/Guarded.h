@@ -2,11 +2,12 @@
 
 namespace engine {
 
-// Logs the exception that is being handled, with the name of whoever it was for. Cancelled ones are silent.
+// Logs the exception that is being handled, unless it is Cancelled. `who` names the object or task that
+// failed.
 void LogThrown(std::string_view who) noexcept;
 
-// The outermost frame of a call from the engine into an object: what it throws ends that call only. `who` is
-// a text, or an object, whose name is then made only when it is needed.
+// Calls code of an object from the engine. An exception ends only this call and is logged. `who` is a text or
+// an object, whose name is made only if it is needed.
 template <class Who, class F> void Guarded(const Who& who, F&& call) noexcept {
     try {
         call();

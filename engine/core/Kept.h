@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Keeps what costs much to make and depends on nothing but its key: the latest, up to a number of bytes, for
-// the whole process, whichever runs begin and end in it. Any thread may ask.
+// A cache for values that take long to make and depend only on their key. It holds the most recently used
+// ones, up to a number of bytes, and outlives runs of the engine. Any thread may use it.
 template <class T> class Kept {
 public:
     Kept(size_t most, size_t (*sizeOf)(const T&)) : most_(most), sizeOf_(sizeOf) {}
@@ -31,7 +31,7 @@ private:
     const size_t most_;
     size_t (*const sizeOf_)(const T&);
     std::mutex mutex_;
-    // The latest first.
+    // The most recently used first.
     std::list<Item> all_;
     size_t size_ = 0;
 };

@@ -2,10 +2,10 @@
 
 namespace engine {
 
-// Numbers as text, the same on every device whatever its language.
+// Conversions between numbers and text, which don't depend on the device's language.
 
-// The whole text as a decimal number, white space around it allowed; false, and no change, when it is none or
-// out of range.
+// Reads a text that is a decimal number, with or without white space around it. Returns false, and leaves
+// `value` as it is, if the text is no number or out of range.
 bool ReadNumber(std::string_view text, int64_t& value);
 bool ReadNumber(std::string_view text, uint64_t& value);
 bool ReadNumber(std::string_view text, double& value);
@@ -16,7 +16,7 @@ template <std::integral T> bool ReadNumber(std::string_view text, T& value) {
     return true;
 }
 
-// The nearest number that fits, for sums with numbers from outside.
+// The nearest number that T can hold. For sums with numbers from files or the server, which may be too large.
 template <std::integral T> T Fit(int64_t value) {
     return T(std::clamp<int64_t>(value, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
 }
@@ -25,11 +25,11 @@ template <std::integral T> T Fit(int64_t value) {
 std::string ToText(double value);
 std::string ToText(float value);
 
-// Ties go to the even neighbour.
+// Rounds to the nearest integer; halves become the nearest even one.
 double Round(double value);
 
-// Follows a target like something on a damped spring, which never swings past it. It takes about `seconds`;
-// `velocity` belongs to the value, from step to step.
+// Moves a value towards a target like a damped spring, without overshooting. It takes about `seconds`. Pass
+// the same `velocity` in every step; it starts at 0.
 float SmoothDamp(float value, float target, float& velocity, float seconds, float step);
 
 }

@@ -51,11 +51,11 @@ void Hold::Release() {
 }
 
 void Reclaim() {
-    // Freeing one object may let go of others.
+    // Freeing one object may release others, which are then added to the list.
     while (!Graveyard().empty())
         for (Object* object : std::exchange(Graveyard(), {})) {
             object->buried_ = false;
-            // A coroutine may have started on the object since; its end buries the object again.
+            // A coroutine may have started on the object since. When it ends, the object is added again.
             if (object->holds_ == 0) delete object;
         }
 }

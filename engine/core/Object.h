@@ -4,21 +4,22 @@
 
 namespace engine {
 
-// Thrown by a Ref whose object is gone or was never set; it ends the operation that used it.
+// Thrown when a Ref is used whose object is destroyed or was never set. It ends that operation.
 class DeadReference : public Error {
 public:
     using Error::Error;
 };
 
-// Outlives its object, so that a Ref can ask after it.
+// Shared by an object and all Refs to it. It outlives the object, so that Refs can see that the object is
+// gone.
 struct Life {
     std::atomic<uint32_t> refs = 1;
     std::atomic<bool> alive = true;
 };
 
-// Base of whatever has coroutines or can end itself while it runs. An object ends in two steps: Destroy
-// makes every Ref to it false, and its memory goes at the next Reclaim (once a frame, when none of its code
-// is running) provided that no coroutine of it is left. Objects live on the main thread.
+// Base of all classes that have coroutines or can be destroyed while their code runs. An object ends in two
+// steps: Destroy makes every Ref to it false. Reclaim, which runs once a frame when none of the object's code
+// is running, frees its memory as soon as no coroutine of it is left. Objects live on the main thread.
 class Object {
 public:
     Object(const Object&) = delete;
@@ -26,7 +27,7 @@ public:
     virtual ~Object();
 
     bool IsDestroyed() const { return destroyed_; }
-    // What log lines call this object.
+    // The object's name in log lines.
     virtual std::string DebugName() const;
 
     Life* ShareLife() const;
@@ -51,7 +52,7 @@ private:
 // Frees the memory of destroyed objects that nobody holds. Never call it from an object's own code.
 void Reclaim();
 
-// Keeps an object's memory, not its life.
+// Keeps the memory of an object allocated, even after the object was destroyed.
 class Hold {
 public:
     Hold() = default;
@@ -93,7 +94,7 @@ protected:
     Hold hold_;
 };
 
-// The one owner of an object; destroys it when it lets go.
+// The only owner of an object. Destroying an Own also destroys its object.
 template <class T> class Own : public AnyOwn {
 public:
     Own() = default;
@@ -152,8 +153,8 @@ private:
     void* target_ = nullptr;
 };
 
-// Points to an object that somebody else owns. False once that is destroyed; using it then throws.
-// T may be a class that is only declared, or a bare interface of the object.
+// A weak pointer to an object. It is false once the object is destroyed, and using it then throws. T may be
+// an incomplete type, or an interface that the object implements.
 template <class T> class Ref : public AnyRef {
 public:
     Ref() = default;
@@ -177,7 +178,7 @@ public:
     bool operator==(const T* object) const { return Target() == object; }
     bool operator==(std::nullptr_t) const { return !*this; }
 
-    // The same object seen as another class; empty when it is none.
+    // The same object as another class; empty when it doesn't have that class.
     template <class U> Ref<U> As() const {
         U* target = dynamic_cast<U*>(Get());
         return target ? Ref<U>(*this, target) : nullptr;

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The steps of a run and of one frame, in this order. A run that gives way to another one does Leave, and
-// Return when it is its turn again.
+// The phases of a run and of each frame, in this order. Leave runs when another run becomes the current one,
+// and Return when this run is current again.
 enum class Phase {
     Start,
     Leave,
@@ -19,8 +19,8 @@ enum class Phase {
     Stop
 };
 
-// A service hooks itself into the loop with one static of this beside its code. Within a phase the lower
-// order runs first; Stop runs backwards.
+// Adds a function to a phase of the loop. A service defines a static PhaseStep beside its code. Within a
+// phase, lower orders run first, except for Stop, which runs backwards.
 class PhaseStep {
 public:
     PhaseStep(Phase phase, void (*run)(), int order = 0);

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The one source of chance: the same seed gives the same game on every machine.
+// The game's only random number generator: the same seed gives the same game on every machine.
 class Random {
 public:
     static void Seed(uint64_t seed);

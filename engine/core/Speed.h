@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// A battle that the player speeds up takes several steps in each frame. All are as long as one, so that the
-// same happens at every speed; real time passes only with the first.
+// Speeds up a battle by running several steps in each frame. Every step is as long as at normal speed, so
+// that the outcome is the same. Unscaled time advances only in the first step.
 class Speed {
 public:
     static int StepsPerFrame();
     static void SetStepsPerFrame(int steps);
 
-    // For the loop: set during a frame's further steps.
+    // Set by the loop during all steps of a frame except the first.
     static bool IsRepeating();
     static void SetRepeating(bool isRepeating);
 };

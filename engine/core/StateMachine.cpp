@@ -52,9 +52,9 @@ void StateMachineBase::Update() {
         if (!exiting_) {
             exiting_ = true;
             log::Debug("{}: exit", CurrentStateName());
-            // A state that fails to leave must not keep the machine from going on.
+            // An exception in Exit must not keep the machine in this state.
             Guarded(CurrentStateName(), [&] { current_->Exit(); });
-            // Exit itself may have stepped the machine, which then has entered the next state already.
+            // Exit may have called Update, which then has entered the next state already.
             if (!exiting_ || IsDestroyed()) return;
         }
         exiting_ = false;

@@ -11,7 +11,7 @@ class StateMachineBase : public Object {
 public:
     class StateBase : public Object {
     public:
-        // Asked before an event moves the machine on; true refuses it.
+        // Called before an event starts a transition. Returns true to refuse it.
         virtual bool GuardEvent(int event) { return false; }
 
     protected:
@@ -23,11 +23,13 @@ public:
         friend class StateMachineBase;
     };
 
-    // Runs the current state's Update, unless a transition was requested before; the first call enters the
-    // start state. Then performs what is requested (Exit, then Enter), also by the states that it enters.
+    // Runs the current state's Update, unless a transition was requested before. The first call enters the
+    // start state. Then performs requested transitions (Exit, then Enter), including those that the entered
+    // states request.
     virtual void Update();
-    // Requests a transition, for this Update or the next. Refused when the current state has none for the
-    // event, when its guard refuses, or when one is requested already, unless `replace` allows that.
+    // Requests a transition, which is performed in this Update or the next. Returns false when the current
+    // state has none for the event, when its guard refuses, or when another one is pending and `replace` is
+    // false.
     virtual bool SendEvent(int event, bool replace = false);
 
     bool IsRunning() const { return current_; }
@@ -59,7 +61,7 @@ private:
     bool exiting_ = false;
 };
 
-// Runs one state at a time; events move it on along the transitions that its owner has registered.
+// Runs one state at a time. Events change the state by the transitions that the machine's owner has added.
 template <class Context> class StateMachine : public StateMachineBase {
 public:
     class State : public StateBase {
@@ -76,7 +78,7 @@ public:
     explicit StateMachine(Context& context) : context_(&context) {}
     Context& context() const { return *context_; }
 
-    // A class of states, for tables of transitions.
+    // Names a class of states in tables of transitions.
     struct StateClass {
         std::type_index type;
         Make make;

@@ -31,7 +31,7 @@ std::u32string Decode(std::string_view utf8) {
 std::optional<size_t> FindBroken(std::string_view utf8) {
     std::string_view rest = utf8;
     while (!rest.empty()) {
-        // Most of what is checked is ASCII.
+        // Most texts are ASCII, so check eight bytes at a time.
         uint64_t next = 0x80;
         if (rest.size() >= sizeof next) std::memcpy(&next, rest.data(), sizeof next);
         if ((next & 0x8080808080808080) == 0) {

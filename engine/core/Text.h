@@ -6,18 +6,18 @@ namespace engine {
 std::u32string Decode(std::string_view utf8);
 std::string Encode(std::u32string_view text);
 void Append(std::string& utf8, char32_t character);
-// Where the first broken character begins; none when there is no such.
+// The byte position of the first invalid character, if there is one.
 std::optional<size_t> FindBroken(std::string_view utf8);
 
-// In UTF-16 units, as servers and stored texts count.
+// The length in UTF-16 units, as the server and stored data count it.
 int Length(std::string_view utf8);
-// At most so many units from the start; a character is never cut in half.
+// Returns at most `units` UTF-16 units from the start. A character is never cut in half.
 std::string Cut(std::string_view utf8, int units);
 
-// Nothing to see in it: spaces of any width only, or no text at all.
+// Whether a text is empty, or has only spaces and invisible characters.
 bool IsBlank(std::string_view utf8);
 
-// A name as callers address it: quick to compare, and the same in every run.
+// A hash of a name for quick comparisons. It is the same in every run.
 uint32_t NameHash(std::string_view name);
 
 std::vector<std::string> Split(std::string_view text, char separator);

@@ -2,13 +2,13 @@
 
 namespace engine {
 
-// The loop's time: nothing but Advance moves it, so a test steps it by hand.
+// The time of the engine's loop. Only Advance changes it, so tests can step it by hand.
 class Time {
 public:
-    // Seconds since the last frame and since the start, slowed down by the scale.
+    // Seconds since the last frame and since the start, multiplied by the scale.
     static float Delta();
     static double Now();
-    // The same in real time.
+    // The same without the scale.
     static float UnscaledDelta();
     static double UnscaledNow();
     static int64_t Frame();

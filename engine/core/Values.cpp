@@ -69,7 +69,8 @@ bool StoreNumber(const FieldType& type, void* value, double number) {
             *static_cast<double*>(value) = number;
         return true;
     }
-    // A whole number written with a fraction or an exponent; the bounds are exact in a double.
+    // Accepts whole numbers that were written with a fraction or an exponent. The bound is just below the
+    // limit of int64_t.
     if (!(std::abs(number) < 9.2e18) || number != std::floor(number)) return false;
     return StoreNumber(type, value, int64_t(number));
 }
@@ -133,7 +134,7 @@ void LimitNumbers(const FieldType& type, void* value) {
     };
     switch (type.kind) {
     case FieldKind::Signed: {
-        // Shorter ones are added as if they were longer.
+        // Integers shorter than int are added as int, so they can't overflow.
         if (type.size < sizeof(int)) break;
         const int64_t most = std::numeric_limits<int64_t>::max() >> (64 - 8 * type.size) >> 1;
         const int64_t number = LoadInteger(type, value);

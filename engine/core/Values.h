@@ -4,18 +4,18 @@
 
 namespace engine {
 
-// Single values of a field, for the readers and writers of records. A value that does not fit leaves the
-// field alone and gives false.
+// Write a single value into a field, for the readers of records. If the value doesn't fit, they return false
+// and leave the field as it is.
 bool StoreNumber(const FieldType& type, void* value, int64_t number);
 bool StoreNumber(const FieldType& type, void* value, uint64_t number);
 bool StoreNumber(const FieldType& type, void* value, double number);
 bool StoreText(const FieldType& type, void* value, std::string_view text);
 
-// Of integers and enumerations.
+// For integers and enumerations.
 int64_t LoadInteger(const FieldType& type, const void* value);
 
-// Cuts the signed integers in a value to half of what their types can hold, so that no sum or difference of
-// two ever overflows. For records that come from outside.
+// Limits the signed integers in a value to half of what their types can hold, so that the sum or difference
+// of two never overflows. For records that come from the server.
 void LimitNumbers(const FieldType& type, void* value);
 
 }

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Of the whole process: the day is the same for every run in it.
+// Microseconds between the real time and the clock that tests have set. All runs in the process share it.
 static std::atomic<int64_t> ahead;
 
 static int64_t RealTime() {

@@ -6,7 +6,7 @@ namespace engine {
 
 // What the device's clock shows, in microseconds since 1970.
 int64_t WallClock();
-// For tests: it goes on from that time, in UTC.
+// For tests: sets the clock to a time in UTC, from which it runs on.
 void SetWallClock(DateTime now);
 
 }

@@ -55,9 +55,9 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
     return sight_->picture;
 }
 
-// Again and again.
+// Shows the next picture of the film, which is repeated without end.
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
-    // For good when there is no such film.
+    // Stays set if the film can't be read, so that it isn't tried again.
     sight->isRead = true;
     co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());
@@ -71,7 +71,7 @@ Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
     sight->isRead = false;
 }
 
-// Stripes that wander.
+// Draws a test picture with moving stripes.
 void DeviceCamera::Paint(Sight& sight, glm::ivec2 size) {
     ++sight.frames;
     sight.pixels = {size, std::vector<uint8_t>(size_t(size.x * size.y) * 4)};

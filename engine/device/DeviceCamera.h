@@ -6,8 +6,9 @@ namespace engine {
 
 class Picture;
 
-// What a camera of the phone sees; steered as "camera": whatever doesn't succeed gives no picture. The local
-// stand-in sees the film of a place that content/settings/camera.json names, or else a test picture.
+// The picture of one of the phone's cameras. Steered as "camera": with any outcome but Succeed there are no
+// new pictures. The local stand-in shows the film that content/settings/camera.json names, or else a test
+// picture.
 class DeviceCamera {
 public:
     struct Info {
@@ -18,7 +19,7 @@ public:
     static void SetAll(std::vector<Info> cameras);
 
     DeviceCamera(const Info& camera, glm::ivec2 size, int framesPerSecond);
-    // None until the first picture has arrived; then the same one, with ever new contents.
+    // Null until the first picture has arrived. Then it is always the same object, whose contents change.
     std::shared_ptr<const Picture> Frame();
     // How far the phone was turned, in degrees.
     float RotationAngle() const { return 0; }
@@ -32,7 +33,7 @@ private:
     const glm::ivec2 size_;
     double interval_;
     double next_;
-    // The film may still be read when the camera has gone.
+    // Shared with the worker thread, which may still read the film after the camera is destroyed.
     const std::shared_ptr<Sight> sight_;
 };
 

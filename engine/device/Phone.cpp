@@ -127,7 +127,7 @@ std::filesystem::path Phone::SavePicture(const std::string& png, const std::stri
     if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused {}", name);
     std::string folder = "gallery/" + album;
     DataFolder::CreateFolder(folder);
-    // A name that is taken gets a number.
+    // If the name is taken, a number is added.
     const std::string stem = folder + "/" + (name.ends_with(".png") ? name.substr(0, name.size() - 4) : name);
     std::string file = stem + ".png";
     for (int number = 2; DataFolder::Exists(file); ++number)
@@ -158,7 +158,7 @@ Task<> PushMessages::Unsubscribe(std::string topic) {
 
 const std::set<std::string>& PushMessages::Topics() { return phone->topics; }
 
-// Leaves out the marks of a page: its texts, with a line for each paragraph.
+// Returns the text of an HTML page without its tags, with one line for each paragraph.
 static std::string ReadableText(std::string_view page) {
     std::string text;
     auto begins = [](std::string_view mark, std::initializer_list<std::string_view> names) {

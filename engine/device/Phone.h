@@ -6,18 +6,18 @@ namespace engine {
 
 struct Pixels;
 
-// What the phone itself offers.
+// Information about the device, and the functions that its operating system offers.
 class Phone {
 public:
     struct Info {
         std::string model = "Desktop";
         std::string os;
         int memoryMegabytes = 0;
-        // Read once: the screen's size in pixels.
+        // The screen's size in pixels, when About was first called.
         glm::ivec2 screen = {0, 0};
     };
     static const Info& About();
-    // What the game takes this device for: at first what it was built for.
+    // The platform that the game behaves as. At first it is the one that the game was built for.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform RunsAs();
     static void RunAs(Platform platform);
@@ -45,9 +45,9 @@ public:
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
-    // Some services answer at once.
+    // For services that can't wait for the answer.
     static Answer RequestPermissionNow(const std::string& name);
-    // Whether to explain the permission before asking again: after one refusal.
+    // Whether to explain the permission before asking again: true after a refusal that isn't final.
     static bool ShouldExplainPermission(const std::string& name);
     static int ApiLevel();
     static void SetApiLevel(int level);
@@ -75,23 +75,23 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A page shown within the game; steered as "webview". The local stand-in gives its words without their look,
-// and of its scripts hears only what they tell the game: tellGame("text").
+// A web page shown within the game; steered as "webview". The local stand-in shows only the page's text. Of
+// its scripts, it understands only messages to the game: tellGame("text").
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };
-    // Go with every request from now on, by name.
+    // HTTP headers of all requests from now on, by name.
     std::map<std::string, std::string> headers;
-    // For pages that ask who wants them.
+    // For pages that ask for a user name and a password.
     void SetBasicAuthentication(std::string_view user, std::string_view password);
     void Open(std::string url);
     void SetVisible(bool visible) { visible_ = visible; }
-    // False on the first page.
+    // Returns false on the first page.
     bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
     Load Status();
     bool IsVisible() const { return visible_; }
-    // What there is to read, one paragraph a line.
+    // The page's text, with one line for each paragraph.
     const std::string& Text() const { return page_.text; }
     const std::vector<std::string>& Messages() const { return page_.messages; }
 

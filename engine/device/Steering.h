@@ -8,14 +8,14 @@ namespace engine {
 // How a stand-in for a service of the phone or of a vendor answers.
 NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 
-// No real store, sign-in or advertising stands behind these services here. A test steers them in code, a
-// person who plays in content/settings/device.json: {"answers": {"store.purchase": "Cancel"}}. What nobody
-// steers succeeds.
+// Sets how the stand-ins for the store, sign-in, advertising and other services answer, as there are no real
+// ones here. Tests set it in code, and players in content/settings/device.json: {"answers":
+// {"store.purchase": "Cancel"}}. Services without a setting succeed.
 class Steering {
 public:
     static void Set(std::string service, Outcome outcome);
     static Outcome Of(const std::string& service);
-    // Answers in the next frame, or never.
+    // Answers in the next frame; with NeverAnswer, not until the outcome is changed.
     static Task<Outcome> Answer(std::string service);
     // What the game asked of a service, in order: "attribution.event name_input".
     static void Note(std::string what);

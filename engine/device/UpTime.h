@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Seconds since the game's start, also those that the device slept. In step, those of the loop.
+// Seconds since the game's start, including those that the device slept. With EngineOptions::inStep, the
+// loop's time.
 double UpTime();
 
 }

@@ -17,8 +17,8 @@ struct PendingFile {
 
 const std::string pendingName = "store_pending.json";
 
-// A damaged file is set aside. Throws when that fails, or when the file can't be opened, which may pass: it
-// is never written over.
+// Reads the pending purchases. A damaged file is set aside. Throws when that fails, or when the file can't be
+// opened: this may be temporary, so the file must not be overwritten.
 PendingFile LoadPending() {
     if (!DataFolder::Exists(pendingName)) return {};
     const Bytes text = DataFolder::Read(pendingName);
@@ -38,7 +38,7 @@ Global<PortalAccount> portal;
 
 struct StoreSettings {
     std::string currency = "JPY";
-    // By product.
+    // By the product's id.
     std::map<std::string, double> prices;
     FIELDS(StoreSettings, currency, prices)
 };
@@ -74,7 +74,7 @@ static void Sign(StorePurchase& purchase) {
 }
 
 Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
-    // Nobody pays for what can't be kept.
+    // Make sure that the file can be written before the player pays: the purchase must be saved.
     SavePending(LoadPending());
     Outcome outcome = co_await Steering::Answer("store.purchase");
     if (outcome == Outcome::Cancel) co_return std::nullopt;
@@ -88,7 +88,7 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     purchase.receipt = fmt::format(R"({{"Store":"Local","TransactionID":"{}","Payload":"{}"}})",
                                    purchase.transactionId, productId);
     Sign(purchase);
-    // Written before the game hears of it: what was paid for is never lost.
+    // Save the purchase before the game hears of it, so that it is never lost.
     PendingFile file = LoadPending();
     file.pending.push_back(purchase);
     SavePending(file);
@@ -106,7 +106,7 @@ std::vector<StorePurchase> Store::Pending() {
     } catch (const Error& error) {
         log::Warning("nobody knows what was paid for: {}", error.what());
     }
-    // Some were paid for before the shop signed anything.
+    // Older versions of the game have saved purchases without a signature.
     for (StorePurchase& purchase : pending)
         if (purchase.signature.empty()) Sign(purchase);
     return pending;

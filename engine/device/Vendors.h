@@ -15,12 +15,12 @@ struct StoreProduct {
 struct StorePurchase {
     std::string productId;
     std::string transactionId;
-    // What the game server checks the purchase by; the signature is that of `purchaseData`.
+    // What the game server needs to check the purchase. `signature` signs `purchaseData`.
     std::string receipt, purchaseData, signature;
     // What the player has paid.
     std::string currency = "JPY";
     double price = 0;
-    // Waits for the player's payment outside the game.
+    // Whether the player still has to pay, outside the game.
     bool deferred = false;
     FIELDS(StorePurchase, productId, transactionId, receipt, purchaseData, signature, currency, price)
 };
@@ -36,9 +36,9 @@ public:
     // Empty when the player cancelled; throws when it failed.
     static Task<std::optional<StorePurchase>> Purchase(std::string productId);
     static std::vector<StorePurchase> Pending();
-    // Throws when that can't be kept; the purchase then stays pending.
+    // Throws when this can't be saved; the purchase then stays pending.
     static void Confirm(const std::string& transactionId);
-    // What the shop signs a `purchaseData` with.
+    // The shop's signature of a `purchaseData`.
     static std::string Signature(const std::string& purchaseData);
 };
 
@@ -72,8 +72,8 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// Steered as "achievements", "achievements.show" and "leaderboards.show". They give whether the platform did
-// it.
+// Steered as "achievements", "achievements.show" and "leaderboards.show". They return whether the platform
+// succeeded.
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
 Task<bool> ShowLeaderboards();
@@ -82,7 +82,7 @@ Task<bool> ShowLeaderboards();
 struct AttributionConfig {
     std::string appToken;
     std::string environment;
-    // Lets the service be silent altogether.
+    // Allows a log level that turns all messages off.
     bool allowSuppressLogLevel = false;
     std::string logLevel;
     bool sendInBackground = false, eventBufferingEnabled = false;
@@ -98,20 +98,20 @@ struct AttributionConfig {
     bool skAdNetworkHandling = true;
 };
 void StartAttribution(const AttributionConfig& config);
-// Events by token, some with revenue.
+// Report events by their token, the second one with its revenue.
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 
-// An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch". The build's
-// settings say that there is none.
+// An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch". By default,
+// loading fails: content/settings/device.json says so.
 class RewardedAd {
 public:
-    // Goes with the next loads, for the vendor to know the player again.
+    // Identifies the player to the advertising service in all later loads.
     std::map<std::string, std::string> trackingId;
-    // Throws when there is none in time.
+    // Throws when no advertisement has loaded in time.
     Task<> Load(std::string unit, double timeoutSeconds = 30);
     bool IsReady() const { return ready_; }
-    // Whether it was watched to the reward.
+    // Returns whether the player has watched enough to get the reward.
     Task<bool> Show();
 
 private:
