@@ -6,7 +6,7 @@
 namespace engine {
 
 struct StringTable {
-    // "Menu_ja"
+    // With the locale, such as "Menu_ja".
     std::string assetName;
     std::unordered_map<std::string, std::string> entries;
 

@@ -101,7 +101,7 @@ void CharacterController::Move(glm::vec3 motion) {
         auto way = [&](glm::vec3 to) { return glm::length(glm::vec2(to.x - at.x, to.z - at.z)); };
         bool climbs = way(over) > way(plain) + 1e-3f;
         if (climbs) {
-            // Not onto a slope that is too steep to stand on.
+            // Don't climb onto a slope that is too steep to stand on.
             auto ground = Physics::RayCast(over, {0, -1, 0}, {.length = height, .layers = obstacles});
             climbs = ground && IsGentle(ground->normal);
         }
