@@ -5,7 +5,7 @@ namespace engine {
 using Bytes = std::string;
 
 // The application's folder for persistent data. Names are relative to it; one that leads out of it is
-// refused. What fails, for example as the disk is full, throws an `Error`.
+// refused. Reading or changing files throws an `Error` if it fails, for example because the disk is full.
 class DataFolder {
 public:
     static std::filesystem::path Path(std::string_view name = "");
