@@ -17,7 +17,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-// Many waits in the game last whole steps, so a step of another length changes how a fight goes.
+// Waits in the game end only at a step, so steps of another length would change how battles go.
 constexpr int stepsPerSecond = 60;
 
 Global<EngineOptions> options;
@@ -49,9 +49,9 @@ Engine::~Engine() {
 
 const EngineOptions& Engine::Options() { return *options; }
 
-// All of a frame but its picture.
+// Runs all phases of a frame except for drawing, once for each step that Speed asks for.
 static void Advance(double seconds) {
-    // Each may change how many there are.
+    // A step may change the number of steps, so it is read again each time.
     for (int step = 0; step < Speed::StepsPerFrame(); ++step) {
         Speed::SetRepeating(step > 0);
         Time::Advance(seconds);
@@ -67,7 +67,8 @@ static void ShowNext(double seconds) {
 
 void Engine::Step(double seconds) {
     MakeCurrent();
-    // A reply that is on its way comes after as many frames as a player would see meanwhile.
+    // While a server's reply is on its way, frames take real time, so that it arrives after as many frames as
+    // a player would see meanwhile.
     if (options->inStep)
         Scheduler::WaitForReply(std::chrono::milliseconds(int(std::min(seconds, 0.1) * 1000)));
     ShowNext(seconds);
@@ -76,11 +77,12 @@ void Engine::Step(double seconds) {
 void Engine::StepPicture(double seconds) {
     MakeCurrent();
     const auto begin = Clock::now();
-    // In step, the same happens however slow the machine is.
+    // In step, the result must not depend on the machine's speed, so no time counts as passed.
     auto sinceBegin = [begin] {
         return options->inStep ? 0 : std::chrono::duration<double>(Clock::now() - begin).count();
     };
-    // Half of the time is for drawing.
+    // Leave half of the time for drawing: if the steps need more than the other half, run half as many, twice
+    // as long.
     const bool isSlow = stepCost_ > 0.5 / stepsPerSecond;
     const long steps = std::max(1L, std::lround(seconds * stepsPerSecond / (isSlow ? 2 : 1)));
     long step = 0;
@@ -93,12 +95,12 @@ void Engine::StepPicture(double seconds) {
 
 void Engine::StepInTime() {
     auto sinceLast = [this] { return std::chrono::duration<double>(Clock::now() - lastStep_).count(); };
-    // After a long pause the game goes on where it was.
+    // After a long pause, the game continues from where it stopped instead of catching up.
     const double seconds = std::min(sinceLast(), 0.25);
     lastStep_ = Clock::now();
     StepPicture(seconds);
 
-    // More pictures than steps would show the same twice.
+    // Draw at most one picture per step: further ones would look the same.
     const ScreenTiming timing(Device::ScreenRate(), std::min(Device::FrameRate(), stepsPerSecond));
     for (int times = 1; timing.ShowsAgain(times, sinceLast()) && Device::ShowAgain(); ++times) {
     }
@@ -106,7 +108,7 @@ void Engine::StepInTime() {
     std::this_thread::sleep_for(std::chrono::duration<double>(timing.Rest(sinceLast())));
 }
 
-// By this thread, whatever else the machine does.
+// The CPU time of this thread in seconds, which doesn't depend on what else the machine does.
 static double WorkedSeconds() {
     timespec worked = {};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &worked);
@@ -124,7 +126,7 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
         const auto before = Clock::now();
         Scheduler::WaitForReply(pause);
         waited += std::min<Clock::duration>(Clock::now() - before, pause);
-        // The condition may have stepped another run.
+        // The condition may have stepped another run, which made that one current.
         MakeCurrent();
         ShowNext(1.0 / 60);
     }

@@ -6,39 +6,39 @@ namespace engine {
 
 struct EngineOptions {
     bool window = false;
-    // Without a window: whether pictures can be taken.
+    // Without a window: whether the game draws, so that pictures of the screen can be taken.
     bool pictures = false;
     glm::ivec2 size = {1280, 720};
     std::string title;
-    // Tests and replays: loads and workers deliver on the next frame in the order of asking, and chance
-    // starts from `seed`.
+    // For tests and replays, which must always give the same result: work on other threads is delivered in
+    // the next frame, in the order of the requests.
     bool inStep = true;
     uint64_t seed = 1;
     // Where the game keeps its files; a fresh temporary folder when empty.
     std::filesystem::path dataFolder;
 };
 
-// One run: everything the engine keeps begins with it and ends with it. There may be several, stepped in
-// turn: what is called meets the current one, which is the newest or whichever was stepped last.
+// One run of the game, which owns all global state of the engine. Several runs can exist and be stepped in
+// turn. Static functions of the engine act on the current run: the one that was created or stepped last.
 class Engine {
 public:
     explicit Engine(EngineOptions options = {});
     ~Engine();
 
     static const EngineOptions& Options();
-    // For whoever looks at this run without stepping it.
+    // For callers that access this run's state without stepping it.
     void MakeCurrent() { run_.MakeCurrent(); }
 
-    // One frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, picture. All but
-    // the last come several times where Speed says so.
+    // Runs one frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, drawing.
+    // Everything but the drawing is repeated if Speed asks for several steps per frame.
     void Step(double seconds = 1.0 / 60);
-    // One picture, `seconds` after the last one. The game gets there in steps of about 1/60 s, or longer ones
-    // while steps are slow.
+    // Advances the game by `seconds` and draws one picture. The steps last about 1/60 s each, or longer while
+    // they are slow.
     void StepPicture(double seconds);
     // StepPicture with the real time since the last call. Then waits until the next picture is due.
     void StepInTime();
-    // Steps until the condition holds; false when it did not within that many seconds, as an idle machine
-    // would take. Sleeps only while a reply is on its way.
+    // Runs frames until the condition holds, or returns false after `longestSeconds`. These count this
+    // thread's CPU time and its waits for replies, so that a busy machine causes no timeout.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:

@@ -2,7 +2,7 @@
 // of the engine. A change to any of it compiles everything anew.
 #pragma once
 
-// A debugger steps over the standard library's functions: their lines are left out.
+// Omits the debug information of the standard library's functions, so that debuggers step over them.
 #pragma clang attribute push(__attribute__((nodebug)), apply_to = hasType(functionType))
 
 #include <algorithm>

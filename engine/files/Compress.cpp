@@ -9,7 +9,7 @@ namespace engine {
 Bytes Deflate(std::string_view plain, Compression kind) {
     z_stream stream = {};
     int window = kind == Compression::Gzip ? 15 + 16 : 15;
-    // The tighter levels take three times as long for a few per cent.
+    // Higher levels take three times as long and save only a few per cent.
     if (deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, window, 8, Z_DEFAULT_STRATEGY) != Z_OK)
         throw Error("no memory to compress");
     Bytes packed(deflateBound(&stream, plain.size()), '\0');
@@ -24,11 +24,11 @@ Bytes Deflate(std::string_view plain, Compression kind) {
     return packed;
 }
 
-// How long the data probably is when unpacked.
+// The probable size of the unpacked data in bytes.
 static size_t Expected(std::string_view packed) {
     if (packed.size() < 18 || !packed.starts_with("\x1f\x8b"))
         return std::max<size_t>(4 * packed.size(), 4096);
-    // A gzip stream ends with its length. No stream unpacks to more than this many times its size.
+    // A gzip stream ends with its unpacked length. No stream unpacks to more than 1032 times its size.
     uint32_t length;
     std::memcpy(&length, packed.data() + packed.size() - sizeof length, sizeof length);
     return std::clamp<size_t>(length, 1, 1032 * packed.size());

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The cells of one line, as pieces of it. A cell in double quotes may hold commas; white space around the
-// quotes is dropped, quotes within stay as they are. Throws when a quoted cell never closes.
+// Splits a line into cells, which are views into it. A cell in double quotes may hold commas; white space
+// around the quotes is dropped, quotes within stay as they are. Throws when a quoted cell never closes.
 void SplitCsvLine(std::string_view line, std::vector<std::string_view>& cells);
 
 }

@@ -93,7 +93,7 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
         unlink(temporary.c_str());
         throw;
     }
-    // So that the new name survives a power cut as well.
+    // Flush the folder too, so that the new name survives a power cut.
     const fs::path parent = path.has_parent_path() ? path.parent_path() : ".";
     Descriptor directory{open(parent.c_str(), O_RDONLY | O_DIRECTORY)};
     if (directory.number < 0 || fsync(directory.number) != 0) ThrowErrno("could not be flushed", parent);

@@ -4,27 +4,28 @@ namespace engine {
 
 using Bytes = std::string;
 
-// The application's persistent data folder, by names relative to it. A name that would leave the folder is
-// refused. Whatever can't be done there, as on a full disk, throws an `Error`.
+// The application's folder for persistent data. Names are relative to it; one that leads out of it is
+// refused. Reading or changing files throws an `Error` if it fails, for example because the disk is full.
 class DataFolder {
 public:
     static std::filesystem::path Path(std::string_view name = "");
     static bool Exists(std::string_view name);
     // Throws when there is no such file or it can't be read.
     static Bytes Read(std::string_view name);
-    // Leaves the old or the new file, whole, whatever happens meanwhile; throws when it could not be written.
+    // Replaces the file as a whole: after a crash or power cut, it has either the old or the new content.
+    // Throws if it can't be written.
     static void Write(std::string_view name, std::string_view bytes);
     static void Delete(std::string_view name);
     static void Rename(std::string_view from, std::string_view to);
-    // A file that can't be read makes way, and is kept for whoever can repair it: as what this gives,
-    // NAME.damaged or the next free NAME.damagedN.
+    // Renames a file that can't be read, so that it can still be repaired. Returns the new name:
+    // NAME.damaged, or the next free NAME.damagedN.
     static std::string SetAside(std::string_view name);
     static void CreateFolder(std::string_view name);
-    // Names of the files in a folder whose name ends so, sorted.
+    // The names of the folder's files that end with `ending`, sorted.
     static std::vector<std::string> List(std::string_view folder, std::string_view ending = "");
 };
 
-// The same for any file of the machine.
+// The same as DataFolder::Read and Write, for any path.
 Bytes ReadFile(const std::filesystem::path& path);
 void WriteFile(const std::filesystem::path& path, std::string_view bytes);
 

@@ -17,9 +17,9 @@
 namespace engine {
 namespace {
 
-// How much of a string stands in JSON as it is.
+// How many bytes at the beginning of a text need no escaping in JSON.
 size_t PlainSize(std::string_view text) {
-    // Marks the bytes below a limit. Eight at a time is what makes reading quick.
+    // Marks the first byte that is below the limit. Comparing eight bytes at a time makes reading fast.
     constexpr uint64_t each = 0x0101010101010101;
     auto below = [](uint64_t bytes, uint8_t limit) {
         return (bytes - each * limit) & ~bytes & (each * 0x80);
@@ -36,7 +36,7 @@ size_t PlainSize(std::string_view text) {
     return size;
 }
 
-// Shows the parser a text. Strings are handed on from where they stand; those with escapes go through
+// The parser's input. Strings are passed on as views into the text; only those with escapes are copied to
 // `spare`.
 class JsonStream {
 public:
@@ -53,7 +53,7 @@ public:
         at_ += PlainSize({at_, end_});
         put_ = nullptr;
         if (Peek() != '\\') return const_cast<char*>(string);
-        // No string grows by losing its escapes.
+        // A string never gets longer when its escapes are replaced, so this is always enough room.
         spare_->resize(size_t(end_ - begin_));
         put_ = std::copy(string, at_, spare_->data());
         return spare_->data();
@@ -61,7 +61,7 @@ public:
     void Put(char c) {
         if (put_) *put_++ = c;
     }
-    // With the character that ends the string.
+    // The string's length, including the character that ends it.
     size_t PutEnd(const char* string) const { return size_t((put_ ? put_ : at_) - string); }
 
 private:
@@ -70,11 +70,11 @@ private:
     std::string* spare_;
 };
 
-// The parser calls itself for every level.
+// The parser calls itself for every level, so deeper JSON could overflow the stack.
 constexpr size_t deepest = 200;
 
-// Puts values where they belong while the text is read; nothing stands between the parser and the records.
-// Without a place for them it only reads.
+// Receives the values from the parser and stores them directly in the records, without a document tree in
+// between. Without a target it only checks the text.
 class Reader {
 public:
     Reader() = default;
@@ -114,7 +114,7 @@ public:
             next_ = {frame.type->element, frame.type->map->at(frame.value, key)};
             return true;
         }
-        // Names mostly come in the order in which the record lists them.
+        // Fields mostly come in the order in which the record lists them, so the next one is tried first.
         const RecordInfo& record = *frame.record;
         const Field* field = frame.expected < record.fields.size() ? &record.fields[frame.expected] : nullptr;
         if (!field || field->name != key) field = record.Find(key);
@@ -136,9 +136,10 @@ private:
         const FieldType* type;
         void* value;
         const RecordInfo* record;
-        // Of a record's fields or a list's elements.
+        // Index of a record's next field or a list's next element.
         size_t expected = 0;
-        // A list grows in steps, and loses at its end what was too much.
+        // The number of elements that a list has now. It doubles when they are used up; EndArray removes the
+        // surplus.
         size_t room = 0;
         void* first = nullptr;
     };
@@ -156,7 +157,7 @@ private:
         return std::exchange(next_, {});
     }
 
-    // The place of a value that is not null.
+    // The place for a value that is not null. Creates the object that an optional or a pointer holds.
     Place TakeFilledPlace() {
         Place place = TakePlace();
         while (place.type && place.type->kind == FieldKind::Holder) {
@@ -178,7 +179,8 @@ private:
         return true;
     }
 
-    // The record's last field is the one that is being read, also when that is a list.
+    // Names the field that the innermost record has read last: the value belongs to it, even if it is in a
+    // list.
     void TellMisfit(std::string_view value) const {
         JsonCheck* check = JsonCheck::Current();
         const auto record = std::ranges::find_if(frames_.rbegin(), frames_.rend(), &Frame::record);

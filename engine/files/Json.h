@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Reads a JSON text into a record. What is missing, null or of a hopelessly wrong type leaves the field's
-// initial value; numbers given as text and the like are converted; unknown names are skipped. A text that is
-// no JSON throws an Error that tells where it breaks.
+// Reads a JSON text into a record. Fields that are missing, null or of a type that can't be converted keep
+// their initial value; others are converted, such as numbers given as text. Unknown names are skipped. Throws
+// an Error with the position if the text is not valid JSON.
 void ReadJson(std::string_view text, const FieldType& type, void* value);
 template <class T> T FromJson(std::string_view text) {
     T value{};
@@ -14,7 +14,7 @@ template <class T> T FromJson(std::string_view text) {
     return value;
 }
 
-// Throws as the readers do when the text is no JSON.
+// Throws like ReadJson if the text is not valid JSON.
 void CheckJson(std::string_view text);
 
 std::string WriteJson(const FieldType& type, const void* value);

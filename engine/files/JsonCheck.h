@@ -2,9 +2,9 @@
 
 namespace engine {
 
-// While it lives, what this thread reads from JSON in vain is logged with the name of its asset: fields that
-// a record doesn't have, and values that don't fit. In content they are slips, which nobody would notice;
-// what servers and peers send may well be newer.
+// While this object exists, mismatches in the JSON that this thread reads are logged with the asset's name:
+// fields that a record doesn't have, and values that don't fit. In our own content these are mistakes. Data
+// from servers and other players isn't checked, as it may be of a newer version.
 class JsonCheck {
 public:
     explicit JsonCheck(std::string_view asset);
@@ -16,7 +16,7 @@ public:
     void Add(std::string_view record, std::string_view field, std::string_view value);
 
 private:
-    // Each is told once, however long the lists are.
+    // Logs each text only once, as a long list may repeat a mistake in every element.
     void Tell(std::string text);
 
     const std::string_view asset_;

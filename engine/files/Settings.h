@@ -13,7 +13,8 @@ template <class T> T LoadSettings(std::string_view name) {
     return settings;
 }
 
-// The folder of the authored files: "content" in the checkout, or what GAME_CONTENT says.
+// The folder of the authored files: "content" in the checkout, or the one that the environment variable
+// GAME_CONTENT names.
 std::filesystem::path ContentFolder();
 
 }

@@ -14,7 +14,7 @@ namespace engine {
 struct HttpCall::Transfer {
     ~Transfer() { curl_slist_free_all(headers); }
 
-    // Whose call it is.
+    // The engine run that made the request.
     int run = EngineRun::Current();
     HttpRequest request;
     HttpReply reply;
@@ -33,7 +33,7 @@ using Transfer = std::shared_ptr<HttpCall::Transfer>;
 
 struct HttpSettings {
     std::string certificate;
-    // How long a server may send nothing.
+    // Seconds without any data after which a transfer without a timeout is given up.
     int silenceSeconds = 30;
     FIELDS(HttpSettings, certificate, silenceSeconds)
 };
@@ -51,9 +51,10 @@ size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
     std::string_view line(bytes, size * count);
     auto& transfer = *static_cast<HttpCall::Transfer*>(context);
     if (line.starts_with("HTTP/")) {
-        // Each reply on the way to the last one begins so.
+        // After a redirect, the headers of the next reply replace these.
         transfer.reply.headers.clear();
-        // Of a request that the server couldn't read, the rest may still lie there, and spoil the next one.
+        // The server may not have read the whole request. Its rest would spoil the next request on this
+        // connection.
         if (line.find(" 400") != std::string_view::npos)
             curl_easy_setopt(transfer.easy, CURLOPT_FORBID_REUSE, 1L);
     }
@@ -74,11 +75,12 @@ int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<HttpCall::Transfer*>(context)->aborted ? 1 : 0;
 }
 
-// Does transfers side by side; its connections stay open for the next request. Whoever owns it calls `Work`.
+// Runs transfers in parallel, and keeps connections open for further requests. Its owner has to call `Work`
+// again and again.
 class Network {
 public:
     Network() : multi_(curl_multi_init()) {
-        // The master data asks for nearly two hundred files at once; the others wait their turn.
+        // The master data is nearly two hundred files, requested at once. Those above this limit are queued.
         curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 6L);
     }
     ~Network() {
@@ -142,7 +144,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_TCP_NODELAY, 1L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 30L);
-        // Servers close idle connections, the local one after 30 seconds, and a request tries only a few.
+        // Don't reuse connections that may be closed already: servers close idle ones, the local server after
+        // 30 seconds, and a request fails after trying a few of them.
         curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 20L);
         curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeoutSeconds * 1000));
         if (request.timeoutSeconds == 0) {
@@ -155,10 +158,11 @@ private:
             curl_easy_setopt(easy, CURLOPT_POST, 1L);
             curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body->data());
             curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body->size()));
-            // Without it large bodies wait a second for the server's leave.
+            // Omit the header "Expect: 100-continue": large bodies would wait up to a second for the server's
+            // permission.
             transfer.headers = curl_slist_append(transfer.headers, "Expect:");
         } else {
-            // Pages and files move; what is posted goes only where it was meant to.
+            // Follow redirects only for downloads: posted data must not reach another address.
             curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
             curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
             curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR,
@@ -194,7 +198,7 @@ private:
         // One lock for both steps: IsAwaited must find the transfer until its reply is posted.
         std::lock_guard lock(mutex_);
         Transfer transfer = std::move(running_.extract(easy).mapped());
-        // The transfer's task belongs to the main thread, and so does its end.
+        // The task belongs to the main thread, so it has to be completed there.
         int run = transfer->run;
         Scheduler::Post(
             run, [transfer = std::move(transfer)] { transfer->done.SetResult(std::move(transfer->reply)); });
@@ -207,7 +211,7 @@ private:
     std::vector<CURL*> free_;
 };
 
-// Files come on a thread of their own.
+// Downloads files, on a thread of its own.
 class Downloads : public Network {
 public:
     ~Downloads() {
@@ -225,8 +229,8 @@ private:
     }};
 };
 
-// Posts are small, and answered soonest without a thread between: the main loop does a little of them in
-// every frame, and never waits for one.
+// Posted requests are small and run on the main thread, as handing replies from one thread to another would
+// delay them. The main loop works on them in every frame without blocking.
 struct Networks {
     Network posts;
     Downloads downloads;

@@ -6,10 +6,10 @@ namespace engine {
 
 struct HttpRequest {
     std::string url;
-    // Posted when it is set, else the address is fetched.
+    // If set, the request is a POST with this body, otherwise a GET.
     std::optional<std::string> body;
     std::vector<std::string> headers;
-    // Until the whole reply is there; 0 waits as long as something arrives now and then.
+    // For the whole exchange. With 0 there is no limit as long as data keeps arriving.
     double timeoutSeconds = 0;
 };
 
@@ -17,15 +17,16 @@ enum class HttpResult : uint8_t { Success, ConnectionError, ProtocolError, Abort
 
 struct HttpReply {
     HttpResult result = HttpResult::ConnectionError;
-    // Of the server's answer; 0 when there was none.
+    // The HTTP status code; 0 if the server didn't reply.
     int status = 0;
     std::string body;
-    // Lower-case names.
+    // By their names in lower case.
     std::map<std::string, std::string> headers;
     std::string error;
 };
 
-// One exchange with a server. It goes on by itself; the reply arrives on the main thread.
+// One request to a server. It continues even if this object is destroyed. The reply arrives on the main
+// thread.
 class HttpCall {
 public:
     explicit HttpCall(HttpRequest request);
@@ -33,7 +34,7 @@ public:
 
     // Completes in every case; a failure is a result, not an exception.
     const Task<HttpReply>& Reply() const { return reply_; }
-    // The reply then comes as Aborted, unless it was there already.
+    // Cancels the transfer: the result is Aborted, unless the reply has already arrived.
     void Abort();
     uint64_t ReceivedBytes() const;
 
@@ -46,7 +47,7 @@ private:
 
 Task<HttpReply> HttpGet(std::string url, double timeoutSeconds = 0);
 
-// Trusts this certificate file besides the machine's own; the setting "http" names one for the whole run.
+// Trusts this certificate file besides the machine's own, in place of the one that the setting "http" names.
 void TrustCertificate(const std::filesystem::path& file);
 
 }

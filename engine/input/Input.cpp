@@ -18,9 +18,10 @@ struct Devices {
     std::unordered_map<std::string, float> before;
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
-    // Pressed or let go since the last frame. What happens to them before a frame has seen it waits for the
-    // next one, so that two quick taps stay two, and a quick flick begins where it did. Only one more tap
-    // waits: with slow frames the player would wait for all that he did before.
+    // The controls and pointers that were pressed or released since the last frame. Further changes of them
+    // are queued for the next frame, so that two quick taps stay two, and a quick flick begins where the
+    // finger came down. Only one more tap is queued: otherwise, with slow frames, the game would lag behind
+    // the player.
     std::set<std::string> turned;
     std::set<int> turnedPointers;
     std::map<std::string, std::vector<float>> waiting;
@@ -81,7 +82,7 @@ void ReadAxis(Uint8 axis, float value) {
 }
 
 void FollowLastGamepad() {
-    // Releases what was held on another one.
+    // Releases the buttons that were held on the gamepad before.
     Input::ConnectGamepad(false);
     if (devices->gamepads.empty()) return;
     const auto kind = SDL_GameControllerGetType(devices->gamepads.back());
@@ -110,7 +111,7 @@ void RemoveGamepad(SDL_JoystickID id) {
     if (isLast) FollowLastGamepad();
 }
 
-// Whether the game follows this gamepad. One that is used takes the lead.
+// Whether the game follows this gamepad. If `isUsed` is set, it does from now on.
 bool IsFollowed(SDL_JoystickID id, bool isUsed) {
     const auto gamepad = FindGamepad(id), end = devices->gamepads.end();
     if (gamepad == end) return false;
@@ -129,7 +130,8 @@ void ReadGamepad(const SDL_ControllerButtonEvent& event) {
 void ReadGamepad(const SDL_ControllerAxisEvent& event) {
     const float value = float(event.value) / 32767.0f;
     const std::pair<SDL_JoystickID, Uint8> axis(event.which, event.axis);
-    // Some devices that are no gamepads report an axis that trembles at its end: that isn't use.
+    // Only an axis that moves away from its centre counts as use: some devices that are no gamepads report an
+    // axis that trembles at its end.
     bool isUsed = false;
     if (std::abs(value) < 0.5f)
         devices->deflectedAxes.erase(axis);
@@ -139,7 +141,7 @@ void ReadGamepad(const SDL_ControllerAxisEvent& event) {
 }
 
 void ReadMouse(const SDL_Event& event) {
-    // Fingers are read as such.
+    // SDL also reports touches as mouse events. ReadEvent handles the touches themselves.
     if (event.motion.which == SDL_TOUCH_MOUSEID) return;
     int width = 1, height = 1;
     SDL_GetWindowSize(Device::Window(), &width, &height);
@@ -238,13 +240,13 @@ const PhaseStep readDevices(Phase::Input, [] {
                   [](const auto& entry) { return entry.first != Pointer::mouse && !entry.second.pressed; });
 });
 
-// Whoever asks during the frame still sees what changed at its beginning.
+// At the end of the frame, so that WasPressed gives the same answer throughout the frame.
 const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->values; }, 2000);
 
 }
 
 bool Input::IsAnyPressed() {
-    // One value only tells of what kind the gamepad is.
+    // The value "<XInputController>" is no control: it tells the gamepad's kind.
     return PressedPoint() || std::ranges::any_of(devices->values, [](const auto& control) {
                return control.second >= 0.5f && !control.first.ends_with('>');
            });
@@ -257,7 +259,7 @@ bool Input::WasPressed(std::string_view control) {
 static bool IsDown(float value) { return value >= 0.5f; }
 static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
 
-// A further tap takes the place of the one that waits.
+// Queues a change for the next frame. A further tap replaces the one that is already queued.
 template <class Change>
 static void Postpone(std::vector<Change>& waiting, const Change& present, const Change& change) {
     const auto begins = [&](size_t at, const Change& next) {

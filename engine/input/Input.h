@@ -4,17 +4,16 @@
 
 namespace engine {
 
-// The devices' present state, by control path: "<Keyboard>/enter", "<Gamepad>/buttonSouth",
-// "<Gamepad>/leftStick/up",
-// "<Mouse>/leftButton". Buttons are 0 or 1, parts of sticks and triggers between. Tests set them as devices
-// do.
+// The current state of keyboard, mouse, gamepad and touchscreen. Controls have paths such as
+// "<Keyboard>/enter", "<Gamepad>/buttonSouth", "<Gamepad>/leftStick/up" and "<Mouse>/leftButton". Buttons are
+// 0 or 1, sticks and triggers in between. Tests use the setters to simulate devices.
 class Input {
 public:
     static float Value(std::string_view control);
     static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
     // Any key, button or finger.
     static bool IsAnyPressed();
-    // Since the last frame.
+    // Whether the control went down in this frame.
     static bool WasPressed(std::string_view control);
     static void Set(std::string_view control, float value);
 
@@ -28,14 +27,14 @@ public:
     // A finger or mouse button went down anywhere in this frame.
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
-    // Where a finger or the mouse button is down; nothing while none is.
+    // Where a finger or the mouse button is down, if any is.
     static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
-    // Where fingers are on the screen, in pixels; each keeps its place in the list while it is down.
+    // The positions of all fingers on the screen in pixels, always in the same order.
     static std::vector<glm::vec2> Touches();
 
     static void TypeText(std::string_view text);
-    // How the device is held; the identity without a gyroscope.
+    // The device's orientation; the identity without a gyroscope.
     static glm::quat Attitude();
     static void SetAttitude(glm::quat attitude);
     // The player closed the window.

@@ -29,7 +29,7 @@ glm::vec2 Stick(const std::string& path) {
     return glm::length(value) < deadZone ? glm::vec2(0) : value;
 }
 
-// The value of a control path as bindings write it.
+// The value of a path as bindings write it. Such a path may stand for several controls, as "*/{Submit}" does.
 glm::vec2 ReadPath(const std::string& path) {
     if (path == "*/{Submit}")
         return glm::max(ReadPath("<Keyboard>/enter"), ReadPath("<Gamepad>/buttonSouth"));
@@ -41,7 +41,7 @@ glm::vec2 ReadPath(const std::string& path) {
     if (path.starts_with("<Touchscreen>/"))
         return {path.ends_with("ress") && Input::TouchCount() > 0 ? 1 : 0, 0};
     if (path == "<Mouse>/position") return Input::MousePosition();
-    // A key by the letter it types.
+    // A path such as "<Keyboard>/#(a)" names a key by the letter that it types.
     if (size_t at = path.find("/#("); at != std::string::npos && path.size() > at + 3)
         return ReadPath(path.substr(0, at + 1) + char(tolower(path[at + 3])));
     if (path.ends_with("Stick") || path.ends_with("/dpad") || path.ends_with("/stick")) return Stick(path);
@@ -182,7 +182,8 @@ std::string InputActions::SaveOverrides() const {
     return ToJson(file);
 }
 
-// Some name the device itself: "/XInputControllerWindows/buttonWest".
+// Some stored paths name a single device, such as "/XInputControllerWindows/buttonWest". Returns the path for
+// all devices of that kind.
 static std::string OfAnyDevice(const std::string& path) {
     const size_t end = path.starts_with('/') ? path.find('/', 1) : std::string::npos;
     if (end == std::string::npos) return path;

@@ -9,8 +9,8 @@ NAMED_ENUM(ActionType, Button, Value, PassThrough)
 
 enum class ActionPhase : uint8_t { Waiting, Started, Performed, Canceled };
 
-// What the file of an action asset holds. A composite ("2DVector", "2DVector(mode=2)", "OneModifier") is
-// followed by its parts, each with the name of its part.
+// A binding in the file of an action asset. A composite one ("2DVector", "2DVector(mode=2)", "OneModifier")
+// is followed by its parts, whose names say which part they are, such as "up".
 struct BindingData {
     std::string name;
     std::string id;
@@ -49,7 +49,7 @@ struct ActionAssetData {
 
 class InputAction;
 
-// What a listener hears: which action, in which phase, with which value.
+// What the listeners of an action receive.
 struct ActionContext {
     const InputAction& action;
     ActionPhase phase;
@@ -60,7 +60,7 @@ struct ActionContext {
     bool Canceled() const { return phase == ActionPhase::Canceled; }
 };
 
-// Something the player can do, by whichever of its bindings.
+// Something that the player can do, such as "Take". Any of its bindings triggers it.
 class InputAction {
 public:
     std::string name;
@@ -70,12 +70,12 @@ public:
     bool enabled = false;
     Event<const ActionContext&> changed;
 
-    // Sticks and direction keys, y upwards; buttons have x only.
+    // Sticks and direction keys have x to the right and y upwards; buttons have x only.
     glm::vec2 Value() const { return value_; }
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
-    // A button that is held down meanwhile counts only once it was let go,
+    // A button that is already held when the action is enabled counts only after it has been released.
     void SetEnabled(bool enabled);
-    // unless it is what brought the action about: then it counts at once.
+    // Reads the action now, and lets such a button count at once.
     void AcceptHeld();
 
 private:
@@ -87,7 +87,8 @@ private:
     bool waitsForRelease_ = false;
 };
 
-// The actions of a file, in maps that are switched as the game goes from field to menu.
+// The actions of an asset. They are grouped in maps, which the game switches as the player goes from the
+// field to a menu.
 class InputActions : public Object {
 public:
     explicit InputActions(const ActionAssetData& data);
@@ -96,10 +97,10 @@ public:
     std::vector<std::unique_ptr<InputAction>>& Map(std::string_view name);
     void SetMapEnabled(std::string_view name, bool enabled);
     bool IsMapEnabled(std::string_view name);
-    // "Take" or "Main/Take"; none when there is no such action.
+    // By name ("Take"), or with the name of its map ("Main/Take"). Null if there is no such action.
     InputAction* Find(std::string_view name);
 
-    // The player's own paths, by the bindings' ids.
+    // The control paths that the player has changed, as JSON with the ids of their bindings.
     std::string SaveOverrides() const;
     void LoadOverrides(std::string_view json);
     void RemoveOverrides();

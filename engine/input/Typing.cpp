@@ -13,13 +13,14 @@
 namespace engine {
 namespace {
 
-// No field is made for more; a whole document on the clipboard would only hold up the game.
+// In UTF-16 units. No text field takes more, and pasting a whole document would hold up the game.
 constexpr int longestPaste = 1000;
 
 struct Typing {
-    // For which text was asked.
+    // The field for which SDL's text input was started.
     Ref<TextInput> field;
-    // Held since before there was a field: it may be what selected it, and isn't meant as text.
+    // Whether a key is held that was pressed while no field had the focus. It may have selected the field, so
+    // it must not type into it.
     bool keyFromBefore = false;
 };
 
@@ -30,7 +31,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         {SDLK_LEFT, EditKey::Left},    {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
         {SDLK_END, EditKey::End},      {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
         {SDLK_RETURN, EditKey::Enter}, {SDLK_TAB, EditKey::NextField}};
-    // Some keyboards type letters with Ctrl and Alt together.
+    // Ctrl and Alt together type letters on some keyboards, so they are no command.
     bool command = (key.mod & (KMOD_CTRL | KMOD_GUI)) && !(key.mod & KMOD_ALT);
     if (command && key.sym == SDLK_a)
         field.Press(EditKey::SelectAll);
@@ -40,17 +41,18 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         field.Press(at->second);
 }
 
-// They mean nothing in a line of text, but the page may have something for them.
+// Whether the page gets this key too: it does nothing in a single line of text.
 bool LeadsOut(SDL_Keycode key) {
     return key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_UP || key == SDLK_DOWN;
 }
 
-// SDL counts in characters; a length is that of the part which is being converted.
+// `start` and `length` count characters. They mark the part that is being converted; the caret is shown at
+// its end.
 void ShowComposed(const char* text, int start, int length) {
     if (TextInput* field = TextInput::Focused()) field->Compose(text, start + length);
 }
 
-// Input methods show their suggestions beside it.
+// The place of a text field in the window. Input methods show their suggestions beside it.
 SDL_Rect InWindow(const Rect& rect) {
     glm::ivec2 window;
     SDL_GetWindowSize(Device::Window(), &window.x, &window.y);
@@ -95,7 +97,7 @@ bool ReadTyping(const SDL_Event& event) {
 void AskForText() {
     TextInput* field = typing->keyFromBefore ? nullptr : TextInput::Focused();
     if (typing->field.Get() == field && SDL_IsTextInputActive() == (field ? SDL_TRUE : SDL_FALSE)) return;
-    // Also ends what an input method was composing for the field before.
+    // This also ends what an input method was composing for the previous field.
     SDL_StopTextInput();
     typing->field = field;
     if (!field) return;

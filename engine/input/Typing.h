@@ -4,10 +4,11 @@ union SDL_Event;
 
 namespace engine {
 
-// Gives keys, and what input methods make of them, to the field in which the player types. True when nobody
-// else may hear the event.
+// Passes keys, and the text from input methods, to the text field that has the focus. Returns true if nothing
+// else may handle the event.
 bool ReadTyping(const SDL_Event& event);
-// Has the system send text, and show its keyboard, while a field wants it.
+// Starts the system's text input, with its on-screen keyboard, when a text field gets the focus, and stops it
+// afterwards.
 void AskForText();
 
 }

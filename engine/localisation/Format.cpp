@@ -13,7 +13,7 @@ std::string Grouped(std::string digits) {
     return digits;
 }
 
-// The digits of a number that is not negative, with exactly so many decimals.
+// Formats a number that is not negative, with exactly this number of decimals.
 std::string Fixed(double value, int decimals) {
     double scale = std::pow(10.0, decimals), scaled = value * scale;
     if (scaled != std::floor(scaled)) value = std::round(scaled * (1 + 1e-15)) / scale;
@@ -40,7 +40,8 @@ std::string Custom(double value, std::string_view pattern) {
     if (left == "0" && leastWhole == 0) left.clear();
     if (left.size() < leastWhole) left.insert(0, leastWhole - left.size(), '0');
     if (whole.find(',') != std::string_view::npos) left = Grouped(left);
-    // Other characters keep their place between the digits, counted from the right.
+    // Insert the other characters of the pattern between the digits, at the same place counted from the
+    // right.
     for (size_t i = whole.size(), at = left.size(); i-- > 0;)
         if (whole[i] == '0' || whole[i] == '#')
             at -= at > 0;

@@ -6,7 +6,7 @@ using TextArgument = std::variant<std::string, int64_t, double>;
 
 using TextVariables = std::map<std::string, TextArgument, std::less<>>;
 
-// What callers hand over: texts and numbers of any kind, in order or by name.
+// The arguments for FormatText: texts and numbers, by position or by name.
 class TextArguments {
 public:
     TextArguments() = default;
@@ -21,12 +21,12 @@ private:
     TextVariables named_;
 };
 
-// Number patterns as in "#,0.00" (0 for digits that always show, # for others, a comma for groups of three)
-// or the short forms C, D2, F1, N0, P0 and X. Ties round away from zero.
+// Formats a number by a pattern such as "#,0.00" (0 for digits that are always shown, # for others, a comma
+// for groups of three), or by a short form: C, D2, F1, N0, P0 or X. Ties round away from zero.
 std::string FormatNumber(double value, std::string_view pattern);
 
-// Puts the arguments in the places {0}, {1:#,0} … of the text, and variables in places like {global.name}; a
-// doubled brace is a brace. What names nothing stays as it stands.
+// Replaces {0}, {1:#,0} … by the arguments, and places like {global.name} by variables. A doubled brace
+// stands for a single one. Places that match nothing stay as they are.
 std::string FormatText(std::string_view text, const TextArguments& arguments,
                        const TextVariables* variables = nullptr);
 

@@ -12,7 +12,7 @@ namespace {
 
 struct LocalisationSettings {
     std::vector<std::string> locales = {"ja"};
-    // Tables that are used without being asked for.
+    // The tables that Initialize loads and ReleaseTable keeps.
     std::vector<std::string> resident;
     FIELDS(LocalisationSettings, locales, resident)
 };

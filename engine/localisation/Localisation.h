@@ -6,7 +6,7 @@
 namespace engine {
 
 struct StringTable {
-    // "Menu_ja"
+    // With the locale, such as "Menu_ja".
     std::string assetName;
     std::unordered_map<std::string, std::string> entries;
 
@@ -14,27 +14,28 @@ struct StringTable {
 };
 using StringTableRef = std::shared_ptr<const StringTable>;
 
-// The asset keys that stand for one thing in different languages.
+// The asset keys for one language, by names that are the same in every language.
 struct AssetTable {
     std::unordered_map<std::string, std::string> entries;
 };
 using AssetTableRef = std::shared_ptr<const AssetTable>;
 
-// Texts by locale and table: content/texts/LOCALE/TABLE.json, asset tables beside them in TABLE.assets.json.
+// Loads the texts of the selected language from content/texts/LOCALE/TABLE.json, and asset tables from
+// TABLE.assets.json beside them.
 class Localisation {
 public:
-    // Selects the start locale if none is selected, and loads the tables that stay.
+    // Selects the first locale if none is selected, and loads the tables that always stay loaded.
     static Task<> Initialize();
-    // Forgets everything loaded, so that tables come from an updated catalogue.
+    // Drops all loaded tables, so that they are read again from an updated catalogue.
     static void Reset();
 
     static std::vector<std::string> Locales();
-    // Empty before the start.
+    // Empty until a locale is selected.
     static const std::string& SelectedLocale();
     // False when there is no such locale.
     static bool SelectLocale(std::string_view code);
 
-    // The table in the selected locale, none when there is no such table. Done at once when it is loaded.
+    // The table in the selected locale; null if there is none. Completes at once if it is already loaded.
     static Task<StringTableRef> GetTable(std::string name);
     static StringTableRef GetTableNow(const std::string& name);
     static void ReleaseTable(const std::string& name);

@@ -14,10 +14,10 @@ namespace {
 
 struct Body {
     std::vector<glm::vec3> corners;
-    // For each triangle whether one can stand on it.
+    // For each triangle, whether it is flat enough to stand on.
     std::vector<unsigned char> areas;
     glm::vec3 low = glm::vec3(std::numeric_limits<float>::max()), high = -low;
-    // Full inside; a mesh is a mere surface.
+    // Whether the inside is solid too; a mesh is only a surface.
     bool solid = true;
 
     Body(const Collider& collider, float slopeLimit)
@@ -34,7 +34,7 @@ struct Body {
     }
 };
 
-// The scene cut into columns of matter, and from that the outlines of its ground.
+// Fills a grid with the solid parts of the scene, and makes the polygons of its ground from that.
 class Baker {
 public:
     Baker(const NavMesh& people, const std::vector<Body>& bodies)
@@ -56,7 +56,7 @@ public:
                 Draw(body, matter_);
     }
 
-    // What a mesh begins with; nothing where there is no ground.
+    // The data for dtNavMesh::init; empty if there is no ground.
     Bytes Bake() {
         FindGround();
         if (polygons_.npolys == 0) return {};
@@ -99,7 +99,7 @@ private:
         Need(rcRasterizeTriangles(&context_, &body.corners[0].x, body.areas.data(), int(body.areas.size()),
                                   columns, climb));
     }
-    // Its surface alone would leave a room inside.
+    // Adds a body with its inside. Its surface alone would leave room to walk inside.
     void AddFilled(const Body& body) {
         auto cell = [&](const glm::vec3& at, int axis) {
             return int((at[axis] - matter_.bmin[axis]) / cell_);
@@ -137,7 +137,8 @@ private:
              rcBuildPolyMeshDetail(&context_, polygons_, room, 6 * cell_, rise_, *heights_));
     }
 
-    // In rises: a step of six, and one more as the heights on both sides of it are rounded.
+    // The highest step, in units of `rise_`: stepHeight is six, and one more as the heights on both sides are
+    // rounded.
     static constexpr int climb = 7;
     const NavMesh& people_;
     const float cell_, rise_;
@@ -145,12 +146,12 @@ private:
     rcContext context_{false};
     rcHeightfield matter_;
     rcPolyMesh polygons_;
-    // The only one of these that doesn't free its own.
+    // Needs a deleter: unlike the structures above, it doesn't free its own memory.
     std::unique_ptr<rcPolyMeshDetail, void (*)(rcPolyMeshDetail*)> heights_{rcAllocPolyMeshDetail(),
                                                                             rcFreePolyMeshDetail};
 };
 
-// All that the ground depends on.
+// A hash of everything on which the ground depends.
 Bytes KeyOf(const NavMesh& people, const std::vector<Body>& bodies) {
     Bytes all;
     const auto add = [&](const auto* values, size_t count) {
@@ -177,7 +178,7 @@ void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& collide
             if (!body.corners.empty()) bodies.push_back(std::move(body));
         });
     if (bodies.empty()) return;
-    // Players come back to a field again and again.
+    // Keep the latest ones, up to 4 MB, as players often return to the same field.
     static Kept<Bytes> latest(4 << 20, [](const Bytes& ground) { return ground.size(); });
     const auto ground = latest.Get(KeyOf(people, bodies), [&] { return Baker(people, bodies).Bake(); });
     if (ground->empty()) return;

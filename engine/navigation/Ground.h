@@ -6,7 +6,8 @@ class dtNavMesh;
 
 namespace engine {
 
-// Fills a mesh with the ground on which people of a mesh's size can walk. It stays empty where there is none.
+// Fills `mesh` with the ground on which characters of the size in `people` can walk. It stays empty if there
+// is none.
 void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& colliders, dtNavMesh& mesh);
 
 }

@@ -50,11 +50,11 @@ void NavAgent::Walk(const NavPath& path, float seconds) {
     const float distance = glm::length(across(*next)), left = path.Length();
     const glm::vec3 direction = across(*next) / distance;
 
-    // A turn costs the speed that led elsewhere.
+    // After a turn, only the part of the speed that points in the new direction is left.
     float pace = std::max(glm::dot(velocity_, direction), 0.0f);
     const float wanted = stopped || left <= stoppingDistance ? 0 : speed;
     pace += std::clamp(wanted - pace, -acceleration * seconds, acceleration * seconds);
-    // Slow enough to stand still at the end.
+    // Brake early enough to stop at the end of the path.
     pace = std::min(pace, std::sqrt(2 * acceleration * left));
     velocity_ = direction * pace;
     if (pace == 0) return;

@@ -4,27 +4,28 @@
 
 namespace engine {
 
-// Knows the way from where its object is, whoever moves that. With `updatePosition` it walks there itself; an
-// object with a CharacterController is moved by that alone.
+// Finds paths for its object. With `updatePosition` it also moves the object to the destination, unless that
+// has an enabled CharacterController, which then has to move it.
 class NavAgent final : public Behaviour {
 public:
     bool updatePosition = true;
-    // Brakes, and stands until it is set free.
+    // While this is set, the object brakes and then stands still.
     bool stopped = false;
     float speed = 3.5f;
     float acceleration = 8;
     // Degrees a second.
     float angularSpeed = 120;
-    // It walks no further once this much of its way is left.
+    // The object brakes once the remaining path is no longer than this.
     float stoppingDistance = 0;
 
     bool IsOnMesh() const;
-    // Puts the object there at once; its way ends.
+    // Moves the object there at once, and clears the destination.
     void Warp(glm::vec3 position);
 
-    // A place off the mesh leaves it on its old way. Switching it off ends its way.
+    // Ignored if the object or the destination is off the mesh. Disabling this behaviour clears the
+    // destination.
     void SetDestination(glm::vec3 destination);
-    // What is left of its way. Without one it is where it wants to be.
+    // The remaining path. Without a destination it ends where the object is.
     NavPath Path() const;
     float RemainingDistance() const { return Path().Length(); }
     NavPath PathTo(glm::vec3 goal) const;

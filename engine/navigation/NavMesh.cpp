@@ -24,7 +24,7 @@ struct NavMesh::Baked {
     dtNavMeshQuery query;
 };
 
-// A point on the mesh, or none.
+// A point on a mesh; `mesh` is null if there is none nearby.
 struct NavMesh::Spot {
     NavMesh* mesh = nullptr;
     dtPolyRef polygon = 0;

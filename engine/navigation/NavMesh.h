@@ -5,20 +5,21 @@
 namespace engine {
 
 struct NavPath {
-    // A partial one ends where one gets nearest to the goal. There is none from or to a place off the mesh.
+    // A partial path ends at the reachable point that is nearest to the goal. A path is invalid if its start
+    // or its goal is off the mesh.
     enum class Status { Complete, Partial, Invalid };
     Status status = Status::Invalid;
-    // Where it begins, turns and ends.
+    // The points where the path begins, turns and ends.
     std::vector<glm::vec3> corners;
 
     float Length() const;
 };
 
-// Where people of a certain size can walk in its scene. It is made from the solid colliders before the first
-// frame, or when first asked; switched off and on again, it takes in what has changed.
+// The ground of its scene on which characters of a certain size can walk. It is built from the solid
+// colliders before the first frame, or at the first query. To take in changes, disable and enable it.
 class NavMesh final : public Behaviour {
 public:
-    // Of the ground and of what stands in the way, not of people.
+    // Should include the ground and obstacles, but not characters.
     uint32_t layers = Layers::all;
     float radius = 0.5f;
     float height = 2;
@@ -28,9 +29,10 @@ public:
     NavMesh();
     ~NavMesh() override;
 
-    // These look at all open scenes. Who stands a little beside the mesh, or above it, counts as on it.
+    // The nearest point on the meshes of all open scenes. A point a little beside or above a mesh still
+    // counts as on it.
     static std::optional<glm::vec3> Nearest(glm::vec3 point);
-    // Stays within one scene.
+    // The path stays in the scene where it begins.
     static NavPath FindPath(glm::vec3 from, glm::vec3 to);
 
 protected:
@@ -44,7 +46,7 @@ private:
     void Make();
     Spot Find(glm::vec3 point);
     static Spot FindInAll(glm::vec3 point);
-    // The mesh itself follows the ground only roughly.
+    // Moves a point of the mesh to the actual ground, which the mesh follows only roughly.
     glm::vec3 OnGround(glm::vec3 point) const;
     std::unique_ptr<Baked> baked_;
 };

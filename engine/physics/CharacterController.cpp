@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Out of the front of one of its triangles, in any length.
+// The normal on the front of a triangle. Its length isn't 1.
 static glm::vec3 NormalOf(const MeshCollider& mesh, int triangle) {
     const auto corner = [&](int number) {
         return mesh.transform().ToWorld(
@@ -26,7 +26,7 @@ bool CharacterController::IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal)
 
 namespace {
 
-// What first stands in the way of somebody who moves.
+// Finds the first obstacle in the way of a moving character.
 struct Blocked : btCollisionWorld::ConvexResultCallback {
     const CharacterController* self;
     const btCollisionObject* hit = nullptr;
@@ -39,9 +39,9 @@ struct Blocked : btCollisionWorld::ConvexResultCallback {
     btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorldSpace) override {
         btVector3 n = result.m_hitNormalLocal;
         if (!inWorldSpace) n = result.m_hitCollisionObject->getWorldTransform().getBasis() * n;
-        // What it already touches and moves away from does not hold it.
+        // Ignore obstacles that the character already touches but moves away from.
         if (glm::dot(FromBullet(n), way) >= 0) return m_closestHitFraction;
-        // Nor does a mesh that it meets from behind.
+        // Ignore meshes that it meets from behind.
         const auto* mesh = dynamic_cast<const MeshCollider*>(PhysicsWorld::Of(result.m_hitCollisionObject));
         if (mesh && glm::dot(NormalOf(*mesh, result.m_localShapeInfo->m_triangleIndex), way) >= 0)
             return m_closestHitFraction;
@@ -64,7 +64,7 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         Blocked blocked;
         blocked.self = this;
         blocked.way = motion;
-        // Further than it goes, as its skin stays free also of what it doesn't reach.
+        // Look farther than the motion, as the skin must also stay free of obstacles just beyond its end.
         const float length = glm::length(motion), reach = length + skin;
         btTransform from(btQuaternion::getIdentity(), ToBullet(at)),
             to(btQuaternion::getIdentity(), ToBullet(at + motion * (reach / length)));
@@ -76,11 +76,11 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         glm::vec3 rest = motion * (1 - free), normal = blocked.normal;
         bool gentle = IsGentle(normal);
         if (upOrDown && motion.y < 0 && (gentle || IsStep(at, blocked.point, normal))) {
-            // Stands there instead of creeping downhill.
+            // Stand still here instead of sliding downhill.
             grounded_ = true;
             return at;
         }
-        // Steep ground is a wall to whoever walks.
+        // Steep ground acts as a wall when the character moves sideways.
         if (!upOrDown && !gentle && normal.y > 0) normal = glm::normalize(glm::vec3(normal.x, 0, normal.z));
         motion = rest - normal * glm::dot(rest, normal);
     }
@@ -93,7 +93,7 @@ void CharacterController::Move(glm::vec3 motion) {
     glm::vec3 at = transform().Position() + offset;
     glm::vec3 across(motion.x, 0, motion.z);
     if (glm::length(across) > 1e-5f) {
-        // Over a step: up, across, and down again; plainly across when that leads no further.
+        // Try to climb a step: up, across, and down again. Go plainly across if that leads as far.
         glm::vec3 raised = Slide(at, {0, stepHeight, 0});
         glm::vec3 over = Slide(raised, across);
         over = Slide(over, {0, at.y - raised.y, 0});
@@ -101,7 +101,7 @@ void CharacterController::Move(glm::vec3 motion) {
         auto way = [&](glm::vec3 to) { return glm::length(glm::vec2(to.x - at.x, to.z - at.z)); };
         bool climbs = way(over) > way(plain) + 1e-3f;
         if (climbs) {
-            // Not onto a slope that is too steep to stand on.
+            // Don't climb onto a slope that is too steep to stand on.
             auto ground = Physics::RayCast(over, {0, -1, 0}, {.length = height, .layers = obstacles});
             climbs = ground && IsGentle(ground->normal);
         }

@@ -7,7 +7,7 @@ namespace {
 
 struct LayerTable {
     std::array<std::string, 32> names = {"Default"};
-    // For each layer the ones that it has nothing to do with.
+    // For each layer, a mask of the layers that it ignores.
     std::array<uint32_t, 32> apart = {};
 };
 Global<LayerTable> layerTable;

@@ -7,31 +7,33 @@ class btCollisionShape;
 
 namespace engine {
 
-// Which layers a query looks at; objects carry a layer's number.
+// The layers that divide objects into groups, each with a name and a number. Queries take a mask of layers,
+// and some layers ignore each other.
 class Layers {
 public:
     static constexpr uint32_t all = 0xffffffff;
-    // Gives a new name the next free number; there are 32.
+    // The number of a layer. A new name gets the next free number; there are 32.
     static int Number(const std::string& name);
     static uint32_t Mask(std::initializer_list<std::string> names);
-    // For a layer whose number others count on.
+    // Names a layer with a fixed number, for layers whose number others rely on.
     static void Name(int number, const std::string& name);
-    // From now on nothing on the one layer notices or stops what is on the other.
+    // From now on, objects on one of these layers neither block nor trigger those on the other.
     static void Separate(const std::string& one, const std::string& other);
     static bool Meet(int one, int other);
 };
 
-// The form in which an object meets rays, triggers and characters. Changes of its size, kind or layer count
-// from the next step on. One that is switched off or removed leaves its triggers without a notice.
+// The shape of an object for rays, triggers and characters. Changes of its size, `trigger` or its layer take
+// effect in the next step. If it is disabled or removed, OnTriggerLeave isn't called.
 class Collider : public Behaviour {
 public:
-    // Notices who enters instead of standing in the way.
+    // Lets others pass, and calls the OnTrigger… functions of both objects instead.
     bool trigger = false;
     glm::vec3 center = {0, 0, 0};
 
-    // The point nearest to another in the upright box around it.
+    // The point within the collider's axis-aligned bounding box that is nearest to `point`.
     glm::vec3 ClosestPointOnBounds(glm::vec3 point) const;
-    // Its surface in the world, three corners a triangle, anticlockwise from outside.
+    // The surface in world space: three corners a, b, c per triangle, with cross(b - a, c - a) pointing
+    // outwards.
     virtual std::vector<glm::vec3> Triangles() const;
 
 protected:
@@ -39,7 +41,7 @@ protected:
     ~Collider() override;
     void OnEnable() override;
     void OnDisable() override;
-    // All that its shape depends on, scaled with the object.
+    // Everything on which the shape depends, scaled with the object. If it changes, the shape is made again.
     virtual glm::vec4 Measures() const = 0;
     virtual std::unique_ptr<btCollisionShape> MakeShape(glm::vec4 measures) const = 0;
 
@@ -78,7 +80,7 @@ protected:
 class Capsule : public Collider {
 public:
     float radius = 0.5f;
-    // Includes both ends.
+    // Includes the rounded ends.
     float height = 2;
     // 0 lies along X, 1 stands upright, 2 lies along Z.
     int axis = 1;
@@ -94,7 +96,7 @@ class MeshCollider final : public Collider {
 public:
     std::vector<glm::vec3> vertices;
     std::vector<int> triangles;
-    // Takes a changed mesh into use.
+    // Call this after changing the vertices or triangles.
     void Rebuild() { ++version_; }
     std::vector<glm::vec3> Triangles() const override;
 
@@ -106,25 +108,26 @@ private:
     int version_ = 0;
 };
 
-// Walks a capsule through the world: it slides along walls, climbs steps and gentle slopes. Gravity is the
-// caller's.
+// Moves a capsule through the world: it slides along walls, and climbs steps and gentle slopes. The caller
+// has to add gravity.
 class CharacterController final : public Capsule {
 public:
     float slopeLimit = 45;
     float stepHeight = 0.3f;
-    // Kept free around it.
+    // The distance that is kept from obstacles.
     float skin = 0.03f;
     uint32_t obstacles = Layers::all;
 
     void Move(glm::vec3 motion);
     bool IsGrounded() const { return grounded_; }
-    // Who it ran into during the last move.
+    // The colliders that it ran into during the last move.
     const std::vector<Ref<Collider>>& Touched() const { return touched_; }
 
 private:
     glm::vec3 Slide(glm::vec3 from, glm::vec3 motion);
     bool IsGentle(glm::vec3 normal) const;
-    // Whether its round foot touches the edge of a step: firm ground behind it, and not far below in front.
+    // Whether the capsule's round end rests on the edge of a step: there is ground to stand on just behind
+    // the edge, and not far below the capsule.
     bool IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal) const;
     bool grounded_ = false;
     std::vector<Ref<Collider>> touched_;
@@ -146,7 +149,7 @@ struct RayOptions {
 
 class Physics {
 public:
-    // Along Y, for whoever lets something fall.
+    // In m/s² along Y, for code that lets objects fall.
     static constexpr float gravity = -9.81f;
 
     static std::optional<RayHit> RayCast(glm::vec3 origin, glm::vec3 direction,
@@ -154,7 +157,7 @@ public:
     // The nearest first, each collider once.
     static std::vector<RayHit> RayCastAll(glm::vec3 origin, glm::vec3 direction,
                                           const RayOptions& options = {});
-    // Who is inside a shape, or in its path when it is moved some way.
+    // The colliders inside a shape, or in its path if it moves by `way`.
     static std::vector<Ref<Collider>> OverlapSphere(glm::vec3 center, float radius,
                                                     uint32_t layers = Layers::all, bool triggers = false,
                                                     glm::vec3 way = {0, 0, 0});
@@ -165,7 +168,7 @@ public:
     static std::vector<Ref<Collider>> OverlapCapsule(glm::vec3 bottom, glm::vec3 top, float radius,
                                                      uint32_t layers = Layers::all, bool triggers = false,
                                                      glm::vec3 way = {0, 0, 0});
-    // Moves colliders to where their objects are now; queries see places as of the last frame otherwise.
+    // Moves colliders to where their objects are now. Otherwise queries use the positions of the last step.
     static void Sync();
 };
 

@@ -28,7 +28,7 @@ void PhysicsWorld::Place(Collider& collider) {
     if (changed) {
         DropBody(collider);
         collider.form_ = form;
-        // Stays so when its data is wrong.
+        // The shape stays empty if MakeShape throws because of wrong data.
         collider.shape_ = std::make_unique<btEmptyShape>();
         Guarded(collider, [&] { collider.shape_ = collider.MakeShape(form.measures); });
         collider.body_ = std::make_unique<btCollisionObject>();
@@ -49,7 +49,7 @@ void PhysicsWorld::Place(Collider& collider) {
 
 void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
                           void (Behaviour::*notice)(Collider&)) {
-    // A handler may have switched off either.
+    // An earlier handler may have disabled or removed one of the two.
     if (!hears || !other || !hears->IsActive() || !other->IsActive()) return;
     const auto& behaviours = hears->object().Behaviours();
     for (size_t i = 0; i < behaviours.size() && other; ++i)
@@ -58,14 +58,15 @@ void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other
 
 void PhysicsWorld::Step() {
     Sync();
-    // Sync has brought the bounds up to date.
+    // Sync has already updated the bounding boxes.
     world.computeOverlappingPairs();
     dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
                                          &dispatcher);
-    // Two that both rest touch as before, and aren't compared again.
+    // Until they move again, all colliders count as resting. Pairs in which both rest keep their contacts and
+    // aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    // Handlers may remove anybody; the lists hold Refs.
+    // Handlers may remove any collider, so the lists hold Refs.
     for (const Touch& touch : UpdateTouches())
         if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerLeave);
     for (const Touch& touch : touching)
@@ -92,7 +93,7 @@ std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {
     const auto rest = std::ranges::unique(found, {}, &Found::pair);
     found.erase(rest.begin(), rest.end());
 
-    // Most go on, and keep their Refs.
+    // Compare with the touches of the last step. Most go on, and keep their Refs.
     std::vector<Touch> before = std::exchange(touching, {}), ended;
     touching.reserve(found.size());
     auto old = before.begin();

@@ -4,18 +4,19 @@
 
 #include <btBulletCollisionCommon.h>
 
-// Only for what stands beside it.
+// Only for the source files in this folder.
 namespace engine {
 
 inline btVector3 ToBullet(glm::vec3 v) { return {v.x, v.y, v.z}; }
 inline btQuaternion ToBullet(glm::quat q) { return {q.x, q.y, q.z, q.w}; }
 inline glm::vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 
-// The colliders of all scenes. Nothing here is simulated: things stand where their objects are.
+// The colliders of all scenes, and which of them touch. No motion is simulated: colliders are where their
+// objects are.
 class PhysicsWorld {
 public:
     static PhysicsWorld& Get();
-    // With everybody in them who has come since the last step.
+    // The world for queries. Includes the colliders that were enabled since the last step.
     static btCollisionWorld& Shapes();
 
     btDefaultCollisionConfiguration configuration;
@@ -24,15 +25,17 @@ public:
     btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
     struct Touch {
-        // The numbers of both.
+        // The numbers of both colliders, see PairOf.
         uint64_t pair;
         Ref<Collider> first, second;
         bool begins = true;
     };
-    // By the order in which the two were switched on, so that a replay hears the same order of notices.
+    // Sorted by the order in which the colliders were enabled, so that a replay calls the handlers in the
+    // same order.
     std::vector<Touch> touching;
     std::vector<Collider*> colliders;
-    // Get their bodies when they are first asked for, as their makers still fill in their sizes.
+    // The colliders that were enabled since the last step. Their bodies are made at the next step or query,
+    // as the code that adds a collider sets its size only afterwards.
     std::vector<Collider*> fresh;
     int lastNumber = 0;
 
@@ -61,7 +64,7 @@ public:
     void Remove(Collider& collider) {
         std::erase(colliders, &collider);
         std::erase(fresh, &collider);
-        // Ends what it touches, without notices.
+        // Makes its touches invalid, so that OnTriggerLeave isn't called for them.
         collider.number_ = 0;
         DropBody(collider);
     }
@@ -86,7 +89,7 @@ public:
     static uint64_t PairOf(const Collider& first, const Collider& second) {
         return uint64_t(first.number_) << 32 | uint32_t(second.number_);
     }
-    // Not so when either was switched off, or on again.
+    // False if one of the two has been disabled meanwhile, even if it was enabled again.
     static bool IsSame(const Touch& touch) {
         return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
     }
@@ -97,7 +100,7 @@ public:
 
     void Step();
 
-    // Brings `touching` up to date, and returns those that have ended.
+    // Brings `touching` up to date, and returns the touches that have ended.
     std::vector<Touch> UpdateTouches();
 
     static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {

@@ -67,7 +67,7 @@ flat in uint fragMode;
 uniform sampler2D picture;
 uniform sampler2D letters;
 out vec4 result;
-// Distance to the edge of a rounded box: below 0 inside.
+// The distance to the edge of a rounded box, negative inside.
 float toEdge() {
     vec2 q = abs(fragLocal) - fragHalf + fragEdge.x;
     return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - fragEdge.x;
@@ -86,7 +86,7 @@ void main() {
             result.a *= clamp((fragEdge.y * (1.0 + soft) - texel.r) / soft, 0.0, 1.0);
             return;
         }
-        // What was drawn into a picture has its colours multiplied with its opacity already.
+        // In pictures that the game has drawn, colours are already multiplied by their opacity: undo that.
         if (mode == 4u) texel.rgb /= max(texel.a, 0.001);
         result *= texel;
     }

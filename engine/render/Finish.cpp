@@ -43,7 +43,8 @@ uniform sampler2D depths;
 uniform sampler2D soft;
 uniform sampler2D shine;
 uniform float shineStrength;
-// Distance and strength; the camera's nearest and farthest distance, the latter below 0 if it is orthographic.
+// `focus` has the distance in focus and the strength of the blur. `range` has the distances of the camera's
+// near and far planes; the latter is negative if the camera is orthographic.
 uniform vec2 focus;
 uniform vec2 range;
 uniform vec2 motion;
@@ -118,7 +119,8 @@ void main() {
     vec2 along = lies ? vec2(pixel.x, 0) : vec2(0, pixel.y);
     vec2 across = (lies ? vec2(0, pixel.y) : vec2(pixel.x, 0)) * (back ? -1.0 : 1.0);
 
-    // Between the two rows, until their mean is another.
+    // Follow the line between the two rows of pixels in both directions, until the edge ends: there, the mean
+    // brightness of the rows changes.
     float mean = 0.5 * (middle + other), limit = 0.25 * abs(other - middle);
     vec2 edge = uv + 0.5 * across;
     float way1 = 0.0, way2 = 0.0, end1 = 0.0, end2 = 0.0;
@@ -134,9 +136,9 @@ void main() {
         }
     }
     float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
-    // Only on the side that the edge cuts.
+    // Blend only if the slanting edge cuts this row of pixels, not the other one.
     float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
-    // Single points and thin lines.
+    // Also blend single points and thin lines, which differ from all pixels around them.
     float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
     float lone = clamp(abs(around - middle) / range, 0.0, 1.0);
     lone = lone * lone * (3.0 - 2.0 * lone);

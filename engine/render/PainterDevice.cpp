@@ -38,7 +38,7 @@ void main() {
         place /= shares.x + shares.y + shares.z + shares.w;
     }
     at = vec4(position, 1) * place;
-    // Right also for what is stretched.
+    // Transform the normal by the cofactor matrix, which is right for stretched objects too.
     mat3 turn = transpose(mat3(place));
     up = mat3(cross(turn[1], turn[2]), cross(turn[2], turn[0]), cross(turn[0], turn[1])) * normal;
     fragUv = uv;
@@ -92,7 +92,7 @@ vec3 shine(int lamp, vec3 n) {
         reach = clamp(1.0 - far / place.w, 0.0, 1.0);
         reach *= reach;
     }
-    // Reaches a little round the edge, for a soft look.
+    // The light reaches a little beyond the half that faces the lamp, for soft shading.
     return clamp((dot(n, to) + 0.15) / 1.15, 0.0, 1.0) * reach * lampColors[lamp];
 }
 void main() {
@@ -114,13 +114,13 @@ void main() {
     if (lit) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
-        // Only the first casts shadows. Looking them up within the loop would cost as much for every lamp.
+        // Only the first lamp casts shadows. Looking them up within the loop would cost time for every lamp.
         int lamps = int(look.z);
         if ((lamps & 1) != 0) light += shine(0, n) * (casts ? sunlight(n) : 1.0);
         for (lamps >>= 1; lamps != 0; lamps >>= 3) light += shine(lamps & 7, n);
         if (look.w >= 0.0) light += figures * (0.4 + 0.6 * abs(dot(n, toEye / distance)));
         color.rgb *= light;
-        // Too much light makes a colour bright, but not another one.
+        // Limit the brightness of the colour as a whole: limiting each channel by itself would change the hue.
         float most = max(color.r, max(color.g, color.b)), over = max(most - 0.8, 0.0);
         color.rgb *= (most - over + over / (1.0 + 5.0 * over)) / max(most, 0.001);
         if (rim.a > 0.0) {

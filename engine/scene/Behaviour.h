@@ -8,7 +8,8 @@ class Collider;
 class SceneObject;
 class Transform;
 
-// What a scene object can do. Behaviours of a class without an OnFrame of its own cost a frame nothing.
+// A component of a scene object. Classes override the functions that they need; those without an OnFrame of
+// their own cost nothing per frame.
 class Behaviour : public Object {
 public:
     SceneObject& object() const {
@@ -24,19 +25,20 @@ public:
     bool IsActive() const { return active_; }
 
 protected:
-    // When the object first becomes active in a scene; its whole tree is built by then.
+    // Called when the object first becomes active in a scene. Its whole tree has been built by then.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
-    // Before its first frame.
+    // Called before the first OnFrame.
     virtual void OnStart() {}
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
     virtual void OnDisable() {}
-    // Another object's collider and a trigger volume on this object, or the other way round.
+    // Called when a trigger and another collider touch. This object may have either of them; `other` is the
+    // other object's collider.
     virtual void OnTriggerEnter(Collider& other) {}
     virtual void OnTriggerStay(Collider& other) {}
     virtual void OnTriggerLeave(Collider& other) {}
-    // Only if OnCreate ran.
+    // Called only if OnCreate was.
     virtual void OnRemove() {}
 
 private:
@@ -44,7 +46,7 @@ private:
     friend class FrameList;
     friend class PhysicsWorld;
     void UpdateActive();
-    // Runs the last hooks, while the whole tree still stands.
+    // Calls OnDisable and OnRemove, while the whole tree still exists.
     void Retire();
     void OnDestroyed() final { Retire(); }
 

@@ -27,7 +27,8 @@ void FrameList::Activated(Behaviour& behaviour) {
     if (!behaviour.started_) starting_.push_back(&behaviour);
 }
 
-// What a hook throws ends that hook only. Entering the handler once, not once a call, keeps idle ones cheap.
+// An exception ends only the call that threw it. The try block is entered once for many calls, as one for
+// each would make idle behaviours costly.
 template <class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call call) {
     for (size_t at = 0; at < list.size(); ++at) {
         try {

@@ -14,7 +14,7 @@ public:
     void RunStarts();
     void RunFrame();
     void RunLateFrame();
-    // Forgets destroyed behaviours before their memory goes.
+    // Removes destroyed behaviours from the lists, before their memory is freed.
     void Sweep();
 
 private:

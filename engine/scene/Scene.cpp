@@ -23,7 +23,8 @@ void EndFrame() {
         const auto open = std::ranges::find_if(
             scenes, [&](auto& scene) { return closing && scene.Get() == closing.Get(); });
         if (open == scenes.end()) continue;
-        // Its objects may look for others as they go.
+        // Take the scene off the list before it is destroyed, as its objects may search the open scenes
+        // meanwhile.
         const Own<Scene> last = std::move(*open);
         scenes.erase(open);
     }

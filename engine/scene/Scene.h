@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A set of object trees that come and go together. Several are open at a time.
+// A set of object trees that are created and removed together. Several scenes can be open at a time.
 class Scene final : public Object {
 public:
     explicit Scene(std::string name) : name(std::move(name)) {}
@@ -16,7 +16,7 @@ public:
     SceneObject& Add(Own<SceneObject> root);
     const std::vector<Own<SceneObject>>& Roots() const { return roots_; }
 
-    // Among the roots and below them, inactive objects too.
+    // Searches the roots and everything below them, inactive objects too.
     SceneObject* Find(std::string_view path) const;
 
     // All open scenes, oldest first.
@@ -26,7 +26,7 @@ public:
     // Closes a scene when the frame is over.
     static void Close(Scene& scene);
     static Scene* FindOpen(std::string_view name);
-    // The one that objects without a parent go to.
+    // The scene to which objects without a parent are added.
     static Scene* Active();
     static void SetActive(Scene& scene);
 
@@ -37,7 +37,7 @@ private:
     bool running_ = false;
 };
 
-// Objects of all open scenes.
+// These search all open scenes.
 SceneObject* FindObject(std::string_view path);
 std::vector<SceneObject*> FindObjectsWithTag(std::string_view tag);
 std::vector<FoundBehaviour> SearchScenes(FoundBehaviour::Tester test, bool inactiveToo);

@@ -4,7 +4,7 @@ namespace engine {
 
 class Scene;
 
-// As long as it lives, something else opens in the place of an authored scene: for tests.
+// For tests: while this object exists, `build` makes the authored scene of this key.
 class SceneInPlace {
 public:
     SceneInPlace(std::string_view key, void (*build)(Scene&));

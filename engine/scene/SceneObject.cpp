@@ -18,8 +18,8 @@ struct Removals {
 
 Global<Removals> removals;
 
-// Every frame asks again, mostly in vain, and a dynamic_cast compares names up the whole family. Where in a
-// class another begins never changes.
+// Keeps the results of dynamic_cast, which is slow, while every frame asks for the same classes again. The
+// offset of a base class within an object is always the same for the object's class.
 void* Cast(FoundBehaviour::Tester test, Behaviour* behaviour) {
     struct Known {
         const std::type_info* type = nullptr;
@@ -164,7 +164,7 @@ void SceneObject::UpdateActive() {
     bool active = activeSelf_ && above && !IsDestroyed();
     if (!active && !active_) return;
     active_ = active;
-    // Hooks may add to both lists or change the object itself.
+    // OnEnable and other hooks may add to both lists or change the object itself.
     for (size_t i = 0; i < behaviours_.size() && active_ == active; ++i)
         behaviours_[i]->UpdateActive();
     for (size_t i = 0; i < children_.size() && active_ == active; ++i)
@@ -191,7 +191,7 @@ void SceneObject::Retire() {
 
 void SceneObject::OnDestroyed() {
     Retire();
-    // The lists are empty before their contents go, so that nobody meets half of them.
+    // Empty the lists before their contents are destroyed, so that destructors don't find half of them.
     auto children = std::exchange(children_, {});
     auto behaviours = std::exchange(behaviours_, {});
 }
@@ -254,7 +254,7 @@ void SceneObject::Visit(const std::function<bool(const SceneObject&)>& visitor) 
 }
 
 void SceneObject::RunRemovals() {
-    // Hooks may remove more.
+    // Hooks may remove further objects.
     while (!removals->objects.empty() || !removals->behaviours.empty()) {
         for (auto& behaviour : std::exchange(removals->behaviours, {})) {
             if (!behaviour) continue;

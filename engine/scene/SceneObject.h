@@ -7,7 +7,7 @@ namespace engine {
 
 class Scene;
 
-// What a search for a class or interface finds: a behaviour, and where in it that begins.
+// The result of a search for a class or interface: a behaviour, and a pointer to that class within it.
 struct FoundBehaviour {
     using Tester = void* (*)(Behaviour*);
     template <class T> static void* Test(Behaviour* behaviour) { return dynamic_cast<T*>(behaviour); }
@@ -26,8 +26,8 @@ template <class T> std::vector<Ref<T>> RefsTo(const std::vector<FoundBehaviour>&
     return refs;
 }
 
-// A node of a scene: a name, a place, behaviours and children, all of which it owns. A tree that is being
-// built runs nothing; its hooks run once it is added to a scene.
+// A node of a scene, which owns its behaviours and its children. While a tree is being built, none of its
+// hooks run; they do once it is added to a scene.
 class SceneObject final : public Object {
 public:
     explicit SceneObject(std::string name = "Object");
@@ -46,7 +46,7 @@ public:
     const std::vector<Own<SceneObject>>& Children() const { return children_; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    // Below this object, by name or by a path "Window/Buttons/Close"; null when there is none.
+    // Searches below this object, by name or by a path such as "Window/Buttons/Close"; null if there is none.
     SceneObject* Find(std::string_view path) const;
     Scene* scene() const;
 
@@ -66,16 +66,15 @@ public:
 
     // The first behaviour of a class or interface; empty when there is none.
     template <class T> Ref<T> Get() const { return RefTo<T>(Search(&FoundBehaviour::Test<T>)); }
-    // The same, but an error that names the object and the class when there is none.
+    // The same, but throws an error that names the object and the class if there is none.
     template <class T> T& Need() const {
         return *static_cast<T*>(SearchNeeded(&FoundBehaviour::Test<T>, typeid(T)));
     }
-    // For what an object has once.
     template <class T> T& GetOrAdd() {
         T* found = Get<T>().Get();
         return found ? *found : Add<T>();
     }
-    // On this object or the nearest one above or below it.
+    // These begin with this object itself, then search its parents or everything below it.
     template <class T> Ref<T> GetInParents() const {
         return RefTo<T>(SearchParents(&FoundBehaviour::Test<T>));
     }
@@ -89,15 +88,16 @@ public:
     std::vector<FoundBehaviour> SearchChildren(FoundBehaviour::Tester test, bool inactiveToo) const;
     const std::vector<Own<Behaviour>>& Behaviours() const { return behaviours_; }
 
-    // Ends the object with all below it, or one behaviour, when the frame is over.
+    // Removes an object with everything below it, or a single behaviour, at the end of the frame.
     static void Remove(SceneObject* object, double afterSeconds = 0);
     static void Remove(Behaviour* behaviour);
-    // At once; for whoever must not leave it a frame longer.
+    // Removes an object at once, for callers that can't keep it until the end of the frame.
     static void RemoveNow(SceneObject* object);
-    // The loop's part of it.
+    // Carries out the removals at the end of the frame.
     static void RunRemovals();
 
-    // Parents first; a visitor that returns false keeps out of an object's children.
+    // Calls `visitor` for this object and those below it, parents first. If it returns false, the object's
+    // children are skipped.
     void Visit(const std::function<bool(const SceneObject&)>& visitor) const;
 
 private:

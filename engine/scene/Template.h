@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A tree of objects that can be made any number of times. Building it is code: `build` fills the root.
+// A tree of objects that can be created any number of times. `build` adds everything to the new root.
 class Template {
 public:
     using Build = std::function<void(SceneObject& root)>;
@@ -22,7 +22,7 @@ private:
     mutable Own<SceneObject> prototype_;
 };
 
-// A template whose root carries a T.
+// A template whose root has a behaviour of class T.
 template <class T> class TemplateOf {
 public:
     TemplateOf() = default;
@@ -42,7 +42,7 @@ private:
     std::shared_ptr<const Template> template_;
 };
 
-// Authored content stands under its asset key:
+// Registers authored content under its asset key:
 //     const AuthoredTemplate button("UI/Button", [](SceneObject& root) { … });
 struct AuthoredTemplate {
     AuthoredTemplate(std::string_view key, void (*build)(SceneObject& root));

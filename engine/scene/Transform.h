@@ -4,18 +4,18 @@ namespace engine {
 
 class SceneObject;
 
-// Turns forward into a direction, which need not have a length of 1; none turns nothing.
+// The rotation that turns +Z to `direction`, which can have any length. The identity if that is zero.
 glm::quat LookRotation(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
-// A step of the turn from one to the other, of at most that many degrees.
+// Rotates from `from` towards `to`, by at most `degrees`.
 glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees);
-// A turn about z first, then about x, then about y, as authored data give it.
+// Converts Euler angles, as authored data have them: a turn about z first, then about x, then about y.
 glm::quat FromDegrees(glm::vec3 angles);
 glm::vec3 ToDegrees(glm::quat rotation);
 
 // The turn about y that leads from +Z to the direction, in degrees.
 float Heading(glm::vec3 direction);
 
-// Where an object stands relative to its parent. Y is up and forward is +Z.
+// The position, rotation and scale of an object relative to its parent. Y is up and +Z is forward.
 class Transform {
 public:
     explicit Transform(SceneObject& object) : object_(object) {}
@@ -37,7 +37,7 @@ public:
     glm::vec3 Right() const { return Rotation() * glm::vec3(1, 0, 0); }
     glm::vec3 Up() const { return Rotation() * glm::vec3(0, 1, 0); }
 
-    // From this object's space to the world's.
+    // From local space to world space.
     const glm::mat4& Matrix() const;
     glm::vec3 ToWorld(glm::vec3 point) const;
     glm::vec3 ToLocal(glm::vec3 point) const;

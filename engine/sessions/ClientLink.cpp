@@ -36,7 +36,7 @@ void ClientLink::Joined(int) {
 void ClientLink::Left(int, ShutdownReason reason) {
     transport_ = nullptr;
     if (!runner_.IsRunning()) return welcomed_.SetResult(SessionResult{reason, "the host refused"});
-    // Its process may have ended without a word.
+    // If the host's process has crashed, the connection is lost and the session is no longer listed.
     const bool isHostGone = reason == ShutdownReason::HostLeft ||
                             (reason == ShutdownReason::ConnectionLost && !FindSession(runner_.info_.name));
     runner_.Tell([&](SessionListener& listener) {
@@ -118,11 +118,11 @@ void ClientLink::HearSpawn(WordReader& message) {
 void ClientLink::HearProperties(WordReader& message) {
     auto update = Read<uint32_t>(message);
     int tick = Read<int>(message), spawned = Read<int>(message);
-    // Nobody plays on for half a year.
+    // About half a year, longer than any session.
     constexpr int latestTick = 1 << 30;
     if (tick < 0 || tick > latestTick) throw BadMessage("{} is no tick", tick);
-    // A later one has brought everything already, or an object in it is still on its way and the host will
-    // repeat itself.
+    // Skip an outdated update, and one that includes objects which haven't been spawned here yet: the host
+    // will send those properties again.
     if (update <= update_ || spawned > spawned_) return;
     while (!message.AtEnd()) {
         int id = Read<int>(message);

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// A client's side: does what the host says, and reports to it.
+// A client's connection to the host: applies what the host sends, and sends the player's input and calls.
 class ClientLink final : public SessionLink {
 public:
     ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start);
 
-    // Done when the host has let the player in, or hasn't.
+    // Completes when the host has admitted or refused the player.
     Task<SessionResult> Welcomed() const { return welcomed_.task(); }
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;
@@ -29,7 +29,8 @@ private:
     Message hello_;
     TaskSource<SessionResult> welcomed_;
     double lastHeard_;
-    // How many objects it was told of, and the newest update of their properties.
+    // How many spawned objects the host has sent, and the number of the newest property update that was
+    // applied.
     int spawned_ = 0;
     uint32_t update_ = 0;
     uint32_t reports_ = 0;

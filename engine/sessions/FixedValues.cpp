@@ -5,7 +5,7 @@
 namespace engine {
 
 AnyFixedText::AnyFixedText(std::string_view text, int capacity) : text_(text) {
-    // No character takes less than a byte.
+    // A character takes at least one byte, so only longer texts need counting.
     if (text.size() > size_t(capacity)) text_ = Encode(Decode(text).substr(0, capacity));
 }
 

@@ -26,7 +26,7 @@ private:
     std::string text_;
 };
 
-// A text of at most so many characters; a longer one is cut.
+// A text of at most `capacity` characters; longer ones are cut.
 template <int capacity> class FixedText : public AnyFixedText {
 public:
     FixedText() = default;
@@ -40,7 +40,7 @@ public:
 
 [[noreturn]] void ThrowFull(int capacity);
 
-// A list of at most so many elements; adding to a full one throws.
+// A list of at most `capacity` elements; adding to a full one throws.
 template <class T, int capacity> class FixedList {
 public:
     using value_type = T;
@@ -75,7 +75,7 @@ private:
     std::vector<T> elements_;
 };
 
-// At most so many values by key, in the order in which they were added.
+// A map of at most `capacity` entries, in the order in which they were added.
 template <class K, class T, int capacity> class FixedMap {
 public:
     struct Entry {
@@ -117,17 +117,18 @@ private:
 
 namespace detail {
 
-// How the slots of a list are linked: by numbers from 1, 0 being none.
+// The neighbours of a slot: in messages, a list is a linked list of slots, numbered from 1. 0 means none.
 struct SlotLinks {
     int previous = 0, next = 0;
     FIELDS(SlotLinks, previous, next)
 };
-// The slots in the order of the list; throws when they make none.
+// The indices of the slots in the order of the list. Throws if the links are broken.
 std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int first);
 
 }
 
-// Count, first and last slot, then each slot with its links, as lists have always been laid out.
+// The format of lists in messages: count, first and last slot, then each slot's element and its links. It has
+// always been like this.
 template <class T, int capacity> void FixedList<T, capacity>::Write(WordWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
         WriteWords(number, to);

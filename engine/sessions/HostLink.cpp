@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Those who are being refused take a place for a moment too.
+// Clients that are being refused also occupy a connection for a moment.
 constexpr int sparePlaces = 8;
 constexpr int longestInput = 256;
 constexpr int ticksUntilInputIsMissing = 10;
@@ -89,7 +89,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
         hello.protocol != sessionProtocol ? ShutdownReason::Incompatible
         : hello.application != SessionService::Application() || hello.session != info.name
             ? ShutdownReason::SessionNotFound
-        // He would speak for somebody who is there.
+        // Another player in the session already uses this token.
         : !hello.token.empty() &&
                 Contains(runner_.tokens_, hello.token, [](auto& player) { return player.second; })
             ? ShutdownReason::NotAuthenticated
@@ -112,7 +112,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
 
 void HostLink::HearReport(Member& member, WordReader& message) {
     auto number = Read<uint32_t>(message), update = Read<uint32_t>(message);
-    // Late ones may arrive after their successors.
+    // Reports may be late and arrive after newer ones.
     if (number <= member.lastReport) return;
     if (update > update_) throw BadMessage("it knows of update {} before it was made", update);
     member.lastReport = number;
@@ -143,13 +143,13 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
         if (!member.player || member.player == call.sender || !remote.Reaches(member.player, call.sender))
             continue;
         member.calls.push_back(message);
-        // What the host decides comes with the properties that it concerns.
+        // Send changed properties in this frame too, as they belong to what such a call tells.
         if (remote.IsForHostOnly()) member.updates = {};
     }
 }
 
 Task<> HostLink::Close(ShutdownReason reason) {
-    // There will be no other update, should this one get lost.
+    // Send the last update reliably: no other one will follow that could replace it.
     updatesBy_ = Transport::Delivery::Reliable;
     for (auto& [peer, member] : members_)
         member.updates = {};
@@ -157,7 +157,7 @@ Task<> HostLink::Close(ShutdownReason reason) {
 }
 
 void HostLink::Despawned(int object) {
-    // Nobody has heard of it yet.
+    // If the object was spawned in this frame, no client knows it yet.
     if (std::erase(spawned_, object) == 0) TellAll(&Member::calls, Write(Kind::Despawn, object));
 }
 
@@ -171,7 +171,7 @@ void HostLink::Send() {
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
-        // It begins with the update's number and two more.
+        // The size of an update without changes: its kind, and the three numbers at the beginning.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
             transport_->Send(peer, changes, updatesBy_);
@@ -211,8 +211,8 @@ void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object
     ++member.spawned;
 }
 
-// Everything since the last update that it has reported: so what gets lost comes again with the next one.
-// Each run of changed words stands with its place and length.
+// Collects all changes since the last update that the client has confirmed, so that lost ones are sent again.
+// Each run of changed words follows after its object's id, its position and its length.
 SessionLink::Message HostLink::ChangesFor(const Member& member) const {
     WordWriter writer = Begin(Kind::Properties);
     for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawned)})
@@ -222,7 +222,7 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
         const auto& changed = object->changed_;
         auto isNew = [&](uint32_t update) { return update > member.update; };
         for (auto first = std::ranges::find_if(changed, isNew); first != changed.end();) {
-            // A few words that haven't changed cost less than another run.
+            // A few unchanged words cost less than the beginning of another run.
             constexpr auto widestGap = 3;
             auto last = first;
             for (auto next = first; next != changed.end() && next - last <= widestGap; ++next)
@@ -255,7 +255,7 @@ void HostLink::List() {
         isListed_ = true;
         nextListing_ = 0;
     } catch (const std::exception& error) {
-        // Those who are here play on, and others find it once the disk has room again.
+        // The players in the session can continue, and others find it once the disk has room again.
         if (nextListing_ == 0)
             log::Warning("the session {} can't be listed: {}", runner_.info_.name, error.what());
         nextListing_ = Time::UnscaledNow() + 1;

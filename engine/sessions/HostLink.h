@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// The host's side: lets players in, and tells all of them what there is.
+// The host's connections to the clients: admits players, and sends them the state of the session.
 class HostLink final : public SessionLink {
 public:
-    // The entry makes the session known to others.
+    // `entry` lists the session, so that others can find it.
     HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password);
 
     void Send() override;
@@ -18,28 +18,28 @@ public:
     void Despawned(int object);
     void InfoChanged() { isInfoNew_ = true; }
     void SetPassword(std::string password) { password_ = std::move(password); }
-    // Nobody finds the session any more.
+    // Removes the session from the list of sessions.
     void Withdraw() { entry_ = nullptr; }
-    // In the next frame, as if the player had left.
+    // Disconnects a player in the next frame, with the same effects as if the player had left.
     void Disconnect(PlayerRef player);
-    // Notes whose input does not come any more.
+    // Called in every tick: reports players whose input has stopped arriving to the listeners.
     void CountInputs();
 
 private:
     struct Member {
         double lastHeard = 0;
-        // None before the peer has said who it is.
+        // Empty until the client has been admitted.
         PlayerRef player;
-        // It knows nothing yet.
+        // Whether the client still has to get the welcome message and all objects.
         bool isNew = true;
         bool isSentAway = false;
-        // How many objects it was told of, and up to which update it has the properties.
+        // How many spawned objects the client was sent, and the newest property update that it has confirmed.
         int spawned = 0;
         uint32_t update = 0;
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
         SendingPace updates;
-        // What goes out before the properties, and after them.
+        // The messages that are sent before the properties, and those that are sent after them.
         std::vector<Message> news, calls;
     };
 
@@ -67,7 +67,8 @@ private:
     Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
-    // Whether others find it as it is now, and when that is tried again after it has failed.
+    // Whether the list of sessions shows the current information. If that fails, it is tried again at
+    // `nextListing_`.
     bool isListed_ = false;
     double nextListing_ = 0;
 };

@@ -112,7 +112,7 @@ TickTimer TickTimer::In(const SessionRunner& runner, float seconds) {
 bool TickTimer::IsExpired(const SessionRunner& runner) const { return IsRunning() && runner.Tick() >= end_; }
 
 float TickTimer::Remaining(const SessionRunner& runner) const {
-    // Another player's game may have written any end.
+    // In 64 bits, as the end comes from another peer and may be any number.
     const int64_t ticks = int64_t(end_) - runner.Tick();
     return IsRunning() ? float(std::max(ticks, int64_t(0))) / SessionRunner::ticksPerSecond : 0;
 }
@@ -163,7 +163,7 @@ RemoteCallBase::Route RemoteCallBase::Plan() const {
         return {};
     }
     bool runsHere = Reaches(here, here);
-    // Where one is meant, nobody else is.
+    // If the call is meant for a single peer and that is this one, nobody else gets it.
     return {!runsHere || receivers_ == Receivers::Everyone, runsHere};
 }
 

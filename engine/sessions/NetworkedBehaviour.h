@@ -11,17 +11,18 @@ class RemoteCallBase;
 class ReplicatedBase;
 class SessionRunner;
 
-// An object that every peer of a session has. The runner puts it on the root of what it spawns.
+// Marks an object that exists on every peer of a session. SessionRunner adds it to the root of what it
+// spawns.
 class NetworkedObject final : public Behaviour {
 public:
-    // The same on every peer; 0 once it is despawned.
+    // The same on every peer; 0 after the object was despawned.
     int Id() const { return id_; }
     SessionRunner& runner() const;
     // The player it belongs to, if any.
     PlayerRef InputAuthority() const { return inputAuthority_; }
-    // For the host.
+    // Changes the player to whom the object belongs. Only the host may.
     void GiveTo(PlayerRef player);
-    // The host.
+    // Whether this peer is the host, which decides the object's properties.
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;
 
@@ -33,12 +34,12 @@ private:
     friend class SessionLink;
     friend class SessionRunner;
     void OnRemove() override;
-    // Without one of its behaviours it stays as it was.
+    // Whether all behaviours still exist. Without one of them, the properties are no longer updated.
     bool IsWhole() const;
     template <class Call> void EachProperty(Call call) const;
     // On the host: notes in which update each word has changed.
     void NoteChanges(uint32_t update);
-    // On the others: puts back what the host wrote last.
+    // Sets the properties to what the host sent last.
     void Restore();
 
     int id_ = 0;
@@ -47,7 +48,8 @@ private:
     bool wasGivenAway_ = false;
     std::string template_;
     std::vector<Ref<NetworkedBehaviour>> behaviours_;
-    // To whom it belongs and all properties, as the host has them.
+    // The input authority and all properties as 32-bit words, with the host's values. On the host, `changed_`
+    // has the number of the update in which each word changed last.
     std::vector<uint32_t> words_;
     std::vector<uint32_t> changed_;
 };
@@ -66,17 +68,18 @@ class NetworkedBehaviour : public Behaviour {
 public:
     // From OnSpawned to OnDespawned; its properties and calls can be used only then.
     bool IsSpawned() const { return networkedObject_ != nullptr; }
-    // These throw outside that time.
+    // These throw if the behaviour isn't spawned.
     NetworkedObject& networkedObject() const;
     SessionRunner& runner() const { return networkedObject().runner(); }
     bool HasStateAuthority() const { return networkedObject().HasStateAuthority(); }
     bool HasInputAuthority() const { return networkedObject().HasInputAuthority(); }
 
 protected:
-    // On every peer, with the properties as the host has them.
+    // Called on every peer, after the properties were set to the host's values.
     virtual void OnSpawned() {}
     virtual void OnDespawned() {}
-    // The session's ticks, and each frame after them.
+    // Called in every tick of the session: first OnBeforeTick of all behaviours, then OnTick. OnRender
+    // follows once per frame.
     virtual void OnBeforeTick() {}
     virtual void OnTick() {}
     virtual void OnRender() {}

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// Who may send a call: the player that the object belongs to, the host, or who is neither.
+// Who may send a call: the player to whom the object belongs, the host, players who are neither (Followers),
+// or anyone.
 enum class Senders : uint8_t { Owner, Host, Followers, Anyone };
 enum class Receivers : uint8_t { Owner, Host, Others, Everyone };
 
@@ -17,14 +18,14 @@ public:
     RemoteCallBase(const RemoteCallBase&) = delete;
 
     const NetworkedBehaviour& owner() const { return owner_; }
-    // With its class, for the log.
+    // The name with the class in front, for the log.
     std::string FullName() const;
-    // From 1, in the order of declaration; so it is called on the wire.
+    // Identifies the call in messages. Counted from 1 in the order of declaration.
     int Number() const { return number_; }
     bool MaySend(PlayerRef player) const;
     bool IsForHostOnly() const { return senders_ == Senders::Host; }
     bool Reaches(PlayerRef player, PlayerRef sender) const;
-    // Reads the arguments in any case, and runs the call if that is wanted.
+    // Reads and thereby checks the arguments. Runs the call only if `runs` is set.
     virtual void Receive(WordReader& arguments, bool runs) const = 0;
 
 protected:
@@ -35,7 +36,8 @@ protected:
         bool isSent = false;
         bool runsHere = false;
     };
-    // Nowhere, with a line in the log, when this peer may not send it.
+    // Decides where the call has to run. If this peer may not send it, that is nowhere, and a warning is
+    // logged.
     Route Plan() const;
     void Send(WordWriter arguments) const;
 
@@ -47,7 +49,7 @@ private:
     int number_;
 };
 
-// While a call runs, its runner tells who sent it.
+// Sets SessionRunner::Caller while a call runs.
 class CallerTurn {
 public:
     CallerTurn(const RemoteCallBase& call, PlayerRef caller);

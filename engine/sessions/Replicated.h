@@ -26,8 +26,8 @@ private:
     WordPlace value_;
 };
 
-// A property of a networked behaviour. Only what the host writes lasts: the next update replaces what others
-// wrote. Using it before its object is spawned is an error that names it.
+// A property of a networked behaviour, which the host sends to the clients. If a client changes it, the
+// host's next update overwrites that. Using it before its object is spawned throws an error with its name.
 //
 //     Replicated<int> wave_count{*this, "wave_count"};
 //     Replicated<FixedList<FixedText<64>, 3>> ready{*this, "ready"};
@@ -61,7 +61,7 @@ private:
 // The part of NetworkedRef that does not depend on what it points to.
 class AnyNetworkedRef {
 public:
-    // Whether the object is there, on this peer.
+    // Whether the object exists on this peer.
     explicit operator bool() const;
     // The same on every peer; 0 for none.
     int Id() const { return id_; }
@@ -74,7 +74,7 @@ protected:
     AnyNetworkedRef() = default;
     explicit AnyNetworkedRef(const NetworkedObject* object);
     explicit AnyNetworkedRef(const NetworkedBehaviour* behaviour);
-    // The object itself, or the first of its behaviours that passes.
+    // The object itself, or the first of its behaviours that passes the test.
     FoundBehaviour Find(FoundBehaviour::Tester test) const;
 
 private:
@@ -82,8 +82,8 @@ private:
     Ref<SessionRunner> runner_;
 };
 
-// Points to a networked object, or to a behaviour of one, wherever it is read. Empty where the object isn't,
-// or is no more.
+// A reference to a networked object or one of its behaviours, which can be sent to other peers. Empty on
+// peers where the object doesn't exist.
 template <class T = NetworkedObject> class NetworkedRef final : public AnyNetworkedRef {
 public:
     NetworkedRef() = default;
@@ -92,12 +92,12 @@ public:
     NetworkedRef(const Ref<T>& target) : AnyNetworkedRef(target.Get()) {}
 
     Ref<T> Get() const { return RefTo<T>(Find(&FoundBehaviour::Test<T>)); }
-    // Throw when it is empty.
+    // These throw if the reference is empty.
     T* operator->() const { return Get().operator->(); }
     T& operator*() const { return *Get(); }
 };
 
-// Runs out at a tick of the session.
+// A timer that ends at a tick of the session, so that it can be replicated.
 class TickTimer {
 public:
     TickTimer() = default;

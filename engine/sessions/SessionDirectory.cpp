@@ -30,7 +30,7 @@ bool IsFolderOwn() {
 std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
 
 fs::path EntryOf(const std::string& session) {
-    // Players type names, and a hash is a file's name in any case.
+    // Players type the names of sessions, which may be no valid file names. A hash always is.
     return Folder() / ToHex(Sha256(HashedApplication() + session)).substr(0, 32);
 }
 
@@ -44,7 +44,7 @@ struct flock WholeFile() {
     return whole;
 }
 
-// A host that is gone has left its entry behind, but not the lock.
+// Whether the host of this entry still runs. If it has crashed, the entry remains, but its lock is gone.
 bool IsHosted(const fs::path& entry) {
     int file = open(LockOf(entry).c_str(), O_RDWR | O_CLOEXEC);
     if (file < 0) return false;
@@ -74,7 +74,7 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
         if (mkdir(Folder().c_str(), 0700) != 0 && errno != EEXIST)
             throw Error("{} can't be created: {}", Folder().string(), std::strerror(errno));
         int file = IsFolderOwn() ? open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600) : -1;
-        // Whoever ended the last session has just taken the folder along.
+        // The host of the last session has just deleted the folder: create it again.
         if (file < 0 && errno == ENOENT) continue;
         if (file < 0) throw Error("{} can't be written: {}", lock.string(), std::strerror(errno));
         std::unique_ptr<SessionEntry> entry(new SessionEntry(path, file));
@@ -83,10 +83,10 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
             entry->path_.clear();
             return nullptr;
         }
-        // The former host may have deleted the file just now.
+        // The former host may have deleted the lock's file before this process locked it: then try again.
         struct stat mine = {}, there = {};
         if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
-            // One that crashed has left its address behind.
+            // If the former host has crashed, its entry is still there.
             fs::remove(path);
             return entry;
         }
@@ -100,15 +100,15 @@ SessionEntry::~SessionEntry() {
         fs::remove(path_, ignored);
         fs::remove(DraftOf(path_), ignored);
         fs::remove(LockOf(path_), ignored);
-        // Unless there are others.
+        // Deletes the folder only if it is empty.
         fs::remove(path_.parent_path(), ignored);
     }
     close(lock_);
 }
 
 void SessionEntry::Publish(const ListedSession& session) const {
-    // In one go, so that nobody reads half of it. It is of no use after a power cut, so no frame waits for
-    // the disk, as it would with WriteFile.
+    // Renamed when it is complete, so that nobody reads half an entry. WriteFile would also wait for the disk
+    // and delay the frame, but after a power cut an entry is of no use.
     const fs::path draft = DraftOf(path_);
     ListedSession written = session;
     written.application = HashedApplication();

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// Where a session of this machine is found.
+// A session on this machine, with the address of its host.
 struct ListedSession {
     SessionInfo info;
     std::string address;
     int port = 0;
     int64_t openedAt = 0;
-    // A hash of its identifier.
+    // A hash of the application's identifier.
     std::string application;
     FIELDS(ListedSession, info, address, port, openedAt, application)
 };
@@ -18,10 +18,10 @@ struct ListedSession {
 // A host's entry in the list of sessions: a file that others read, and a lock that ends with its process.
 class SessionEntry {
 public:
-    // Null when somebody hosts a session of this name.
+    // Null if a session of this name is already hosted.
     static std::unique_ptr<SessionEntry> Open(const std::string& session);
     ~SessionEntry();
-    // Throws when it can't be written; others then find what they have found before.
+    // Throws if the entry can't be written; others then still find the previous one.
     void Publish(const ListedSession& session) const;
 
 private:
@@ -30,7 +30,7 @@ private:
     int lock_;
 };
 
-// Those of this application, oldest first.
+// The sessions of this application, oldest first.
 std::vector<ListedSession> ListSessions();
 std::optional<ListedSession> FindSession(const std::string& name);
 

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// Raised when peers of different builds would misunderstand each other.
+// The version of the protocol. Increased when peers of different builds would misunderstand each other.
 constexpr int sessionProtocol = 2;
 constexpr int longestGreeting = 1 << 16;
 
-// What a client says first.
+// A client's first message.
 struct SessionHello {
     int protocol = 0;
     std::string application;
@@ -18,7 +18,7 @@ struct SessionHello {
     FIELDS(SessionHello, protocol, application, session, token, password)
 };
 
-// What the host answers. The objects come next.
+// The host's answer. Messages with the objects follow it.
 struct SessionWelcome {
     int player = 0;
     std::vector<int> players;

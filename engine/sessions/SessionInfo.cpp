@@ -17,7 +17,7 @@ const std::string& SessionValue::Text() const {
     return text ? *text : empty;
 }
 
-// A text begins with a quotation mark, so that one of digits stays a text.
+// Texts are stored with a quotation mark in front, so that a text of digits doesn't become a number.
 bool ReadText(std::string_view text, SessionValue& value) {
     if (text.starts_with('"')) {
         value = std::string(text.substr(1));

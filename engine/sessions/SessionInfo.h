@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// One player of a session, by the same number on every peer.
+// Identifies a player of a session, by the same number on every peer.
 struct PlayerRef {
     int id = 0;
     explicit operator bool() const { return id != 0; }
@@ -59,11 +59,11 @@ enum class SessionMode : uint8_t {
 NAMED_ENUM(ShutdownReason, Ok,
            // The host sent the player away.
            Kicked, HostLeft, ConnectionLost,
-           // The service knows neither the player nor the game.
+           // The player is unknown to the service, or the session can't be hosted or joined.
            NotAuthenticated, SessionNotFound, SessionExists, SessionFull, WrongPassword,
-           // The peers don't understand each other.
+           // The peers have different versions, or one of them has sent an invalid message.
            Incompatible,
-           // Something on this machine; the message tells.
+           // An exception on this peer; SessionResult::message has its text.
            Error)
 
 struct SessionResult {
@@ -72,7 +72,7 @@ struct SessionResult {
     bool IsOk() const { return reason == ShutdownReason::Ok; }
 };
 
-// What a host leaves behind: enough for one of the others to go on with its session.
+// The last state of a session whose host has left, from which another player can continue it as the new host.
 struct SessionLegacy {
     struct Thing {
         int id = 0;
@@ -85,7 +85,8 @@ struct SessionLegacy {
     std::vector<Thing> things;
 };
 
-// By what the session service knows the player. Neither logged nor shown to other players.
+// What identifies the player to the session service. The values are neither logged nor shown to other
+// players.
 using AuthenticationValues = std::map<std::string, std::string>;
 
 struct SessionStart {
@@ -96,10 +97,10 @@ struct SessionStart {
     SessionProperties properties;
     // Tells the host who the player is.
     std::string token;
-    // The host lets in only those who give the same; no list shows it.
+    // The host admits only players who give the same password. It isn't part of the listed information.
     std::string password;
     AuthenticationValues authentication;
-    // Goes on with this one: whoever comes first hosts it, and the others join him.
+    // If set, continues this session: the first player to start becomes the host, and the others join.
     std::shared_ptr<const SessionLegacy> legacy;
 };
 

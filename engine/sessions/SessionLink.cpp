@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The longest record that a call carries, and some more.
+// In words: the longest arguments that a call has, and some more.
 constexpr int longestCall = 4096;
 
 void SentCall::Write(WordWriter& to) const {
@@ -23,7 +23,7 @@ void SentCall::Read(WordReader& from) {
 }
 
 bool SendingPace::IsDue(bool hasNews) {
-    // Sums of frame times fall short of round numbers by a hair.
+    // A millisecond less, as sums of frame times may fall just short of the interval.
     const double now = Time::UnscaledNow(), before = now - 1.0 / timesASecond + 1e-3;
     if (last_ > before && (!hasNews || lastNews_ > before)) return false;
     last_ = now;
@@ -45,7 +45,7 @@ void SessionLink::Receive() {
     if (!transport_) return;
     for (const Transport::Event& event : transport_->Receive()) {
         Hear(event);
-        // Whoever heard it may have ended the session.
+        // A listener may have ended the session.
         if (!transport_) return;
     }
     CheckSilence();
@@ -56,7 +56,7 @@ void SessionLink::Hear(const Transport::Event& event) {
     case Transport::Event::Connected:
         return Joined(event.peer);
     case Transport::Event::Disconnected: {
-        // A number that means nothing here is no reason.
+        // The other peer may have sent any number as its reason.
         bool isKnown = NamesOfEnum(ShutdownReason()).NameOf(event.reason);
         return Left(event.peer, isKnown ? ShutdownReason(event.reason) : ShutdownReason::ConnectionLost);
     }
@@ -78,7 +78,7 @@ void SessionLink::Hear(const Transport::Event& event) {
 
 void SessionLink::Run(const SentCall& call) {
     NetworkedObject* object = runner_.Find(call.object);
-    // It may have gone while the call was on its way.
+    // The object may have been removed while the call was on its way.
     if (!object) return;
     if (call.behaviour < 0 || size_t(call.behaviour) >= object->behaviours_.size())
         throw BadMessage("{} has no behaviour {}", object->template_, call.behaviour);
@@ -89,7 +89,7 @@ void SessionLink::Run(const SentCall& call) {
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
     CallerTurn turn(remote, call.sender);
     if (!remote.MaySend(call.sender)) {
-        // It may have belonged to him when he sent it.
+        // The object may have belonged to the sender when the call was sent, so this doesn't prove cheating.
         if (object->wasGivenAway_)
             return log::Warning("{} was refused: player {} may not send it", remote.FullName(),
                                 call.sender.id);
@@ -100,7 +100,8 @@ void SessionLink::Run(const SentCall& call) {
         WordReader arguments(call.arguments, &runner_, true);
         remote.Receive(arguments, runs);
     };
-    // It may end its own object, so the others get it first; but nothing that can't be read.
+    // First check that the arguments can be read, as invalid calls aren't passed on. Then pass the call on
+    // before it runs, as it may remove its own object.
     receive(false);
     PassOn(call, remote);
     if (runsHere) receive(true);

@@ -21,25 +21,27 @@ struct SentCall {
     void Read(WordReader& from);
 };
 
-// For messages that replace each other: news goes out at once, but no more than this often a second.
+// Limits how often messages are sent that replace each other: news goes out at once, but no more than
+// `timesASecond` times per second.
 class SendingPace {
 public:
     static constexpr int timesASecond = 20;
-    // Whether one goes out now. Without news it only tells that this side is there.
+    // Whether to send a message now. Without news, it only shows that this peer is still connected.
     bool IsDue(bool hasNews);
 
 private:
     double last_ = -1, lastNews_ = -1;
 };
 
-// Joins a runner to the other peers of its session. Messages go out once a frame, when everybody has written:
-// first the objects that are new, then the properties that changed if they are due, then the calls.
+// Connects a runner with the other peers of its session. Messages are sent at the end of each frame: first
+// the new objects, then the changed properties if they are due, then the calls.
 class SessionLink : public Object {
 public:
     void Receive();
     virtual void Send() = 0;
     virtual void Send(const SentCall& call, const RemoteCallBase& remote) = 0;
-    // After what is still to be sent; done when the others know.
+    // Sends what is left to send, and disconnects. Completes when the other peers have confirmed that, or
+    // don't answer.
     virtual Task<> Close(ShutdownReason reason);
 
 protected:
@@ -74,7 +76,7 @@ protected:
     virtual void Hear(int peer, Kind kind, WordReader& message) = 0;
     virtual void Joined(int peer) = 0;
     virtual void Left(int peer, ShutdownReason reason) = 0;
-    // Ends the connection to those who have been silent for too long.
+    // Disconnects peers that have been silent for too long.
     virtual void CheckSilence() = 0;
     // Passes a call on, and runs it if this peer is among its receivers. Refuses it when its sender may not
     // send it.

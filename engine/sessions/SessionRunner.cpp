@@ -63,7 +63,7 @@ Task<SessionResult> SessionRunner::Start(SessionStart start) {
 }
 
 Task<SessionResult> SessionRunner::Enter(SessionStart start) {
-    // Its host may be about to publish it, or about to end it.
+    // Try again for some frames: the session's host may be about to list it, or about to end it.
     for (int attempts = 30; attempts > 0 && !isOver_; --attempts) {
         if (start.mode != SessionMode::Client)
             if (auto entry = SessionEntry::Open(start.session)) {
@@ -100,7 +100,8 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
     Begin(true);
     if (start.legacy) {
         tick_ = start.legacy->tick;
-        // What points to somebody who is gone points to nobody else.
+        // Don't reuse the ids of the former session: references to objects that are gone must not point to
+        // new ones.
         for (const auto& thing : start.legacy->things)
             lastId_ = std::max(lastId_, thing.id);
         Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.legacy); });
@@ -117,7 +118,7 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
-    // Whoever hears of it may host the session next.
+    // Remove the session from the list before the others are told, as one of them may host it next.
     if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;
@@ -182,7 +183,7 @@ void SessionRunner::ExposeCaller(std::string_view lie) {
 
 NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {
     auto authored = AuthoredTemplate::Find(templateKey);
-    // Nobody else's word makes anything that isn't meant for sessions.
+    // The key may come from another peer, which must not create anything that isn't meant for sessions.
     if (!authored ||
         authored->Prototype().SearchChildren(&FoundBehaviour::Test<NetworkedBehaviour>, true).empty())
         throw Error("there is no template {} for a session", templateKey);
@@ -203,8 +204,8 @@ void SessionRunner::TellSpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its
-// object is gone.
+// Ids are reused to keep them small, as messages about hits have only a few bits for one. An id is free again
+// after the time in which a silent peer is disconnected: then every peer knows that its object is gone.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
@@ -299,10 +300,10 @@ const TickInput* SessionRunner::FindInput(PlayerRef player) const {
 }
 
 void SessionRunner::RunTicks() {
-    // Sums of frame times fall short of round numbers by a hair.
+    // A little more, as sums of frame times may fall just short of a tick.
     int due = int((Time::UnscaledNow() - startTime_) * ticksPerSecond + 1e-3) - ticksRun_;
     ticksRun_ += due;
-    // After a long pause the session goes on where it would be now.
+    // After a long pause, skip most of the missed ticks, but count them.
     constexpr int mostAtOnce = 10;
     tick_ += std::max(due - mostAtOnce, 0);
     for (int i = std::min(due, mostAtOnce); i > 0 && isRunning_; --i)

@@ -11,7 +11,7 @@ namespace engine {
 class HostLink;
 class SessionLink;
 
-// What a player hands to the host in every tick: any value that has a form in words.
+// A player's input, which is sent to the host. It holds one value of any type that WriteWords accepts.
 class TickInput {
 public:
     template <class T> void Set(const T& value) {
@@ -19,7 +19,7 @@ public:
         WriteWords(value, writer);
         words = std::move(writer.words);
     }
-    // None when it holds nothing, or not a T.
+    // Empty if there is no input, or if it isn't a T.
     template <class T> std::optional<T> Get() const {
         T value{};
         if (words.empty() || !Read(value)) return std::nullopt;
@@ -32,26 +32,27 @@ private:
     bool Read(WordPlace place) const;
 };
 
-// Hears of everything that happens to a runner.
+// Receives the events of a SessionRunner.
 class SessionListener {
 public:
     virtual void OnPlayerJoined(SessionRunner& runner, PlayerRef player) {}
     virtual void OnPlayerLeft(SessionRunner& runner, PlayerRef player) {}
-    // Asks for this peer's input, once a tick, if the runner provides any.
+    // Called in every tick to get this peer's input, if SessionRunner::providesInput is set.
     virtual void OnInput(SessionRunner& runner, TickInput& input) {}
     // On the host: the player's input has stopped coming. The last one stays in force.
     virtual void OnInputMissing(SessionRunner& runner, PlayerRef player) {}
     virtual void OnShutdown(SessionRunner& runner, ShutdownReason reason) {}
-    // On a client, with the host.
+    // On a client: the connection to the host was made or lost.
     virtual void OnConnected(SessionRunner& runner) {}
     virtual void OnDisconnected(SessionRunner& runner, ShutdownReason reason) {}
     virtual void OnConnectFailed(SessionRunner& runner, ShutdownReason reason) {}
-    // On a client, in place of OnDisconnected: the host is no more, and somebody else would have to host the
-    // session from now on. The runner itself doesn't go on, but the next one can: see SessionStart::legacy.
+    // On a client, in place of OnDisconnected: the host has left or crashed. This runner can't continue the
+    // session, but a new one can, on this or another client: see SessionStart::legacy.
     virtual void OnHostLeft(SessionRunner& runner) {}
-    // On the new host of such a session, before anybody is there. What is to stay it hands to Revive.
+    // On the new host of such a session, before other players join. Pass the objects that should be kept to
+    // Revive.
     virtual void OnResume(SessionRunner& runner, const SessionLegacy& legacy) {}
-    // On the host, with the player's connection token.
+    // On the host: a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
     // In a lobby: its visible sessions, at first and whenever they changed.
     virtual void OnSessionList(SessionRunner& runner, const std::vector<SessionInfo>& sessions) {}
@@ -61,24 +62,25 @@ protected:
     ~SessionListener() = default;
 };
 
-// Takes part in one session, or watches one lobby; the next one needs another runner. What it spawns stands
-// below its object. It hears the others at the beginning of its frame and answers at the end.
+// Takes part in one session, or watches one lobby; the next one needs another runner. Spawned objects become
+// children of its object. It receives messages at the beginning of a frame and sends them at the end.
 class SessionRunner final : public Behaviour {
 public:
     SessionRunner();
     ~SessionRunner() override;
 
-    // Whether this peer has an input for every tick.
+    // Whether the listeners are asked for this peer's input in every tick.
     bool providesInput = false;
 
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both end with what came of it. Whether the service knows the player is up to Steering, by the name
+    // Both return whether they succeeded. No real service checks the player: Steering decides, by the name
     // "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
-    // Despawns everything here and takes leave of the others; done when they know.
+    // Despawns all objects here and disconnects. Completes when the other peers have confirmed that, or don't
+    // answer.
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok);
 
     // In a session, from its start to its end.
@@ -86,40 +88,41 @@ public:
     bool IsHost() const { return isRunning_ && isHost_; }
     // Null outside a session.
     const SessionInfo* Info() const { return isRunning_ ? &info_ : nullptr; }
-    // For the host; the lobby's lists follow. Properties that aren't named stay.
+    // Only on the host. The lobby's lists show the changes. Properties that aren't named stay.
     void UpdateProperties(const SessionProperties& properties);
     void SetVisible(bool isVisible);
-    // For those who come from now on.
+    // For players who join from now on.
     void SetPassword(std::string password);
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
     PlayerRef Host() const { return {1}; }
-    // Who sent the remote call that runs now; this peer outside of one.
+    // The player who sent the remote call that is running, or this player if none is.
     PlayerRef Caller() const { return caller_ ? caller_ : localPlayer_; }
     const std::vector<PlayerRef>& Players() const { return players_; }
-    // What the player gave as SessionStart::token; on the host, and empty for who isn't there.
+    // The player's SessionStart::token. Only known on the host; empty if the player isn't in the session.
     std::string Token(PlayerRef player) const;
-    // Sends a player away, who then leaves in the next frame; for the host.
+    // On the host: disconnects a player in the next frame.
     void Disconnect(PlayerRef player);
-    // The call that runs now says what no honest game could: the host sends its player away. What a slow line
-    // explains, or an object that has just gone, is no lie.
+    // Reports that the running call says something that no unmodified game would: the host disconnects its
+    // sender. Not meant for anything that a slow connection or a removed object can explain.
     void ExposeCaller(std::string_view lie);
 
-    // Makes an object on every peer from the authored template of this key; for the host. With an input
-    // authority it belongs to that player.
+    // On the host: creates an object on every peer from the authored template of this key. If
+    // `inputAuthority` is given, the object belongs to that player.
     NetworkedObject& Spawn(const std::string& templateKey, PlayerRef inputAuthority = {});
     template <class T> T& Spawn(const std::string& templateKey, PlayerRef inputAuthority = {}) {
         return Spawn(templateKey, inputAuthority).object().template Need<T>();
     }
     void Despawn(NetworkedObject& object);
-    // As this peer knew everything last.
+    // The session as this peer knew it last, from which a new host can continue it.
     std::shared_ptr<const SessionLegacy> Legacy() const;
-    // For the new host. They point to each other as before, and belong to nobody until they are given away.
+    // On the new host: creates these objects again. References between them stay valid, but they belong to no
+    // player until GiveTo is called.
     void Revive(const std::vector<SessionLegacy::Thing>& things);
     // Null when there is none.
     NetworkedObject* Find(int id) const;
 
-    // A player's newest input: everybody's on the host, elsewhere the own one.
+    // A player's newest input. The host has everybody's, a client only its own.
     template <class T> std::optional<T> Input(PlayerRef player) const {
         const TickInput* input = FindInput(player);
         return input ? input->Get<T>() : std::nullopt;
@@ -163,7 +166,7 @@ private:
     template <class Call> void Each(Call call);
 
     std::vector<Ref<SessionListener>> listeners_;
-    // None for who is alone: before a session, after it, and once the host is lost.
+    // Null before a session is hosted or joined, and after Shutdown.
     Own<SessionLink> link_;
     Ref<HostLink> hosting_;
     bool isUsed_ = false;
@@ -183,7 +186,7 @@ private:
     std::map<PlayerRef, TickInput> inputs_;
     std::map<int, Ref<NetworkedObject>> objects_;
     int lastId_ = 0;
-    // Of objects that are no more, with the time of their end.
+    // The ids of removed objects, with the time of their removal.
     std::deque<std::pair<int, double>> freeIds_;
     int tick_ = 0;
     int ticksRun_ = 0;

@@ -6,18 +6,18 @@ namespace engine {
 
 // The setting "sessions".
 struct SessionSettings {
-    // Where the sessions of this machine are listed; one for all by default, but games that are played in
-    // step only meet those of their own process.
+    // The folder in which sessions on this machine are listed. By default, all games of a user share one, but
+    // with EngineOptions::inStep each process has its own.
     std::string folder;
     // Where a host listens; port 0 takes any that is free.
     std::string address = "127.0.0.1";
     int port = 0;
-    // Who says nothing for so long is gone.
+    // A peer that has been silent for this long is disconnected.
     double silenceSeconds = 10;
     FIELDS(SessionSettings, folder, address, port, silenceSeconds)
 };
 
-// What holds for all sessions of a run.
+// What all sessions of a run have in common.
 class SessionService {
 public:
     // Games of different applications never see each other.

@@ -9,7 +9,7 @@ namespace {
 
 Global<Transport::Filter> filter;
 
-// One for what is reliable, one for the rest.
+// One for reliable messages, one for the others.
 constexpr size_t channels = 2;
 constexpr size_t longestMessage = 1 << 18;
 
@@ -32,7 +32,7 @@ Transport::Transport(_ENetHost* host) : host_(host) {
 Transport::~Transport() {
     for (auto& [number, peer] : peers_)
         enet_peer_disconnect_now(peer, enet_uint32(goodbye_));
-    // Others may have been told goodbye just now.
+    // Also tells peers that Disconnect has removed from `peers_` just before.
     Flush();
     enet_host_destroy(host_);
 }
@@ -55,7 +55,8 @@ int Transport::Port() const { return host_->address.port; }
 void Transport::Add(ENetPeer* peer) {
     peer->data = reinterpret_cast<void*>(intptr_t(++lastPeer_));
     peers_[lastPeer_] = peer;
-    // Whoever keeps the session counts silence in the loop's time, which may stand still.
+    // ENet's own timeout is off: SessionLink disconnects silent peers. It counts in the main loop's time,
+    // which may stand still.
     constexpr enet_uint32 never = 1'000'000'000;
     enet_peer_timeout(peer, never, never, never);
 }
@@ -72,7 +73,7 @@ std::vector<Transport::Event> Transport::Receive() {
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:
             if (peer == 0) Add(event.peer);
-            // Nothing is held back because an answer took long.
+            // Never drop messages because a reply took long.
             enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                          ENET_PEER_PACKET_THROTTLE_SCALE, 0);
             arrive({Event::Connected, NumberOf(event.peer), {}});
@@ -110,7 +111,7 @@ void Transport::Disconnect(int peer, int reason) {
     auto at = peers_.find(peer);
     if (at == peers_.end()) return;
     enet_peer_disconnect_later(at->second, enet_uint32(reason));
-    // Whoever doesn't answer keeps his place no longer than this.
+    // A peer that doesn't answer occupies its connection no longer than this.
     constexpr enet_uint32 milliseconds = 1000;
     enet_peer_timeout(at->second, 1, milliseconds, milliseconds);
     peers_.erase(at);
@@ -122,7 +123,7 @@ bool Transport::IsAlone() const {
 }
 
 Task<> Transport::Close(std::unique_ptr<Transport> closing, int reason) {
-    // Gone when this ends, which may be before its task is.
+    // A local variable is destroyed when this coroutine ends, even if its task is kept longer.
     auto transport = std::move(closing);
     transport->goodbye_ = reason;
     auto peers = transport->peers_;

@@ -29,15 +29,15 @@ public:
 
     std::vector<Event> Receive();
     void Send(int peer, std::span<const uint32_t> words, Delivery delivery = Delivery::Reliable);
-    // What was sent waits for this.
+    // Sends the waiting messages now. Otherwise they wait for the next Receive.
     void Flush();
-    // After everything that was sent before. Nothing is heard of that peer any more.
+    // Disconnects after the waiting messages were sent. No more events of this peer are reported.
     void Disconnect(int peer, int reason);
-    // Disconnects from all; done when they know, or don't answer.
+    // Disconnects all peers. Completes when they have confirmed that, or don't answer.
     static Task<> Close(std::unique_ptr<Transport> transport, int reason);
 
-    // For tests: decides what arrives in place of each event that does in this run. It can drop, double,
-    // change and invent them, and keep them for later.
+    // For tests: gets each event that arrives in this run, and returns the events that are reported in its
+    // place. It can drop, duplicate, change, delay and invent events.
     using Filter = std::function<std::vector<Event>(Event event)>;
     static void SetFilter(Filter filter);
 

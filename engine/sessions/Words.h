@@ -7,20 +7,20 @@ namespace engine {
 
 class SessionRunner;
 
-// What a peer sent can't be meant: it ends the reading of that message.
+// Thrown if a message from another peer is invalid. The rest of the message isn't read.
 class BadMessage : public Error {
 public:
     using Error::Error;
 };
 
-// Values travel between peers as 32-bit words, each type always in as many.
+// Writes values for other peers as 32-bit words. Each type always takes the same number of words.
 class WordWriter {
 public:
-    // Remote calls send floats as counts of thousandths, everything else as they are.
+    // With `inThousandths`, floats are sent as whole numbers of thousandths. Remote calls use that.
     explicit WordWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
     void Put(uint32_t word) { words.push_back(word); }
     void PutFloat(float value);
-    // Bytes of any number; FixedText is for those that always take as many words.
+    // Takes as many words as the text needs. For a fixed number of words there is FixedText.
     void PutText(std::string_view text);
 
     std::vector<uint32_t> words;
@@ -33,7 +33,7 @@ class WordReader {
 public:
     explicit WordReader(std::span<const uint32_t> words, Ref<SessionRunner> runner = {},
                         bool inThousandths = false);
-    // Throws BadMessage at the end, as everything here does with what can't be.
+    // Throws BadMessage at the end of the message. The functions below also throw it on invalid values.
     uint32_t Take();
     float TakeFloat();
     // A number from 0 to `most`.
@@ -43,7 +43,7 @@ public:
     std::vector<uint32_t> TakeRest();
     bool AtEnd() const { return words_.empty(); }
 
-    // Whose objects the words speak of.
+    // The session to whose objects the message refers.
     const Ref<SessionRunner>& runner() const { return runner_; }
 
 private:
@@ -55,7 +55,7 @@ private:
 template <class T> void WriteWords(const T& value, WordWriter& to);
 template <class T> void ReadWords(T& value, WordReader& from);
 
-// A value with what writes and reads it.
+// A pointer to a value, with the functions that write and read it.
 struct WordPlace {
     void* value;
     void (*write)(const void* value, WordWriter& to);
@@ -69,7 +69,7 @@ struct WordPlace {
 
 namespace detail {
 
-// A record's line FIELDS describes its words too.
+// Writes or reads the fields that a record lists with FIELDS.
 struct RecordWords {
     struct {
         bool empty() const { return false; }
@@ -91,8 +91,8 @@ int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, WordReader& fr
 
 }
 
-// Numbers, enumerations, vectors and rotations, arrays, records with FIELDS, and what has a Write and a Read
-// of its own.
+// These accept numbers, enumerations, vectors and rotations, arrays, records with FIELDS, and classes with
+// functions Write and Read of their own.
 template <class T> void WriteWords(const T& value, WordWriter& to) {
     if constexpr (requires { value.Write(to); }) {
         value.Write(to);
