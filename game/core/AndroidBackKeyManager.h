@@ -10,7 +10,7 @@ namespace solvane {
 class AndroidBackKeyManager final : public SingletonBehaviour<AndroidBackKeyManager> {
 public:
     void AddEvent(Callback<> callback, bool lies_on_top = false);
-    // Removes the newest callback that equals `callback`, or all that are bound to `target`.
+    // Removes the newest callback that equals `callback`, or all callbacks of `target` except those on top.
     void RemoveEvent(const Callback<>& callback);
     void RemoveEvent(const Object* target);
     void RemoveLastEvent();
