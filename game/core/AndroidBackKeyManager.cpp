@@ -42,7 +42,7 @@ bool AndroidBackKeyManager::PressOver(const Callback<>& callback) {
 }
 
 void AndroidBackKeyManager::SetEnabled(bool enabled, Object& holder) {
-    // Whoever is gone without having switched it on again no longer counts.
+    // Holders that were destroyed without enabling the key again no longer count.
     std::erase_if(holders_, [&](auto& other) { return !other || other == &holder; });
     if (!enabled) holders_.emplace_back(&holder);
 }
@@ -52,7 +52,7 @@ void AndroidBackKeyManager::OnFrame() {
 }
 
 void AndroidBackKeyManager::Exec() {
-    // A screen that is gone without having removed its callback no longer answers.
+    // Screens may have been destroyed without removing their callbacks.
     for (auto* list : {&onTop_, &_callbackList})
         std::erase_if(*list, [](auto& callback) { return !callback; });
     if (!onTop_.empty()) return Callback<>(onTop_.back())();

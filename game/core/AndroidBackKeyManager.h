@@ -4,20 +4,21 @@
 
 namespace solvane {
 
-// What the back key does: a press runs the newest callback only, or the default one when there is no other.
-// While the game's buttons are off, so is the key. What lies on top comes first, however new the others are.
+// Runs a callback when the back key is pressed: the newest one, or the default if there is no other.
+// Callbacks added with `lies_on_top` come before all others. The key does nothing while the game's buttons
+// are disabled.
 class AndroidBackKeyManager final : public SingletonBehaviour<AndroidBackKeyManager> {
 public:
     void AddEvent(Callback<> callback, bool lies_on_top = false);
-    // The newest that equals it, or all that are bound to an object.
+    // Removes the newest callback that equals `callback`, or all callbacks of `target` except those on top.
     void RemoveEvent(const Callback<>& callback);
     void RemoveEvent(const Object* target);
     void RemoveLastEvent();
-    // All but what lies on top.
+    // Removes all callbacks except the default and those on top.
     void RemoveAll();
-    // What a press does, when that has come since the callback; false when nothing has.
+    // Runs the callback that a press would run now, unless that is `callback` itself. Returns whether it did.
     bool PressOver(const Callback<>& callback);
-    // While anyone keeps it off, a press runs the default callback.
+    // While any holder has disabled the key, a press runs the default callback instead of the newest.
     void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
 
@@ -31,7 +32,7 @@ private:
 
     std::vector<Callback<>> _callbackList, onTop_;
     Callback<> _defaultCallback;
-    // Who keeps it off.
+    // The objects that have disabled the key.
     std::vector<Ref<Object>> holders_;
 };
 

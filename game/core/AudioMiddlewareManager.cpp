@@ -23,7 +23,7 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::Add(const std::st
     return info;
 }
 
-// A sheet that could not be loaded is loaded anew at its next use.
+// If a sheet could not be loaded, its next use tries again.
 Task<std::shared_ptr<const CueSheet>> AudioMiddlewareManager::Sheet(LoadingInfoRef info) {
     if (info->cue_sheet_asset) co_return info->cue_sheet_asset;
     if (!info->handle.IsValid() || info->handle.Status() == LoadStatus::Failed)
@@ -150,7 +150,7 @@ void AudioMiddlewareManager::PlaySe(const std::string& cueName, std::shared_ptr<
 
 void AudioMiddlewareManager::Stop(bool fade, float fadeSeconds) {
     StopBGM(fade, fadeSeconds);
-    // Effects fade, too: the click of the button that leads to the next scene has only just begun.
+    // Sound effects fade, too: the click of the button that leads to the next scene has only just begun.
     sePlayer.SetFade(0, fade ? int(fadeSeconds * 1000) : 0);
     StopSe();
     sePlayer.SetFade(0, 0);
@@ -179,7 +179,7 @@ Task<> AudioMiddlewareManager::PlayLipSync(Ref<SceneObject> face, std::string cu
                                            std::array<int, 5> shapes, bool loop, LipSyncStarted started) {
     LoadingInfoRef info = Find(address);
     auto sheet = co_await Sheet(info ? info : Add(address));
-    // The character may have left meanwhile.
+    // The character may have been removed meanwhile.
     if (!face) co_return;
     SceneObject& object = *face;
     auto source = object.Get<SoundSource>();

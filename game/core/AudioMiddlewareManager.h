@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Drives the sound service: cue sheets that are loaded once and shared, a player for music and one for
+// Plays the game's sounds. Cue sheets are loaded once and shared. One player is for music, and one for
 // everything else.
 class AudioMiddlewareManager final : public Behaviour {
 public:
@@ -28,12 +28,12 @@ public:
     void UnloadAll();
     int64_t GetLoadedSoundMillisecond(const std::string& address, const std::string& cueName) const;
 
-    // Music when the cue's name says so, else over whatever else plays.
+    // Cues with "bgm" in their name replace the current music. Others play in addition to it.
     void Play(const std::string& cueName, const std::string& address, bool loop, bool fade,
               float fadeSeconds);
     void Play(const std::string& cueName, std::shared_ptr<const CueSheet> sheet, bool loop, bool fade,
               float fadeSeconds);
-    // Also remembers music as the one now playing.
+    // Like Play, and also stores music in the playing info.
     void PlayStream(const std::string& cueName, const std::string& address, bool loop, bool fade,
                     float fadeSeconds);
     void Stop(bool fade, float fadeSeconds);
@@ -47,7 +47,7 @@ public:
                                    std::array<int, 5> shapes, bool loop, LipSyncStarted started);
     void LipsAtomAnalyzerDispose(const Ref<LipSync>& lips);
 
-    // What is played from now on is heard from where the object is; from everywhere without one.
+    // Sounds that Play starts from now on come from the object's position; with null, they have no position.
     void SetPosition(SceneObject* object);
     void PlayStreamSetVolime(float volume) { bgmPlayer.SetVolume(volume); }
     float GetVolume() const { return soundSource->player.Volume(); }
@@ -57,7 +57,7 @@ public:
 
 private:
     struct LoadingInfo {
-        // Empty for a sheet that was handed over.
+        // Empty if the caller passed the sheet itself.
         std::string address;
         AssetHandle<CueSheet> handle;
         std::shared_ptr<const CueSheet> cue_sheet_asset;

@@ -6,13 +6,13 @@
 
 namespace solvane {
 
-// Brings the game up beside the first scene: the asset catalogue, then the resident system scene.
+// Starts the game while the first scene is open: loads the asset catalogue, then the resident system scene.
 class Boot final : public SingletonBehaviour<Boot> {
 public:
     static Task<> Initialize();
 
 protected:
-    // Closes what it opened.
+    // Unloads the system scene.
     void OnRemove() override;
 };
 

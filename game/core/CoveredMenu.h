@@ -6,11 +6,12 @@ namespace solvane {
 
 class MenuSceneBase;
 
-// What another menu covers is hidden, and whoever stands there rests.
+// Hides a menu while another one covers it, or shows it again. The other objects of its scene are inactive
+// meanwhile.
 void SetMenuShown(MenuSceneBase& menu, bool is_shown);
 
-// Another menu over this one until the player has left it. `uncovered` hears of it just before he sees this
-// one again, so that it can show what has changed.
+// Opens another menu over this one, and waits until the player has left it. `uncovered` runs just before this
+// menu is seen again, so that it can show what has changed.
 Task<> VisitOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterRef parameter = nullptr,
                  Callback<> uncovered = {}, bool is_fade = true);
 

@@ -46,7 +46,7 @@ Task<bool> DownloadManager::UpdateAssetCatalog() {
     }
 }
 
-// One that can't be read counts as empty. As long as the disk doesn't answer, what is known stays.
+// An unreadable list counts as empty. If the disk itself fails, the list in memory stays.
 void DownloadManager::ReadUnCacheDataList() {
     UnCacheDataList list;
     try {
@@ -70,7 +70,7 @@ void DownloadManager::SaveUnCacheDataList() {
     try {
         SaveDataAccesser::Save(UNCACHE_DATA_LIST, list);
     } catch (const Error& error) {
-        // Most likely the disk is full. At worst, bundles are asked for again.
+        // Most likely the disk is full. At worst, bundles are downloaded again.
         log::Warning("{}", error.what());
     }
 }
@@ -172,7 +172,7 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
-        // Whoever waits for the end must hear of it.
+        // Go on to the callback: the caller waits for it after a failure, too.
         log::Warning("Failure Download: {}", error.what());
         run->error = ErrorType::DownloadError;
     }
@@ -188,7 +188,8 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     callback();
 }
 
-// Bundles of assets that need the same ones go together; false when no more are wanted.
+// Downloads the bundles of assets with the same dependencies together. False after an error or a
+// cancellation.
 Task<bool> DownloadManager::DownloadLabel(std::string label, RunRef run) {
     std::vector<Bundles> groups;
     std::map<uint64_t, size_t> places;
@@ -201,7 +202,7 @@ Task<bool> DownloadManager::DownloadLabel(std::string label, RunRef run) {
             if (seen.insert(bundle).second) groups[place].push_back(bundle);
     }
     for (Bundles& group : groups) {
-        // Only now, as another download may have brought them meanwhile.
+        // Check this as late as possible, as another download may have fetched some of them meanwhile.
         std::erase_if(group, [this](const auto* bundle) { return !IsMissing(bundle->name, bundle->hash); });
         if (!group.empty() && !co_await DownloadGroup(group, run)) co_return false;
     }
@@ -209,7 +210,7 @@ Task<bool> DownloadManager::DownloadLabel(std::string label, RunRef run) {
 }
 
 Task<bool> DownloadManager::DownloadGroup(Bundles bundles, RunRef run) {
-    // The catalogue may be renewed meanwhile.
+    // Copy names and hashes: the catalogue owns the bundles' records, and may be updated meanwhile.
     std::vector<std::pair<std::string, std::string>> wanted;
     for (const BundleLocation* bundle : bundles)
         wanted.emplace_back(bundle->name, bundle->hash);

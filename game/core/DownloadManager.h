@@ -7,45 +7,46 @@ namespace solvane {
 
 struct CommonWindowInitData;
 
-// Fetches what the game needs from outside: the asset catalogue, its bundles by label, and plain files.
+// Downloads the asset catalogue, asset bundles by label, and plain files.
 class DownloadManager final : public SingletonBehaviour<DownloadManager> {
 public:
     enum class UpdateCatalogState { None, IsUpdates = 100, Error = 200, Retry = 300, Finish = 400 };
     enum class ErrorType { None, DownloadError = 100, UnableToWriteData = 200 };
 
-    // Brings the catalogue up to date; tries again until it works.
+    // Updates the asset catalogue. Tries again until it succeeds.
     static Task<> InitializeAssetCatalog();
     static UpdateCatalogState _updateCatalogState();
-    // Tries once.
+    // Makes one attempt. False if it fails.
     static Task<bool> UpdateAssetCatalog();
 
-    // How much a label still needs. Both kinds of check tell through their flags, and call back; the first
-    // also looks for a newer catalogue, and notes a download error when there is no asking for it.
+    // Compute how much must be downloaded for a label, then call back. The results are in
+    // downloadResourceSize and downloadRscourceTotalAmount, or in downloadBulkSize and downloadBulkCount.
+    // Only the first function updates the catalogue before; if that fails, it sets a download error.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {
         CheckBulkDownloadSize(std::vector{std::move(label)}, std::move(callback));
     }
 
-    // Fetches the bundles that are not there yet. The callback runs after a failure too, of which
-    // `isDownloadError` then tells. Both kinds may run at once: a story fetches its voices while the rest of
-    // the game comes.
+    // Download the missing bundles. The callback also runs after a failure; `isDownloadError` is true then.
+    // Both may run at the same time: a story downloads its voices while the rest of the game is still being
+    // downloaded.
     void DownloadResource(std::string label = "Download", Callback<> callback = {});
     void DownloadBulkResource(std::vector<std::string> labels, Callback<> callback = {});
-    // In the background; calls back as soon as it has begun.
+    // Downloads in the background. The callback runs as soon as the download has begun.
     void DownloadVoiceResource(std::string label = "Download", Callback<> callback = {});
     void CancelDownload() { _isDownloadCancel = true; }
     Task<> DeleteDownloadResource(std::string label = "Download");
     void SaveUnCacheDataList();
     void OpenErrorPopup(Callback<> callback = {});
 
-    // A plain file; a failure is also remembered until `ResetFailure`.
+    // Downloads a plain file. After a failure, `isFailure` is true until `ResetFailure`.
     void DownloadRequest(std::string url, Callback<std::string> callback, Callback<> errorCallback = {});
     void ResetFailure() { failureList.clear(); }
-    // What the error pop-up then tells.
+    // Sets the error that OpenErrorPopup shows.
     void NoteError(ErrorType error);
 
-    // Voices whose download was begun in this run.
+    // The labels of voices whose download has begun in this run.
     void SetTempDLLabel(const std::string& label) { _tempDLList.insert(label); }
     bool CheckDoneTempData(const std::string& label) const { return _tempDLList.contains(label); }
 
@@ -66,14 +67,14 @@ public:
     ErrorType errorType() const { return _errorType; }
 
 private:
-    // Bundles by name and hash.
+    // The saved form of `_unCacheData`.
     struct UnCacheDataList {
         std::vector<std::string> bundleNames;
         std::vector<std::string> hashs;
         FIELDS(UnCacheDataList, bundleNames, hashs)
     };
     using Bundles = std::vector<const BundleLocation*>;
-    // What one download has brought.
+    // Progress and result of one download.
     struct Run {
         bool single = false;
         int64_t bytes = 0;
@@ -82,10 +83,11 @@ private:
     using RunRef = std::shared_ptr<Run>;
 
     void ReadUnCacheDataList();
-    // Also when the disk doesn't tell, which is noted as an error.
+    // Whether the cache lacks the bundle. If the disk can't be read, the answer is true, and a download error
+    // is set.
     bool IsMissing(const std::string& name, const std::string& hash);
-    // A bundle that has to be fetched, met for the first time. Size checks trust the list of those that the
-    // cache does not report although they were fetched.
+    // Whether a bundle must be downloaded; false if `seen` contains it already. With `trustList`, the bundles
+    // in `_unCacheData` count as present: they were downloaded, but the cache doesn't report them.
     bool IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen, bool trustList);
     void AddSizes(const std::string& label, std::set<const BundleLocation*>& seen, int64_t& size,
                   int64_t& count);
@@ -99,7 +101,7 @@ private:
     int64_t _downloadResourceSize = 0, _downloadBulkSize = 0, _downloadBulkCount = 0,
             _downloadRscourceTotalAmount = 0;
     int64_t _downloadResourceCount = 0, _downloadedResouceCount = 0;
-    // The last of each kind.
+    // The latest download by DownloadResource, and the latest by DownloadBulkResource.
     RunRef resource_ = std::make_shared<Run>(), bulk_ = std::make_shared<Run>();
     bool _checkedDownloadData = true;
     bool _checkingDownloadData = false;

@@ -20,15 +20,15 @@ template <class T> const auto& RecordAt(const T& cell) {
 
 }
 
-// Narrows the lists of the menus. A set bit of the filter hides what it stands for (see StyleFilter and
-// EquipFilter). Cells are records or pointers to records; any that has the members read here will do:
-// `_styleMasterData` or `master_data` for styles; `equipMasterData`, `parameter()` and
-// `extraAbilityMasterDatas` for equipment, which must still be owned.
+// Filters the lists of the menus. A set bit hides the quality for which it stands (see StyleFilter and
+// EquipFilter). The cells of a list are records or pointers to records. Cells of styles need a
+// `_styleMasterData` or `master_data`; cells of equipment need `equipMasterData`, `parameter()` and
+// `extraAbilityMasterDatas`. Equipment that the player no longer owns is always hidden.
 class EnumerableExtension {
 public:
     using BitFlag = std::vector<uint8_t>;
 
-    // Styles. The list must not be empty.
+    // Styles. Throws if the list is empty.
     template <class Cell>
         requires(!requires(const Cell& cell) { detail::RecordAt(cell).equipMasterData; })
     static std::vector<Cell> Filter(const std::vector<Cell>& source, const BitFlag& bitFlag) {
@@ -49,7 +49,7 @@ public:
         std::vector<bool> bits = ToBits(bitFlag);
         return Where(source, [&](const auto& cell) { return !ChekcFilter(cell, bits); });
     }
-    // Without the piece that is being upgraded.
+    // Equipment, without the piece that is being upgraded.
     template <class Cell> static std::vector<Cell> Filter(const std::vector<Cell>& source,
                                                           const BitFlag& bitFlag, int64_t inInstanceId) {
         std::vector<bool> bits = ToBits(bitFlag);
@@ -57,7 +57,7 @@ public:
             return !IsPiece(cell.parameter(), inInstanceId) && !ChekcFilter(cell, bits);
         });
     }
-    // The other pieces of its kind.
+    // The other pieces with the same equipment id.
     template <class Cell>
     static std::vector<Cell> Filter(const std::vector<Cell>& source, int equipId, int64_t inInstanceId) {
         return Where(source, [&](const auto& cell) {
@@ -65,7 +65,7 @@ public:
         });
     }
 
-    // True for what the filter hides.
+    // Whether the filter hides a piece of equipment.
     template <class Cell> static bool ChekcFilter(const Cell& cell, const std::vector<bool>& bits) {
         return HidesEquip(*cell.equipMasterData, cell.parameter(), cell.extraAbilityMasterDatas, bits);
     }

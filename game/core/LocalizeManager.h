@@ -14,7 +14,7 @@ public:
 
     Task<> Initilize();
     Task<> ChangeLocale(std::string code = "");
-    // After a new asset catalogue, so that its tables are used.
+    // Loads the texts again after an update of the asset catalogue, whose tables may have changed.
     static Task<> Reinitialize();
 
     void LoadStringTable(const std::string& tableName);
@@ -23,16 +23,16 @@ public:
     Task<> LoadAssetTableAsync(std::string tableName);
     void UnloadAssetTable(const std::string& tableName);
 
-    // Loads the table at once if need be. A missing text is empty.
+    // Loads the table first if necessary. Empty if there is no such text.
     std::string GetLocalizedString(const std::string& tableName, const std::string& key,
                                    TextArguments arguments = {});
     Task<std::string> AsyncWaitGetLocalizedString(std::string tableName, std::string key,
                                                   TextArguments arguments = {});
-    // What players with keys or a gamepad read instead; empty where it says the same.
+    // The text for players with a keyboard or gamepad; empty if there is no special one.
     std::string GetControllerString(const std::string& tableName, const std::string& key);
-    // The key of the asset that stands for this one in the selected language; empty when there is none.
+    // The key of the asset for the selected language; empty if there is none.
     std::string GetLocalizedAssetKey(const std::string& tableName, const std::string& key);
-    // None without an entry.
+    // Null if the table has no such entry.
     template <class T>
     Task<std::shared_ptr<const T>> GetLocalizedAsset(std::string tableName, std::string key) {
         std::string asset = GetLocalizedAssetKey(tableName, key);
@@ -40,10 +40,10 @@ public:
         co_return co_await LoadAsset<T>(asset).Loaded();
     }
 
-    // Names may have line breaks for other places.
+    // Removes line breaks, which some names contain for other screens.
     static std::string OneLine(std::string text);
 
-    // Japanese conventions, whatever the language.
+    // Numbers and dates are written as in Japan, whatever the language.
     std::string ToStringInteger(int64_t value) const;
     std::string ToStringFloat(double value, uint8_t decimals = 2, bool zeroPlace = true) const;
     std::string ToStringDateTime(DateTime time, DateTimeStyle date = DateTimeStyle::Short,

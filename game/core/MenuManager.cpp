@@ -11,7 +11,7 @@ namespace {
 
 constexpr float fadeSeconds = 0.1f;
 
-// Every menu has its line here.
+// The scene of each menu. A new menu needs a line here.
 const std::map<MenuScene, const char*>& ScenePaths() {
     static const std::map<MenuScene, const char*> paths = {
         {MenuScene::Map, "Assets/Scenes/Map"},
@@ -57,7 +57,7 @@ const std::map<MenuScene, const char*>& ScenePaths() {
 void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
                        MenuSceneInitParameterRef inMenuSceneInitParameter, bool inIsFade,
                        bool inAlreadyDispWipeSkip) {
-    // Looked up before anything changes.
+    // Look up the scene first: if it is missing, this throws before anything has changed.
     auto path = ScenePaths().find(inMenuScene);
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
@@ -75,7 +75,7 @@ Task<MenuSceneResultParameterRef> MenuManager::Visit(MenuScene inMenuScene,
                                                      bool inAlreadyDispWipeSkip,
                                                      std::function<Task<>()> inBeforeShown) {
     TaskSource<MenuSceneResultParameterRef> left;
-    // Two buttons were pressed at once.
+    // Another menu is still opening, as two buttons were pressed at the same time.
     if (_isOpening) {
         left.SetResult(nullptr);
         return left.task();
@@ -97,7 +97,7 @@ Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuScen
     auto ui = UIManager::instance();
     const int round = _round;
     co_await ui->Cover(fadeSeconds);
-    // It belongs to a root scene that has gone.
+    // All menus were closed meanwhile, so this one must not open any more.
     if (round != _round) throw Cancelled();
     ui->SystemUI()->DisplayLoadScreen(true, nullptr, false, inAlreadyDispWipeSkip);
     co_await OpenScene(inMenuScene, key, inCallbacks);
@@ -111,11 +111,11 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
         co_await handle.Opened();
         _isOpening = false;
     } catch (const Cancelled&) {
-        // A root scene took its place meanwhile.
+        // All menus were closed meanwhile, which has reset `_isOpening` already.
         throw;
     } catch (const std::exception&) {
         _isOpening = false;
-        // The opener waits for its menu to end, and the screen is dark.
+        // Leave the menu that failed to load: its opener waits for it to end, and the screen is dark.
         auto failed = std::ranges::find(_sceneHistoryStack, LoadStatus::Failed,
                                         [](auto& menu) { return menu._sceneHandle.Status(); });
         if (failed != _sceneHistoryStack.end())
@@ -145,7 +145,7 @@ Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterRef inParam, boo
     history._callbacks._onClosedEvent();
     co_await history._sceneHandle.Unload();
     if (_sceneHistoryStack.empty()) MenuLightController::instance()->SetMenuSceneLightEnabled(false);
-    // A root scene that opened meanwhile has begun anew.
+    // All menus may have been closed meanwhile, which resets the order. Don't go below the default.
     _sortingOrder = std::max(_sortingOrder - ADD_SORTING_ORDER, DEAFAULT_SORTING_ORDER);
     co_await End(history, inParam, inIsFade);
 }
@@ -155,7 +155,7 @@ Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef in
     if (inIsFade) {
         auto ui = UIManager::instance();
         ui->SystemUI()->DisplayLoadScreen(false);
-        // What was seen all the time doesn't come back from black.
+        // Only fade in if the screen is covered.
         if (ui->GetFadeState() != Fade::State::Idle) ui->FadeIn(fadeSeconds);
         co_await Until([ui] { return ui->GetFadeState() != Fade::State::FadeIn; });
     }

@@ -49,7 +49,8 @@ enum class MenuScene {
     EnemyCooldown
 };
 
-// What an opener hands to a menu, and what the menu hands back; each menu derives its own.
+// Base classes for the parameter that a menu gets from its opener, and for the result that it returns. Each
+// menu derives its own.
 struct MenuSceneInitParameter {
     virtual ~MenuSceneInitParameter() = default;
 };
@@ -59,14 +60,14 @@ struct MenuSceneResultParameter {
 using MenuSceneInitParameterRef = std::shared_ptr<const MenuSceneInitParameter>;
 using MenuSceneResultParameterRef = std::shared_ptr<const MenuSceneResultParameter>;
 
-// What an opener hears of its menu, in this order.
+// The callbacks of a menu's opener, in the order in which they run.
 struct MenuSceneCallbacks {
     Callback<> _onOpenEvent;
     Callback<> _onOpendEvent;
     Callback<> _onCloseEvent;
     Callback<> _onClosedEvent;
     Callback<MenuScene, MenuSceneResultParameterRef> _onEndEvent;
-    // Awaited before the screen uncovers what lay below the menu.
+    // Awaited before the screen shows again what lay below the menu.
     std::function<Task<>()> _beforeShown;
 };
 
@@ -79,23 +80,25 @@ public:
     void Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks = {},
               MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
-    // The same for who waits until the player has left it, with what it hands back. `inShow` hides what the
-    // menu covers, and shows it again.
+    // Opens a menu, waits until the player has left it, and returns its result. `inShow` is called with false
+    // to hide what the menu covers, and with true to show it again. Returns null at once if another menu is
+    // still opening.
     Task<MenuSceneResultParameterRef> Visit(MenuScene inMenuScene,
                                             MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr,
                                             Callback<bool> inShow = {}, bool inIsFade = true,
                                             bool inAlreadyDispWipeSkip = false,
                                             std::function<Task<>()> inBeforeShown = {});
-    // The parameter of the latest `Open`, when it is a T.
+    // The parameter of the latest `Open`; null if it is no T.
     template <class T> std::shared_ptr<const T> GetSceneInitParameter() const {
         return std::dynamic_pointer_cast<const T>(_menuSceneInitParameter);
     }
     void OnOpendEvent();
     void OnCloseEvent();
-    // Ends the topmost menu, or all of them as the lowest one's end.
+    // GoBackScene closes the topmost menu. GoRootScene closes all menus, and reports the end of the lowest
+    // one only.
     void GoBackScene(MenuSceneResultParameterRef inParam = nullptr, bool inIsFade = true);
     void GoRootScene(MenuSceneResultParameterRef inParam = nullptr, bool inIsFade = true);
-    // Without a word to their openers.
+    // Closes all menus without calling their openers back.
     Task<> UnLoadAllScene();
     bool IsEnableMenuScene(MenuScene checkMenuScene) const;
     int GetSortingOrder() const { return _sortingOrder; }
@@ -113,17 +116,17 @@ private:
     Task<> GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade);
     Task<> End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade);
 
-    // The newest at the end.
+    // The topmost menu is at the end.
     std::vector<MenuSceneHistory> _sceneHistoryStack;
     MenuSceneInitParameterRef _menuSceneInitParameter;
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
-    // One covers the screen and loads.
+    // Whether a menu that opens with a fade is still loading. `Visit` opens no other one meanwhile.
     bool _isOpening = false;
-    // Whatever was about to open before all menus went stays away.
+    // Counts how often all menus were closed at once. A menu whose opening began before that must not appear.
     int _round = 0;
 };
 
-// On while a menu is open or a root scene that wants it shows.
+// Switches the light on while a menu is open, or a root scene that is listed in `_lightOnScenes`.
 class MenuLightController final : public SingletonBehaviour<MenuLightController> {
 public:
     Ref<Light> _light;

@@ -22,7 +22,7 @@ Task<> MenuPage::Prepare(KeyGuideType guide, std::vector<const char*> tables, co
     if (_backButton) _backButton->SetText(Text(title_));
 }
 
-// One thing at a time
+// Running one task at a time
 
 void MenuPage::Do(FunctionRef<Task<>()> work) {
     errand_.Do([&] {
@@ -45,7 +45,7 @@ Task<> MenuPage::Hold(Task<> work) {
     if (error) std::rethrow_exception(error);
 }
 
-// The way back may begin something, too.
+// GoBack may start a task itself, which is only possible once the current one has ended.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
     if (back_ == Back::Pressed && !is_left_) GoBack();
@@ -54,11 +54,11 @@ Task<> MenuPage::GoBackOnceIdle() {
 void MenuPage::SetHeld(bool held) {
     auto& group = object().GetOrAdd<CanvasGroup>();
     group.held = held || is_left_;
-    // Pages and pop-ups that stand on a page are used while it waits for them.
+    // Pages and pop-ups on top of this page stay usable while it waits for them.
     group.apart = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().apart = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().apart = true;
-    // They may stand beside the page, and belong to the next one already.
+    // The tips button may be outside of the page, and may already belong to the next one.
     if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }
 
@@ -88,12 +88,12 @@ Task<Ref<TutorialMask>> MenuPage::BeginLesson() {
     co_return co_await UIManager::instance()->CreateTutorialMask(_popups);
 }
 
-// Coming and going
+// Opening and closing the page
 
 Task<> MenuPage::Visit(bool is_seen) {
     is_left_ = false;
     left_ = {};
-    // What another page hides already stays hidden.
+    // Parts that another page has hidden already must not be shown at the end.
     auto covered = _covered;
     std::erase_if(covered, [](const Ref<SceneObject>& part) { return !part->ActiveSelf(); });
     for (const auto& part : covered)
@@ -107,7 +107,8 @@ Task<> MenuPage::Visit(bool is_seen) {
         BeginUse();
         OnVisited();
     } catch (...) {
-        // It closes again, as nobody would wait for its way back.
+        // Close the page before rethrowing the error. Otherwise it would stay open, with a way back that does
+        // nothing.
         error = std::current_exception();
         UIManager::instance()->ShowInoperableMessage();
     }
@@ -128,7 +129,7 @@ void MenuPage::BeginUse() {
 }
 
 void MenuPage::EndUse() {
-    // Whatever is pressed while the page goes away comes too late.
+    // Ignore presses while the page disappears.
     is_left_ = true;
     if (const auto group = object().Get<CanvasGroup>()) group->held = true;
     if (_backButton) _backButton->SetCallback({});
@@ -138,7 +139,7 @@ void MenuPage::EndUse() {
         input->RemoveControllerData(controls);
 }
 
-// Out of what is asked on the page, if anything is.
+// Leaves the page. While a pop-up on the page waits for an answer, the press goes to the pop-up.
 void MenuPage::PressBack() {
     if (IsBusy()) {
         const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});

@@ -13,19 +13,19 @@ class ControllerData;
 class TipsButton;
 class TutorialMask;
 
-// What the player uses of a menu at a time: the menu itself, or a page inside it. It has a way back (button,
-// back key and gamepad are one), a frame for gamepad and keyboard, and does one thing at a time: while that
-// runs or asks something, nothing else on the page does anything, and nobody leaves.
+// One page of a menu: the menu itself, or a page inside it. It has a way back (button, back key and gamepad
+// all do the same) and a cursor for gamepad and keyboard. It runs one task at a time: until the task has
+// ended, nothing else on the page can be used, and the player can't leave.
 class MenuPage : public Behaviour {
 public:
     Ref<BackButton> _backButton;
     // May be missing.
     Ref<TipsButton> _tipsButton;
-    // Where its pop-ups stand.
+    // The parent of the page's pop-ups.
     Ref<SceneObject> _popups;
     // With the states "In" and "Out".
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // Frames what gamepad and keyboard use. Pages with nothing but a way back need none.
+    // Whether gamepad and keyboard move a cursor on the page. Pages with nothing but a way back need none.
     bool _hasFrame = true;
     // Hidden while the player uses this page.
     std::vector<Ref<SceneObject>> _covered;
@@ -34,45 +34,47 @@ public:
     //
     //     Do([this] { return _details->Visit(); });
     //
-    // A page that he sees already doesn't come in anew.
+    // If the page `is_seen` already, its opening animation is left out.
     Task<> Visit(bool is_seen = false);
-    // Does that, unless something still runs.
+    // Starts a task, and locks the page until it has ended. Does nothing while another task is running.
     void Do(FunctionRef<Task<>()> work);
     bool IsBusy() const { return errand_.IsBusy(); }
 
 protected:
-    // Loads its texts. The first table is the page's own; its entry "TITLE", unless told otherwise, stands on
-    // the back button.
+    // Loads the page's text tables. The first one is its own: its entry `title` is the caption of the back
+    // button.
     Task<> Prepare(KeyGuideType guide, std::vector<const char*> tables, const char* title = "TITLE");
     std::string Text(const std::string& key) const {
         return LocalizeManager::instance()->GetLocalizedString(table_, key);
     }
 
-    // Asks that entry of the page's texts, below its title. The standard buttons are "CANCEL" and "OK".
+    // Asks the player to confirm the text `body` of the page's table, with the buttons "CANCEL" and "OK".
     Task<bool> Confirm(std::string body) const;
-    // Tells it; there is nothing to choose.
+    // Shows the text `body` of the page's table, with a button to close it.
     Task<> Tell(std::string body) const;
 
-    // Until nothing runs that the player has begun. Whoever has left meanwhile ends there.
+    // Waits until no task is running. Throws Cancelled if the page is destroyed meanwhile.
     Task<> UntilIdle();
-    // Over the whole page, for a lesson about it, once nothing runs.
+    // Waits until no task is running, and creates the mask for a tutorial about the page.
     Task<Ref<TutorialMask>> BeginLesson();
 
-    // From then on the page can be used; menus begin when they have opened.
+    // Set up and remove the way back and the page's controls. Menus call BeginUse once they have opened.
     void BeginUse();
     void EndUse();
-    // Nothing on it does anything meanwhile; what stands on it can be used.
+    // Locks or releases all controls on the page except the back button. Pages and pop-ups on top of the page
+    // stay usable.
     void SetHeld(bool held);
-    // The player has come to the page by `Visit`, and can use it.
+    // Called when `Visit` has shown the page and the player can use it.
     virtual void OnVisited() {}
-    // Leads back once nothing runs. A page that asks first does so in a `Do`.
+    // Leaves the page. Called only while no task is running. A page that asks the player first does so in a
+    // `Do`.
     virtual void GoBack() { left_.SetResult(); }
-    // Binds inputs of its own, beside the way back and the frame.
+    // Binds further inputs of gamepad and keyboard, in addition to the way back and the cursor.
     virtual void SetupController(ControllerData& data) {}
-    // Until what runs has ended, a press on the way back isn't lost, but leads back then. For what only
-    // loads.
+    // Keeps a press on the way back until the current task has ended, instead of ignoring it. For tasks that
+    // only load.
     void KeepBack() { back_ = Back::Kept; }
-    // Anew, when other things are bound than before.
+    // Binds gamepad and keyboard again. Call it when SetupController would bind something else than before.
     void SetController();
     void OnRemove() override;
 

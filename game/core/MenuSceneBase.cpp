@@ -8,7 +8,8 @@
 namespace solvane {
 
 Task<> MenuSceneBase::BeginWhenReady() {
-    // A press before it has opened would take the place of what it begins with.
+    // Lock the menu until it has opened. A press before that could start a task, and the menu's own first
+    // task would be dropped.
     SetHeld(true);
     co_await SceneRootBase::SystemRootInitializeTask();
     SetSortingOrder();
@@ -23,7 +24,8 @@ Task<> MenuSceneBase::BeginWhenReady() {
         error = std::current_exception();
     }
     if (!error) co_return;
-    // Its opener waits for it to end, and the screen may be dark. What lies over it ends first.
+    // Close the menu: its opener waits for it to end, and the screen may be dark. Menus above it must end
+    // first.
     UIManager::instance()->ShowInoperableMessage();
     co_await Until([=, menu = Ref(this)] { return !menu || menus->GetSortingOrder() == order; });
     if (!IsDestroyed()) {
@@ -48,7 +50,7 @@ void MenuSceneBase::Open(bool inIsFade) {
     if (inIsFade) {
         const auto ui = UIManager::instance();
         ui->SystemUI()->DisplayLoadScreen(false);
-        // Over what the player sees it doesn't begin from black.
+        // Only fade in if the screen is covered.
         if (ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
     }
     _animationPlayer->Play("In", {this, &MenuSceneBase::OnOpened});
@@ -63,7 +65,7 @@ void MenuSceneBase::OnOpened() {
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
     _prePlayingInfo = sound->GetPlayingInfo();
-    // A menu below this one may have silenced it already.
+    // A menu below this one may have stopped the field's music already, and starts it again itself.
     const auto field = SoundManager::FieldMusic();
     if (field && field->player.GetStatus() != SoundPlayer::Status::Stopped) _fieldMusic = field;
     if (_fieldMusic) _fieldMusic->player.Stop();
@@ -86,7 +88,7 @@ void MenuSceneBase::EndMusic() {
 }
 
 void MenuSceneBase::Close(bool inIsFade) {
-    // Whatever has taken this menu's place stays.
+    // The lines below would close the menu that is open now instead of this one.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
     EndMusic();

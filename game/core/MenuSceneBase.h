@@ -15,7 +15,7 @@ public:
 
     virtual void Open(bool inIsFade = true);
     virtual void Close(bool inIsFade = true);
-    // To hide below another menu.
+    // Shows or hides the menu's canvases, for example while another menu covers it.
     void SetCanvasEnabled(bool inEnabled);
 
 protected:
@@ -24,7 +24,7 @@ protected:
     virtual void OnOpened();
     virtual void OnClosed();
     void GoBack() override;
-    // Until the menu closes; then what played before goes on.
+    // Plays music until the menu closes. Then the previous music goes on.
     void PlayMusic(const std::string& cue, const std::string& sheet);
 
 private:
@@ -35,10 +35,10 @@ private:
     void OnEndCloseAnimation();
     void CallOnClosed();
 
-    // What played before the menu's own.
+    // The music that played before the menu's own.
     std::optional<AudioMiddlewareManager::PlayingInfo> _prePlayingInfo;
     Ref<SoundSource> _fieldMusic;
-    // Closing ends with the later of the two.
+    // The menu has closed once both the fade and the closing animation have ended.
     bool _onEndFadeOut = false;
     bool _onEndCloseAnimation = false;
 };

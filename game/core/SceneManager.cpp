@@ -43,7 +43,7 @@ Task<> AdditiveSceneLoader::UnloadScene() {
 
 void SceneManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    // The first row that fits wins.
+    // TITLE and TITLE2 share a file. If the game starts in it, the first row is used.
     scene_designs_ = {{Scene::SYSTEM, "System", "システム"},
                       {Scene::TITLE, "Title2", "タイトル"},
                       {Scene::TITLE2, "Title2", "タイトル2"},
@@ -107,24 +107,24 @@ Task<> SceneManager::ServeNextScene() {
         // A scene that can't be opened must not keep the next request from being served.
         LogThrown("SceneManager");
     }
-    // Whoever asked for the same scene meanwhile has it.
+    // Drop further requests for the scene that is open now.
     while (!next_scenes_.empty() && next_scenes_.back() == scene)
         next_scenes_.pop_back();
     is_change_finish_ = true;
-    // Only the system scene is left.
+    // The new scene could not be opened, as only the system scene is left.
     if (next_scenes_.empty() && engine::Scene::All().size() < 2) TellFailure();
-    // Its first frame, in which it may hold the buttons itself.
+    // Keep the buttons locked during the new scene's first frame, in which it may lock them itself.
     co_await NextFrame();
     if (next_scenes_.empty() && is_change_finish_) leaves_ = nullptr;
 }
 
 void SceneManager::TellFailure() {
-    // There is no other camera to draw over.
+    // The scene's camera is gone, so the UI camera has none over which it could draw.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     CommonWindowInitData data("Menu", "SCENE_ERROR_TITLE", "SCENE_ERROR_BODY");
     data._button1Parameter._enable = false;
     data._button2Parameter._key = "TO_TITLE";
-    // The screen may still be dark.
+    // Draw the pop-up above the fade, as the screen may still be dark.
     data._override_sorting_order = true;
     data._selectButtonEvent = {this, [this](int) { SetNextScene(Scene::TITLE); }};
     UIManager::instance()->OpenPopup(std::move(data));
@@ -134,13 +134,13 @@ Task<> SceneManager::UnloadRest() {
     co_await UnloadAdditiveScene();
     co_await MenuManager::instance()->UnLoadAllScene();
     MenuLightController::instance()->SetMenuSceneLightEnabled(false);
-    // Tips and pop-ups, and what they wait for, belong to the scene that has gone.
+    // Open tips and pop-ups belong to the scene that was unloaded.
     UIManager::instance()->SystemUI()->DeleteAllPopup();
     co_await Delay(CHANGE_SCENE_MILLISECONDS_DELAY / 1000.0);
 }
 
 Task<> SceneManager::ChangeScene(Scene scene) {
-    // Before anything goes that nothing would replace.
+    // Throw before the current scene is unloaded, as no other one would replace it.
     if (FindDesign(scene).path_.empty()) throw Error("there is no root scene {}", int(scene));
     SceneHistory current = GetCurentSceneHistory();
     log::Info("Valid:{} Path:{}", YesNo(current.scene_handle_.IsValid()), current.scene_design_.path_);
@@ -149,7 +149,7 @@ Task<> SceneManager::ChangeScene(Scene scene) {
     else if (unload_scene_.scene_ != current.scene_design_.scene_)
         DeleteCurrentSceneAsync(current.scene_design_.path_);
     co_await UnloadRest();
-    // These cover the screen until they are ready, but are drawn once before they begin.
+    // These scenes cover the screen until they are ready, but their first frame is drawn before they do so.
     if (scene == Scene::Home || scene == Scene::MAIN) UIManager::instance()->FadeOut(0);
     co_await CreateScene(scene);
 }

@@ -35,13 +35,15 @@ public:
         SceneHandle scene_handle_;
     };
 
-    // Whoever is on his way to the title goes nowhere else before.
+    // Requests another root scene. Once the title was requested, other requests are ignored until it has
+    // opened.
     void SetNextScene(Scene scene);
-    // Another scene has been asked for, and this one ends.
+    // Whether another scene was requested, so that the current one is about to end.
     bool IsLeaving() const { return !next_scenes_.empty(); }
-    // Another number from the moment on that somebody leads to the title, and again when that begins.
+    // Changes when the title is requested, and again when it begins to load. Code that waits compares two
+    // values to find out whether the player has left for the title meanwhile.
     int TitleVisit() const { return title_visit_; }
-    // Without loading another; the caller asks for the next scene itself.
+    // Unloads the current scene without loading another. The caller must request the next one.
     Task<> UnloadCurrentScene();
 
     SceneHistory GetCurentSceneHistory() const;
@@ -51,7 +53,7 @@ public:
     const std::list<SceneHistory>& GetSceneHistories() const { return scene_histories_; }
     void AddAdditiveSceneLoaders(Ref<AdditiveSceneLoader> in_scene_loader);
     void DebugSceneHistoryLog() const;
-    // Tells the player that the scene can't be shown, and leads him to the title.
+    // Tells the player that the scene can't be shown, with a button that leads to the title.
     void TellFailure();
 
 protected:
@@ -75,13 +77,13 @@ private:
 
     SceneDesign unload_scene_;
     std::vector<SceneDesign> scene_designs_;
-    // The newest request and the newest scene stand in front.
+    // New requests and new scenes are added at the front.
     std::list<Scene> next_scenes_;
     std::list<SceneHistory> scene_histories_;
     std::list<Ref<AdditiveSceneLoader>> additive_sceneLoaders_;
     bool is_change_finish_ = true;
     int title_visit_ = 0;
-    // From the request until the new scene has begun.
+    // Locks the buttons from the request until the new scene has begun.
     std::shared_ptr<const void> leaves_;
 };
 

@@ -10,7 +10,7 @@ namespace solvane {
 class SceneRootBase : public Behaviour {
 public:
     struct SystemRootInfo {
-        // There from the start of the process; done once the resident system is ready.
+        // Completes once the resident system is ready.
         TaskSource<> task;
         bool is_initialize = false;
     };

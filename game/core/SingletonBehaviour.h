@@ -10,9 +10,8 @@ protected:
     void Register(Registered& registered);
 };
 
-// Base of the managers that exist once: `T::instance()` reaches the registered one, which counts as absent
-// before it was created and after it was destroyed. Managers that have a creation hook of their own call this
-// one first.
+// Base of managers of which only one exists. `T::instance()` returns it, or null before it was created and
+// after it was destroyed. Managers that override OnCreate call this one first.
 template <class T> class SingletonBehaviour : public SingletonBase {
 public:
     static engine::Ref<T> instance() { return {registered_->Get(), static_cast<T*>(registered_->Get())}; }

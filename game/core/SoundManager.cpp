@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// The states of the player for clips. Each carries out the oldest order, and drops it when it is done.
+// The states of the player for single clips. They carry out the oldest order, and remove it when it is done.
 struct ClipStates {
     enum Event { ToWait = 1, ToPlay, ToStop, ToCrossFade };
     using Base = StateMachine<SoundManager>::State;
@@ -22,7 +22,7 @@ struct ClipStates {
         }
     };
 
-    // Moves along the order's fade time.
+    // Base of the states that change the volume over the order's fade time.
     struct Fading : Base {
         void Enter() override {
             timer_ = 0;
@@ -96,7 +96,7 @@ void SoundManager::OnCreate() {
 
 void SoundManager::OnStart() {
     ReloadSoundVolume();
-    // Every button clicks.
+    // Buttons on every screen play sounds from this sheet.
     LoadCRI(MENU_SHEET);
 }
 

@@ -60,7 +60,7 @@ public:
     }
     void PlayStreamSetVolime(float volume) { audio_middleware->PlayStreamSetVolime(volume); }
     void SetPosition(SceneObject* object) { audio_middleware->SetPosition(object); }
-    // What a field plays itself, for whoever brings other music there; none elsewhere.
+    // The sound source of the field's own music, for code that replaces this music. Null outside of fields.
     static Ref<SoundSource> FieldMusic();
     int64_t GetLoadedSoundMillisecond(const std::string& address, const std::string& cueName) const {
         return audio_middleware->GetLoadedSoundMillisecond(address, cueName);
@@ -82,14 +82,14 @@ public:
         audio_middleware->LipsAtomAnalyzerDispose(lips);
     }
 
-    // As the player's settings say.
+    // Sets the volumes to those in the player's settings.
     void ReloadSoundVolume();
     void CommonPlayCRI(CommonSEType type);
-    // In this frame.
+    // Whether a menu sound was started in this frame. Buttons then play no sound of their own.
     bool HasPlayedMenuSound() const { return menu_sound_frame_ == Time::Frame(); }
 
-    // One of the lines for that moment: of a worn costume, or else of any. Sheet and cue are empty when there
-    // is none.
+    // Picks a random line of the character for this occasion: one for a worn costume, or else one for any
+    // costume. Returns the cue sheet and the cue, both empty if there is no line.
     std::pair<std::string, std::string> GetSystemVoiceName(int characterId, SystemVoiceType type,
                                                            const std::vector<int>& costumeIds) const;
     void PlaySystemVoice(int characterId, SystemVoiceType type, const std::vector<int>& costumeIds = {0},
@@ -101,8 +101,8 @@ public:
                                    const std::string& cueName, std::array<int, 5> shapes,
                                    AudioMiddlewareManager::LipSyncStarted started);
 
-    // The player for clips: orders are carried out one after the other, and a new clip fades into the old
-    // one.
+    // The player for single clips. It carries out orders one after the other, and cross-fades from one clip
+    // to the next.
     void Play(Clip clip, float fadeSeconds = 0);
     void Stop(float fadeSeconds = 0);
     bool IsPlay() const;
@@ -116,7 +116,7 @@ protected:
 private:
     friend struct ClipStates;
     struct Order {
-        // None stops.
+        // Null stops the current clip.
         Clip clip_;
         float fade_time_;
     };
@@ -127,7 +127,7 @@ private:
     std::array<SoundPlayer, 2> audio_sources_;
     int current_audio_source_ = 0;
     int64_t menu_sound_frame_ = -1;
-    // The oldest at the end.
+    // The oldest order is at the end.
     std::list<Order> orders_;
     Own<StateMachine<SoundManager>> state_machine_;
 };

@@ -5,10 +5,11 @@
 
 namespace solvane {
 
-// Creates the managers that live for the whole run, starts their services, and lets the screens begin.
+// Creates the managers that live for the whole run, and starts their services. Root scenes and menus wait
+// until this is done.
 class SystemRoot final : public SceneRootBase {
 public:
-    // The template's object, below the system root.
+    // Creates an object from a template, as a child of the system root.
     Task<Ref<SceneObject>> CreatePrefab(std::string in_path, std::string in_name);
     void DestroyPrefabs();
 

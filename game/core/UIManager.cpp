@@ -59,10 +59,10 @@ Sprite UIManager::GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) 
 
 Task<> UIManager::Cover(float seconds) {
     if (GetFadeState() == Fade::State::Fade) co_return;
-    // Whoever covers it is about to leave.
+    // The caller is about to leave the screen, so no button must be pressed any more.
     const auto hold = CustomButton::HoldInput(this);
     FadeOut(seconds);
-    // It serves everyone, but only the one who began it is called back.
+    // Check the state in place of a callback: FadeOut drops the callback if the screen is already fading out.
     co_await Until([this] { return GetFadeState() != Fade::State::FadeOut; });
 }
 

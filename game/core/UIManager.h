@@ -18,14 +18,15 @@ class TutorialMask;
 class WebBrowser;
 enum class TipsType : int;
 
-// The way to the shared interface: fades, atlases and icons, pop-ups, the browser, the key guide and the
-// switch for all buttons.
+// Access to the user interface that all scenes share: fades, atlases and icons, pop-ups, the browser, the key
+// guide, and the switch for all buttons.
 class UIManager final : public SingletonBehaviour<UIManager> {
 public:
     enum class RarityIconType { Type01, Type02, Type03 };
 
     SheetRef _commonButtonAnim;
-    // A pop-up stops the player's character, or lets it go on.
+    // Raised with true when a pop-up stops the player's character, and with false when it releases the
+    // character.
     Event<bool> player_held;
 
     Task<> Initilize();
@@ -39,7 +40,7 @@ public:
     void FadeOut(Color color, float seconds = 0.1f, Callback<> callback = {});
     void FadeIn(float seconds = 0.1f, Callback<> callback = {});
     void FadeIn(Color color, float seconds = 0.1f, Callback<> callback = {});
-    // Done when the screen is covered, also by a fade that was under way.
+    // Fades out, and completes when the screen is covered. A fade-out that is already under way is awaited.
     Task<> Cover(float seconds = 0.1f);
     Fade::State GetFadeState() const;
 
@@ -47,7 +48,7 @@ public:
     void UnLoadSpriteAtlas(SpriteAtlasNameEnum atlas);
     void UnLoadAllSpriteAtlas();
     std::shared_ptr<const SpriteAtlas> GetSpriteAtlas(SpriteAtlasNameEnum atlas) const;
-    // Each is empty while its atlas is not loaded, and for values that have no picture.
+    // The sprites are empty while their atlas is not loaded, and for values that have no picture.
     Sprite GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) const;
     Sprite GetRaritySprite(int rarity, RarityIconType type) const;
     Sprite GetStyleTypeIconSprite(int styleType) const;
@@ -57,7 +58,7 @@ public:
 
     void OpenPopup(CommonWindowInitData data,
                    CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
-    // The same, for who waits for the player's choice.
+    // Opens a pop-up, and returns the player's choice.
     Task<Choice> Ask(CommonWindowInitData data,
                      CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
     void ResetPopupCanvasSortingOrder();
@@ -68,9 +69,9 @@ public:
     void OpenTipsWindow(int groupId, bool check, Callback<> close = {}, bool connect = true);
     void CloseTipsWindow();
     void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
-    // `CustomButton::HoldInput` can't be forgotten.
+    // Prefer `CustomButton::HoldInput`, which can't be left locked by mistake.
     void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
-    // Only for players with a gamepad.
+    // Does nothing while the game shows no keys or gamepad buttons.
     void OpenKeyGuide(KeyGuideType type);
     void OpenPopupKeyGuide(SceneObject* popup);
     void CloseKeyGuide();

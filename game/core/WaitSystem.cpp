@@ -18,7 +18,7 @@ void WaitSystem::DrawDialog(bool drawn) {
     dialog->SetActive(drawn);
 }
 
-// What else listens to the keyboard and the gamepad has yet to be loaded.
+// Read keyboard and gamepad directly, as the game's own input handling isn't loaded yet.
 void WaitSystem::HearButtons() {
     if (isDrawDialog && (Input::WasPressed("<Keyboard>/enter") || Input::WasPressed("<Gamepad>/buttonSouth")))
         dialogButton->ClickEventController();
@@ -28,7 +28,7 @@ void WaitSystem::FollowCatalog() {
     auto state = DownloadManager::_updateCatalogState();
     if (std::exchange(updateCatalogState, state) == state) return;
     if (state == DownloadManager::UpdateCatalogState::Error) DrawDialog(true);
-    // The server is back.
+    // The server can be reached again.
     if (state == DownloadManager::UpdateCatalogState::Finish) DrawDialog(false);
 }
 

@@ -17,11 +17,11 @@ struct ArenaTicketParameter {
     std::string createPlayerName;
     int power = 0;
     std::vector<ItemData> rewardItems, dropRewardItems;
-    // Who shared it; none for own tickets.
+    // The player who shared the ticket; none for own tickets.
     std::optional<ClientAPI::FriendData> friendData;
 };
 
-// The same in a list, with its enemies.
+// An arena ticket in a list, with its enemies.
 struct ArenaTicketCellData {
     ArenaTicketParameter parameter;
     // The boss is the last.
@@ -30,10 +30,10 @@ struct ArenaTicketCellData {
     bool shareEnabled = true;
 };
 
-// What a battle costs: one of both.
+// The price of an arena battle: points, or gems instead. The points are items with the id `itemId`.
 struct ArenaBattleCost {
     int itemId = 0, points = 0;
-    // 0 where gems can't pay for it.
+    // 0 if gems aren't accepted.
     int gems = 0;
 };
 

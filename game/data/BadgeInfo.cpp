@@ -27,8 +27,8 @@ int DayOf(DateTime time) {
     return int(time.UnixMilliseconds() / day);
 }
 
-// Gachas come back with the ids that they had, and are new again then. `days` are those on which each was
-// seen last; older saves name none.
+// A gacha that opens again keeps its id, and counts as new again. `days` holds the day on which each entry of
+// `seen` was seen last. Older saves have no days.
 bool IsSeen(const std::vector<int>& seen, const std::vector<int>& days, int id, DateTime opened) {
     const auto place = size_t(std::ranges::find(seen, id) - seen.begin());
     return place < days.size() && days[place] >= DayOf(opened);

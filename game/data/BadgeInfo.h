@@ -12,12 +12,12 @@ struct CharacterGalleryMasterData;
 struct CharacterRelationshipChartMasterData;
 struct GachaTopMasterData;
 
-// What the player has seen already; the rest is marked as new. The lists only grow and are saved with every
-// addition. With gachas stand the days on which they were seen last.
+// These records hold the ids that the player has seen; all others are marked as new. The lists only grow, and
+// are saved with every addition. For gachas, they also hold the days on which each was seen last.
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
-    // The films of the open gachas, in the order in which they are shown.
+    // The unseen films of the open gachas, in the order in which they are shown.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)
@@ -42,7 +42,7 @@ struct DailyQuestBadgeInfo {
 struct GachaBadgeInfo {
     std::vector<int> gacha_id_list, gacha_day_list;
 
-    // A gacha that takes tickets counts only for who has one.
+    // A gacha that takes tickets only counts if the player has one.
     bool Any() const;
     void AddConfirmedGachaId(int id);
     FIELDS(GachaBadgeInfo, gacha_id_list, gacha_day_list)
@@ -52,11 +52,12 @@ struct GalleryBadgeInfo {
     std::vector<int> character_id_list;
     std::vector<int> relationship_chart_id_list;
 
-    // Of whom the player has styles.
+    // The characters of whom the player owns a style.
     static MasterRows<CharacterGalleryMasterData> OwnedCharacters();
     void AddConfirmedCharacterId(int id);
     bool Any() const { return !GetUnconfirmedCharacterIdList(true).empty(); }
-    // Of the player's characters, or of these rows; with `any`, the first is enough.
+    // The unseen characters among those of the player, or among `rows`. With `any`, the list ends after the
+    // first.
     std::vector<int> GetUnconfirmedCharacterIdList(bool any = false) const;
     std::vector<int> GetUnconfirmedCharacterIdList(const MasterRows<CharacterGalleryMasterData>& rows,
                                                    bool any = false) const;
@@ -66,7 +67,7 @@ struct GalleryBadgeInfo {
     FIELDS(GalleryBadgeInfo, character_id_list, relationship_chart_id_list)
 };
 
-// Of those that the server offers now.
+// The time sales that the player has seen. Only those that the server offers now are checked and marked.
 struct TimeSaleBadgeInfo {
     std::vector<int> time_sale_id_list;
 
@@ -83,7 +84,7 @@ struct BadgeInfo {
     GalleryBadgeInfo gallery;
     TimeSaleBadgeInfo time_sale;
 
-    // Asks the server for its own marks, which are then in `BadgeParameters`; without an answer there are
+    // Requests the server's badges, which are then in `BadgeParameters`. If the request fails, there are
     // none.
     static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery, time_sale)
@@ -92,7 +93,7 @@ struct BadgeInfo {
 struct BadgeParameters {
     // None until the save file was read.
     std::optional<BadgeInfo> info;
-    // The server's marks, as its last replies tell them: presents that wait, gachas, and friends.
+    // The badges in the server's latest replies: waiting presents, gachas, and friends.
     int present = 0;
     bool gachaMark = false, gachaFree = false, friend_ = false;
 };

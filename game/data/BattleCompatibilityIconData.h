@@ -4,8 +4,7 @@
 
 namespace solvane {
 
-// The pictures of a hit on a style that the attacker's beats, and on one that beats it. Where there is none
-// the icon shows a colour.
+// The pictures for a hit with a style advantage, and for one with a disadvantage.
 struct BattleCompatibilityIconData {
     std::string advantage, dis_advantage;
     FIELDS(BattleCompatibilityIconData, advantage, dis_advantage)

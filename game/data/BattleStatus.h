@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// What a fighter is worth in battle.
+// The stats of a fighter in battle.
 struct BattleStatus {
     int hp = 0, atk = 0, def = 0;
     int cri = 0, cri_damage = 0, resist_cri_damage = 0;

@@ -2,22 +2,23 @@
 
 #include "engine/core/Fields.h"
 
-// What the developers' tools switch in stories and in the show of a gacha, for as long as the game runs.
-// Players have it as it is here.
+// The developer tools' switches for stories and for the animation of a gacha. They last until the game ends;
+// players always have the defaults.
 namespace solvane::debug_sub_menu {
 
 struct AdvSwitches {
     bool post_effect_off = false;
-    // Whether the story's pictures, what lies over them, and its window and buttons are seen.
+    // Whether the canvases of a story are visible: its pictures, the layer above them, and its window and
+    // buttons.
     bool AdvrntuerCanvasActive = true, AdvrntuerUICanvasActive = true, AdvrntuerUIFrontCanvasActive = true;
-    // The story runs on until it has passed that block.
+    // While this is set, the story skips ahead until it has passed the block with the number below.
     bool AdvrntuerJumpBlock = false;
     int AdvrntuerJumpBlockNumber = 0;
 
     static AdvSwitches& Get();
 };
 
-// What the show of a gacha does without.
+// Which parts of a gacha's animation are left out.
 NAMED_ENUM(GachaCheck, NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK)
 GachaCheck& gacha_load_check();
 

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Where an enemy walks up and down: offsets from its spawn point, and the seconds it rests at each.
+// The route of an enemy on patrol: offsets from its spawn point, and the seconds that it rests at each.
 struct EnemyRouteData {
     int route_id = 0;
     float wait_time = 2;

@@ -44,7 +44,7 @@ std::vector<EquipCellData> EquipCellData::Owned() {
 
 std::vector<EquipUpgradeCellData> EquipUpgradeCellData::Owned() {
     std::vector<EquipUpgradeCellData> cells;
-    // What the player is giving his co-op member just now, and hasn't decided on.
+    // Equipment that the player has selected for co-op battles, but not confirmed yet.
     const auto& given = GameDataAccessor::instance()->temp->multicoop_change_equip.styleEquipList;
     for (EquipCellData& piece : EquipCellData::Owned()) {
         const bool is_worn = !piece.parameter()->partyUseStatus.empty() ||

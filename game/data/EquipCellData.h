@@ -13,37 +13,37 @@ struct ExtraAbilityMasterData;
 struct EquipCellData {
     int slotIndex = 0;
     MasterRow<EquipMasterData> equipMasterData;
-    // The owned piece, 0 for an empty slot.
+    // 0 for an empty slot.
     int64_t instance_id = 0;
-    // The reading that sorts it.
+    // The reading of the name, by which lists are sorted.
     std::string sortName;
     std::vector<EventSpecialEffectData> eventSpecialEffectDatas;
     MasterRows<ExtraAbilityMasterData> extraAbilityMasterDatas;
 
-    // As the player owns it now; null for an empty slot and once the piece is gone.
+    // The piece as the player owns it now; null for an empty slot, and once the piece is gone.
     EquipParameter* parameter() const;
 
-    // All that the player owns and the game knows, in the order in which he got it. The readings are in the
-    // table "EquipNameSort".
+    // All pieces that the player owns, in the order in which they were obtained. Pieces without master data
+    // are left out.
     static std::vector<EquipCellData> Owned();
 
 private:
-    // Where the piece was found last: lists are long, and sorting them reads it often.
+    // The index at which the piece was found last. Sorting a long list looks the piece up often.
     mutable size_t place_ = 0;
 };
 
 struct EquipListCellData : EquipCellData {
-    // Who of the party wears it; 0 for nobody.
+    // The style in the party that wears the piece; 0 if none does.
     int equipStyleId = 0;
     bool selfEquip = false;
 };
 
 struct EquipUpgradeCellData : EquipCellData {
-    // Worn in any party.
+    // Whether the piece is worn in any party, or selected for co-op battles.
     bool isEquip = false;
-    // Its place among those that the player has chosen, from 1 on; 0 for none.
+    // The position of the piece in the player's selection, from 1 on; 0 if it isn't selected.
     int selectNumber = 0;
-    // He can't choose it now.
+    // Whether the piece can't be selected now.
     bool isMasked = false;
 
     static std::vector<EquipUpgradeCellData> Owned();

@@ -2,15 +2,15 @@
 
 namespace solvane {
 
-// The bits that stand for a piece's qualities in the filter of every equipment list, in the order in which
-// the player is offered them.
+// The filter of every equipment list. Each pair is a value and the bit that hides it. The pairs have the
+// order of the filter menu.
 struct EquipFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits LIMIT_BREAK_FILTER = {{0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}};
     static inline const Bits RARITY_FILTER = {{1, 6}, {2, 7}, {3, 8}};
-    // By the style type that the extra abilities need.
+    // The style type that the extra abilities need; 0 if they fit all styles.
     static inline const Bits TYPE_FILTER = {{1, 10}, {2, 11}, {3, 12}, {0, 9}};
-    // By the kind of status effect.
+    // The status effects of extra abilities.
     static inline const Bits EXTRA_ABILITY_TYPE_FILTER = {{1, 13},  {2, 14},  {4, 15},  {6, 16},  {8, 17},
                                                           {10, 18}, {16, 19}, {18, 20}, {20, 21}, {30, 22},
                                                           {31, 23}, {32, 24}, {33, 25}, {34, 26}, {35, 27}};

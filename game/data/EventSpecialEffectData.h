@@ -12,12 +12,12 @@ struct EventSpecialEffectData {
     enum class Target { Style = 101, Equip = 102 };
 
     MasterRow<EventSpecialEffectMasterData> eventSpecialEffectMasterData;
-    // Marks the kind of bonus; empty when it has no icon.
+    // The icon for the kind of bonus; empty if there is none.
     std::string iconPath;
 
-    // All that a quest gives now, those of one target together.
+    // All bonuses that a quest gives now, grouped by target.
     static std::vector<std::vector<EventSpecialEffectData>> FindAll(int quest_id, QuestTypes type);
-    // Those for styles or equipment, by their ids.
+    // The bonuses for styles, or those for equipment, by the id of the style or equipment.
     static std::map<int, std::vector<EventSpecialEffectData>> Find(Target target, int quest_id,
                                                                    QuestTypes type);
 };

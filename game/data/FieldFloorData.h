@@ -5,9 +5,9 @@
 namespace solvane {
 
 struct FieldFloor {
-    // Of the floor's collider.
+    // The tag of the floor's collider.
     std::string tag;
-    // Takes the place of the default selector when set.
+    // Replaces `default_selector` if set.
     std::string override_selector;
     std::string label;
     std::string effect;

@@ -7,7 +7,7 @@ namespace solvane {
 
 struct AbilityMasterData;
 
-// A passive ability at its level, with its effects in battle. One without a master row has none.
+// A passive ability at its level, with its effects in battle. An ability without a master row has no effects.
 struct GameAbilityParmeter : GameSkillParameterBase {
     explicit GameAbilityParmeter(int in_skill_id, int in_level = 1);
     GameAbilityParmeter(int in_skill_id, int in_level, MasterRow<AbilityMasterData> in_skill_master_data);
@@ -16,9 +16,9 @@ struct GameAbilityParmeter : GameSkillParameterBase {
 
     MasterRow<AbilityMasterData> skill_master_data;
 
-    // Another ability, at level 1.
+    // Replaces this ability by another one at level 1.
     void SetSkillParameter(int in_skill_id) { *this = GameAbilityParmeter(in_skill_id); }
-    // After the id has changed; all levels have the same effects.
+    // Updates the effects after the id has changed. They are the same at all levels.
     void UpdateSkill();
 };
 

@@ -14,7 +14,7 @@
 namespace solvane {
 namespace {
 
-// The first whose field has the value; null when there is none.
+// The first record whose member has the value; null if there is none.
 template <class Record, class Member, class Value>
 Record* FindBy(std::vector<Record>& records, Member member, const Value& value) {
     auto found = std::ranges::find(records, value, member);
@@ -45,7 +45,7 @@ void GameDataAccessor::GameDataInitialize() {
     temp->equip_filter.resize(GameDefine::EQUIP_FILTER_MAX);
 }
 
-// Small phones always begin with the simplest pictures.
+// Phones with little memory always start with the lowest graphics quality.
 void GameDataAccessor::SetQuality(int memoryMegabytes) {
     int memory = Phone::About().memoryMegabytes;
     log::Info("メモリ容量:{0}MB", memory);

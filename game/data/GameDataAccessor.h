@@ -19,7 +19,7 @@ struct ContinuedGameData {
     glm::vec3 player_position = {0, 0, 0};
     glm::quat player_rotation = {0, 0, 0, 0};
     bool is_need_pos = false;
-    // Of the story that was played there; 0 for none.
+    // The story quest that was played there; 0 for none.
     int quest_id = 0;
 };
 
@@ -31,17 +31,17 @@ struct BirthdayGameData {
 class BattleParameter;
 struct StyleMasterData;
 
-// What the player fought in, when he came there from a menu of the free field.
+// The battle that the player chose in a menu of the free field. That menu opens again afterwards.
 enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
 
-// The play in progress.
+// The state of the current play: its quest, its party, and where it continues.
 class GameParameters {
 public:
-    // The party below is the chosen one as it is now. Otherwise the next field builds it anew.
+    // Whether `party` is up to date. If not, the next field builds it anew from the chosen party.
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;
-    // A LastQuestType: what has just ended.
+    // The battle that has just ended, as a LastQuestType.
     int last_quest_type = 0;
     ContinuedGameData continued_freemode;
     bool multiplay = false;
@@ -68,14 +68,14 @@ public:
     std::shared_ptr<TempParameters> temp;
     std::shared_ptr<BadgeParameters> badge;
     ScreenSize screen_size;
-    // A reply has changed what the player holds, owns or has before him. Counters, marks and open menus show
-    // it then; nobody asks the server because of it.
+    // Raised when a reply of the server has changed the player's possessions or quests. Counters, badges and
+    // open menus then update what they show, without a request of their own.
     Event<> changed;
 
-    // Everything begins anew.
+    // Resets all data.
     void GameDataInitialize();
 
-    // Null when the player has none.
+    // These return null if the player has none.
     StyleParameter* GetStyleParameter(int styleId);
     CharacterParameter* GetCharacterParameter(int characterId);
     CharacterParameter* GetCharacterParameter(const MasterRow<StyleMasterData>& style);
@@ -95,7 +95,8 @@ public:
     ClientAPI::ArenaTicketInfo* GetArenaTicketInfo(const std::string& ticketId);
     ClientAPI::ArenaTicketInfo* GetShareArenaTicketInfo();
     QuestStatusParameter* GetQuestStatusParameter(int questId);
-    // With the reply of a main quest's update.
+    // Takes over the current quests from the reply to the update of the main quest `questId`. If that quest
+    // has ended, marks it as cleared and opens the next one.
     void SetCurrentQuestDatas(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests, int questId);
     void SetBattleChallengeStatus(const std::vector<uint8_t>& statuses, int questId);
     void AddBonusTypeStatus(BonusType type, uint32_t value, std::map<BonusType, uint32_t>& table) const;

@@ -15,12 +15,12 @@ struct ExtraAbilityMasterData;
 struct GameExtraAbilityParameter {
     GameExtraAbilityParameter(MasterRow<ExtraAbilityMasterData> row, int64_t in_ins_id, uint8_t in_level);
 
-    // In units of 1 / 10000, or a flat amount.
+    // In units of 1/10000, or an absolute amount if `fixed_effect` is set.
     int param = 0;
     bool fixed_effect = false;
     uint8_t level = 0;
     MasterRow<ExtraAbilityMasterData> extra_ability_master_data;
-    // The piece that has it.
+    // The piece of equipment that has this ability.
     int64_t ins_id = 0;
 
     // -1 without a master row.
@@ -28,7 +28,8 @@ struct GameExtraAbilityParameter {
     StatusEffectType effect_type() const;
 };
 
-// A worn piece of equipment with what it adds to its wearer. One without a master row adds nothing.
+// A worn piece of equipment, with the stats and abilities that it adds. A piece without a master row adds
+// nothing.
 struct GameEquipParameter {
     GameEquipParameter() = default;
     explicit GameEquipParameter(const EquipParameter& in_equip_parameter);
@@ -37,7 +38,7 @@ struct GameEquipParameter {
 
     int equip_id = 0;
     uint8_t level = 0;
-    // Of a piece with all limits broken.
+    // The highest level of the piece once all its limits are broken.
     uint8_t max_level = 0;
     uint8_t extra_ability_level = 0;
     BattleStatus status;

@@ -14,13 +14,13 @@ enum class SkillEffectTiming : int;
 enum class SkillTarget : int;
 }
 
-// What a skill and an ability at their levels have in common.
+// The common part of active skills and passive abilities.
 struct GameSkillParameterBase {
     using Effects = MasterRows<SkillEffectMasterData>;
 
     int skill_id = 0;
     int level = 1;
-    // Those that apply at the level, as of the last UpdateSkill.
+    // The effects that apply at this level, as of the last UpdateSkill.
     Effects skill_effect_master_data;
 
     void SetLevel(int in_level) { level = in_level; }
@@ -31,7 +31,7 @@ struct GameSkillParameterBase {
     Effects GetSkillEffectList(skill::SkillEffectOccurType in_occur_type,
                                skill::SkillEffectTiming in_timing) const;
     Effects GetSkillEffectList(skill::SkillTarget in_target, skill::SkillEffectTiming in_timing) const;
-    // For every timing, also those without effects.
+    // Has an entry for every timing, even if there are no effects.
     std::map<skill::SkillEffectTiming, Effects>
     CreateStatusEffectTriggerDic(skill::SkillTarget in_target) const;
     bool IsSkillEffectType(StatusEffectType in_type) const;
@@ -39,7 +39,7 @@ struct GameSkillParameterBase {
     bool IsSkillTargetEffect(const std::vector<skill::SkillTarget>& in_targets) const;
 };
 
-// A character's active skill. One without a master row has no effects.
+// A character's active skill. A skill without a master row has no effects.
 struct GameSkillParameter : GameSkillParameterBase {
     GameSkillParameter() = default;
     explicit GameSkillParameter(int in_skill_id, int in_level = 1);
@@ -48,10 +48,10 @@ struct GameSkillParameter : GameSkillParameterBase {
     int effect_value = 0;
     int index = 0;
     MasterRow<SkillMasterData> skill_master_data;
-    // What a team attack hits with, in place of the character's own attack.
+    // The attack value of a team attack, which replaces that of the character.
     float team_attack_value = 0;
 
-    // Another skill; its effects come with UpdateSkill.
+    // Replaces the skill. Call UpdateSkill afterwards to update its effects.
     void SetSkillParameter(int in_skill_id);
     void UpdateSkill();
     float GetCastTime() const;

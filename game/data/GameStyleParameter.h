@@ -9,7 +9,8 @@ namespace solvane {
 // A list that the copies of a record share: a change to one shows in all.
 template <class T> using SharedList = std::shared_ptr<std::vector<T>>;
 
-// What a player brings into a fight: a style with all that belongs to it. Each copy has equipment of its own.
+// A style for a battle, with its character, equipment, skills and costumes. Copies share their lists, except
+// the equipment.
 struct GameStyleParameter {
     int style_id = 0;
     int style_level = 0;

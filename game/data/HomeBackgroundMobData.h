@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// The flat people in the background of the home screen.
+// The people in the background of the home screen, which are flat pictures.
 struct HomeBackgroundMobData {
     struct Data {
-        // Asset keys of what one figure shows in turn.
+        // Asset keys of the pictures that appear one after the other in the same place.
         std::vector<std::string> mobImages;
-        // Seconds until the next.
+        // Seconds until the next picture.
         float showTime = 10;
         glm::vec2 offset = {0, 0};
         FIELDS(Data, mobImages, showTime, offset)

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// Everyone in the player's own party has this ability.
+// Every member of the player's own party has this ability.
 static constexpr int PARTY_ABILITY = 2066001;
 
 bool MainPartyStyleParameter::CreateLocalUserParameter(const PartyStyleParameter& slot) {

@@ -7,20 +7,22 @@
 
 namespace solvane {
 
-// What a member of a party brings into one battle.
+// A party member's style, costumes, equipment and abilities for one battle.
 struct MainPartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
     // In the order of the slots, without the empty ones.
     std::vector<GameEquipParameter> equip_parameter;
     std::vector<GameAbilityParmeter> ability_ids;
-    // Of another player only.
+    // Empty for the player's own party.
     std::string user_id;
 
-    // From the player's own party, or from what another player sent. False for a style that is unknown.
+    // Fills this record from the player's own party, or from the data that another player sent. False if the
+    // style is unknown.
     bool CreateLocalUserParameter(const PartyStyleParameter& in_party_style);
     bool CreateLocalUserParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_network);
-    // To be sent; what stands only with the owned character and style stays empty.
+    // Converts to the record that is sent to other players. Values of the owned character and style stay
+    // empty.
     explicit operator NetworkPlayerObject::NetworkCharacterParameter() const;
 };
 

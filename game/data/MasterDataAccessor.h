@@ -16,7 +16,8 @@
 
 namespace solvane {
 
-// The one place where the game reads master data. The rows of a query are in game/data/master/…Rows.h.
+// All queries on master data, which the game reads nowhere else. The types of the rows are in
+// game/data/master/…Rows.h.
 class MasterDataAccessor final : public SingletonBehaviour<MasterDataAccessor>,
                                  public CharacterTables,
                                  public SkillTables,

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Where master data comes from, and how it is enciphered: the setting "master". Addresses end in "/".
+// The setting "master": where to download master data, and the key to decrypt it. URLs end in "/".
 struct MasterSettings {
     std::string productionUrl;
     std::string stagingUrl;
@@ -29,7 +29,7 @@ struct MasterIndex {
     std::vector<MasterIndexLine> tables;
 };
 
-// Both throw when the bytes are something else.
+// Both throw if the file is damaged, or of another kind.
 MasterIndex ReadMasterIndex(std::string_view file, const std::string& key);
 std::string ReadMasterTable(std::string_view file, const std::string& key, bool compress);
 

@@ -11,7 +11,8 @@
 namespace solvane {
 namespace {
 
-// Reads a table on a worker, from its file or from what has come of it; what it gives puts the rows in place.
+// Reads a table on a worker thread, from `bytes` if given, otherwise from its file. The returned function
+// puts the rows in place.
 std::function<void()> PrepareTable(const std::string& masterName, const std::optional<std::string>& bytes,
                                    bool compress, const std::string& key) {
     std::string text = ReadMasterTable(bytes ? *bytes : DataFolder::Read(masterName), key, compress);
@@ -46,7 +47,7 @@ Task<> MasterDataManager::Run(Task<> before) {
     try {
         co_await Update();
     } catch (const std::exception& error) {
-        // Also when the game has left for the title meanwhile.
+        // This includes Cancelled, which is thrown if the player leaves for the title meanwhile.
         log::Warning("the master data: {}", error.what());
         _isFailure = true;
     }
@@ -66,7 +67,7 @@ Task<> MasterDataManager::Update() {
     } catch (const Cancelled&) {
         throw;
     } catch (const Error& error) {
-        // The others count all the same.
+        // Use the tables that were downloaded.
         log::Warning("{}", error.what());
         _isFailure = true;
     }
@@ -104,12 +105,12 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
         auto [place, isNew] = known.try_emplace(line.masterName, parameters.size());
         if (isNew) parameters.push_back({line.masterName, ""});
         std::string& hash = parameters[place->second].hash;
-        // Also when the index names a table twice.
+        // This is also true for a table that the index lists twice.
         bool isCurrent = !current.insert(line.masterName).second;
         if (isCurrent && hash == line.hash) continue;
         hash = line.hash;
         tables.push_back(line);
-        // Until it has been fetched and read, it counts as missing.
+        // The table counts as missing until it was downloaded and read.
         Forget(line.masterName);
     }
     return tables;
@@ -123,7 +124,8 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
         co_await OnWorker([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
         log::Warning("the master table {}: {}", table.masterName, error.what());
-        // Most likely the disk is full. Whoever has played before does so with what has come.
+        // Most likely the disk is full. This is an error only for new players who have no older file. All
+        // others play with the downloaded table in memory.
         std::error_code none;
         if (!GameDataAccessor::instance()->system->user.IsCreateUserData() &&
             !std::filesystem::is_regular_file(DataFolder::Path(table.masterName), none)) {
@@ -136,7 +138,7 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
 
 Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
     GameDataAccessor::instance()->system->version.master_version = index.version;
-    // Read side by side, put in place in the order of the index.
+    // Read the tables in parallel, and put them in place in the order of the index.
     std::vector<std::pair<std::string, Task<std::function<void()>>>> tables;
     for (const MasterIndexLine& line : index.tables) {
         std::optional<std::string> bytes;
@@ -157,7 +159,7 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
             throw;
         } catch (const std::exception& error) {
             log::Warning("the master table {}: {}", name, error.what());
-            // So that the next run fetches it anew.
+            // Let the next run download the table again.
             Forget(name);
             if (!firstError) firstError = std::current_exception();
         }

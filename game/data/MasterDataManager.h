@@ -9,11 +9,11 @@ namespace solvane {
 // changed, and converts all that are there.
 class MasterDataManager final : public SingletonBehaviour<MasterDataManager> {
 public:
-    // Begins a run, after the one that may still be going on; the two flags tell how it goes.
+    // Starts an update, once the previous one has ended. isConfirmingMaster and isFailure tell its state.
     void RequestMasterDataIndex();
     bool isConfirmingMaster() const { return last_ && !last_.IsDone(); }
     bool isFailure() const { return _isFailure; }
-    // Only calls back when the player has been told already.
+    // Only calls back if the player has seen an error message already.
     void OpenErrorPopup(Callback<> callback);
 
     static std::string GetMasterBaseUrl();
@@ -34,11 +34,12 @@ private:
     void Forget(const std::string& masterName);
     void Record(const std::string& masterName, int version);
 
-    // Two at once would mix the tables of two indexes.
+    // The latest update. The next one waits for it, as two at the same time would mix the tables of two
+    // indexes.
     Task<> last_;
     bool _isFailure = false;
     bool isTold_ = false;
-    // What has come of the tables whose files could not be written. The next run fetches them again.
+    // The contents of downloaded tables that could not be written to disk. The next run downloads them again.
     std::map<std::string, std::string> unstored_;
 };
 

@@ -11,13 +11,14 @@ std::map<std::string, ConvertMasterData*, std::less<>>& Tables() {
     return *tables;
 }
 
-// Where each field of a row finds its cell.
+// The position of a field's cell in each line of the table.
 struct Column {
     const Field* field;
     size_t cell;
 };
 
-// A header cell fills the field of its name, whatever the letters' case and the field's underscores.
+// Finds each field's column by its name in the header. Upper and lower case don't matter, nor do underscores
+// in the field's name.
 std::vector<Column> MatchColumns(const RecordInfo& record, const std::vector<std::string_view>& header) {
     auto lower = [](std::string_view text, bool dropUnderscores) {
         std::string result;
@@ -72,7 +73,7 @@ void ConvertMasterData::Set(RowArray rows) {
     contents_->indexes.clear();
 }
 
-// Finds rows by key without looking at the others: each row knows the next with the same hash, in file order.
+// A hash index, which finds rows by key. The rows of a hash bucket are linked in file order.
 class KeyIndex {
 public:
     static constexpr uint32_t none = ~0u;
@@ -103,7 +104,7 @@ static size_t HashOf(std::span<const KeyValue> values) {
     return hash ^ hash >> 32;
 }
 
-// Made at the first query by these keys; worker tasks ask too.
+// Builds the index for these keys at the first query. Worker threads run queries as well, hence the lock.
 std::shared_ptr<const KeyIndex> ConvertMasterData::IndexOf(ReadKeys readKeys, size_t keys) const {
     std::lock_guard lock(contents_->mutex);
     for (auto& [read, index] : contents_->indexes)
@@ -196,7 +197,7 @@ RowArray ReadRows(std::string_view text, const RowKind& kind) {
             std::string_view cell = cells[column.cell];
             if (cell.empty()) continue;
             const FieldType& type = *column.field->type;
-            // A bool is a word here, never a digit.
+            // StoreText accepts only words for a bool, no digits.
             if (!StoreText(type, column.field->In(row), cell))
                 log::Warning("Master Convert Error => type:{},value:{}", type.name, cell);
         }

@@ -10,7 +10,7 @@ namespace solvane {
 // A row of any type.
 using SharedRow = std::shared_ptr<const void>;
 
-// What a row has under one key. Integers and enumerations of all kinds meet as one.
+// The value of one key of a row. Integers and enumerations of all types are stored as int64_t.
 struct KeyValue {
     KeyValue() = default;
     template <class Value> KeyValue(const Value& value) {
@@ -25,7 +25,7 @@ struct KeyValue {
     std::string_view text;
 };
 
-// Fills in what a row has under some keys, which are members or getters of it.
+// Writes the values of some keys of a row to `values`. Keys are members or getters of the row.
 using ReadKeys = void (*)(const void* row, KeyValue* values);
 
 template <class Row, class Value> KeyValue ReadKey(const std::type_identity_t<Row>& row, Value Row::* key) {
@@ -36,7 +36,7 @@ template <class Row, class Value> KeyValue ReadKey(const std::type_identity_t<Ro
         return row.*key;
     }
 }
-// Whose member or getter a key is.
+// The type of row to which a key (a member or getter) belongs.
 template <class Row, class Value> Row OwnerOf(Value Row::*);
 template <auto Key> using RowOf = decltype(OwnerOf(Key));
 
@@ -44,7 +44,7 @@ template <class Row, auto... Keys> void ReadKeysOf(const void* row, KeyValue* va
     ((*values++ = ReadKey(*static_cast<const Row*>(row), Keys)), ...);
 }
 
-// What reading a table needs to know of its rows.
+// What ReadRows needs to know about a type of rows.
 struct RowKind {
     const engine::FieldType& type;
     std::shared_ptr<void> (*create)(size_t count);
@@ -66,7 +66,7 @@ struct RowArray {
 };
 RowArray ReadRows(std::string_view text, const RowKind& kind);
 
-// What lists of all kinds of rows have in common.
+// The part of MasterRows that doesn't depend on the type of the rows.
 class RowList {
 public:
     bool empty() const { return rows_.empty(); }
@@ -88,19 +88,19 @@ protected:
     std::vector<SharedRow> rows_;
 };
 
-// A row of a master table, or none. Rows stay valid for whoever keeps them, also after their table was loaded
-// anew.
+// A row of a master table, or null. The row stays valid as long as this object exists, even if the table is
+// loaded again.
 template <class Row> class MasterRow {
 public:
     MasterRow() = default;
     MasterRow(std::nullptr_t) {}
-    // One that stands in no table.
+    // Copies a row that belongs to no table.
     explicit MasterRow(const Row& row) {
         std::shared_ptr<void> copy = NewRows<Row>(1);
         *static_cast<Row*>(copy.get()) = row;
         row_ = copy;
     }
-    // A row also counts as what it derives from.
+    // Converts to a base class of the row.
     template <class Derived>
         requires(!std::same_as<Derived, Row> && std::convertible_to<const Derived*, const Row*>)
     MasterRow(const MasterRow<Derived>& row)
@@ -123,7 +123,7 @@ private:
     SharedRow row_;
 };
 
-// Some rows of a table, each of which is kept.
+// Some rows of a table. They stay valid as long as this list exists.
 template <class Row> class MasterRows : public RowList {
 public:
     struct Iterator : Place {
@@ -146,7 +146,7 @@ public:
     MasterRow<Row> back() const { return MasterRow<Row>(rows_.back()); }
     void push_back(const MasterRow<Row>& row) { rows_.push_back(row.row_); }
 
-    // By a member or getter of the row; equal ones stay in order.
+    // Sort by a member or getter of the row. Equal rows stay in order.
     template <auto Key> void SortBy() { Sort(&ReadKeysOf<Row, Key>, false); }
     template <auto Key> void SortDownBy() { Sort(&ReadKeysOf<Row, Key>, true); }
     template <class Condition> void EraseIf(const Condition& condition) {
@@ -155,13 +155,13 @@ public:
             if (!condition(*row)) kept.push_back(row);
         rows_ = std::move(kept.rows_);
     }
-    // The last of the rows whose threshold the amount has reached, up to the first that it has not.
+    // For rows with rising thresholds: the last one whose threshold the amount has reached, or null.
     template <auto Threshold> MasterRow<Row> Reached(int64_t amount) const {
         return MasterRow<Row>(RowList::Reached(&ReadKeysOf<Row, Threshold>, amount));
     }
 };
 
-// All rows of a table; as single ones, they stay valid for whoever keeps this.
+// All rows of a table. They stay valid as long as this object exists.
 template <class Row> class TableRows {
 public:
     explicit TableRows(RowArray rows) : rows_(std::move(rows)) {}
@@ -180,34 +180,35 @@ private:
 
 class KeyIndex;
 
-// The operation that every table offers to the download of the master data, and what tables do without
-// knowing their rows.
+// The base of all master tables, with everything that doesn't depend on the type of the rows.
 class ConvertMasterData {
 public:
     const std::string masterTableName;
 
-    // Reads a table's text on any thread. Its rows count once the returned call has run on the main thread.
+    // Reads a table's text, on any thread. The returned function puts the rows in place; call it on the main
+    // thread.
     std::function<void()> Convert(std::string_view masterBinary);
     void ConvertMaster(std::string_view masterBinary) { Convert(masterBinary)(); }
 
-    // Every table there is, by its name in the master index.
+    // Find looks a table up by its name in the master index, and returns null if there is none. Names lists
+    // all tables.
     static ConvertMasterData* Find(std::string_view name);
     static std::vector<std::string> Names();
 
 protected:
     ConvertMasterData(std::string name, const RowKind& kind);
     ~ConvertMasterData();
-    // Rows with these values, in file order.
+    // Finds rows whose keys have the wanted values, in file order.
     std::vector<SharedRow> Search(ReadKeys readKeys, std::initializer_list<KeyValue> wanted,
                                   size_t atMost = -1) const;
     SharedRow SearchFirst(ReadKeys readKeys, std::initializer_list<KeyValue> wanted) const;
     std::vector<SharedRow> Every() const;
     const RowArray& rows() const { return contents_->rows; }
-    // One of the rows, for whoever keeps it.
+    // Returns a pointer to a row that keeps all rows of the table alive.
     SharedRow Keep(const void* row) const { return {rows().first, row}; }
 
 private:
-    // What the current run has loaded.
+    // The rows that the current run has loaded.
     struct Contents {
         RowArray rows;
         std::mutex mutex;
@@ -221,11 +222,12 @@ private:
     engine::Global<Contents> contents_;
 };
 
-// The rows of one table and the ways to find them. A table is one line beside its queries:
+// The rows of one table and the ways to find them. Tables are defined beside their queries:
 //
 //     MasterTable<StyleMasterData> style("StyleMaster");
-//     MasterRow<StyleMasterData> CharacterTables::GetStyleMaster(int id) { return
-//     style.First<&StyleMasterData::style_id>(id); }
+//     MasterRow<StyleMasterData> CharacterTables::GetStyleMaster(int id) {
+//         return style.First<&StyleMasterData::style_id>(id);
+//     }
 template <class Row> class MasterTable final : public ConvertMasterData {
 public:
     explicit MasterTable(std::string name) : ConvertMasterData(std::move(name), rowKind<Row>) {}
@@ -235,7 +237,8 @@ public:
         return index < rows().count ? MasterRow<Row>(Keep(rows().At(index))) : nullptr;
     }
 
-    // The first row, or all rows, in file order whose keys (members or getters of the row) have these values.
+    // Find the first row, or all rows in file order, whose keys (members or getters of the row) have these
+    // values.
     template <auto... Keys, class... Values> MasterRow<Row> First(const Values&... values) const {
         static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
         return MasterRow<Row>(SearchFirst(&ReadKeysOf<Row, Keys...>, {values...}));
@@ -245,7 +248,7 @@ public:
         return MasterRows<Row>(Search(&ReadKeysOf<Row, Keys...>, {values...}));
     }
     MasterRows<Row> AllRows() const { return MasterRows<Row>(Every()); }
-    // For conditions that are no keys; looks at every row.
+    // For any other condition. These look at every row.
     template <class Condition> MasterRow<Row> FirstWhere(const Condition& condition) const {
         for (const Row& row : data())
             if (condition(row)) return MasterRow<Row>(Keep(&row));

@@ -9,7 +9,7 @@ namespace ClientAPI {
 struct MultiCoopNetworkCharacterData;
 }
 
-// What a session hands on of a player.
+// The data of a player that a session sends to the other players.
 struct NetworkPlayerObject {
     // A skill or an ability.
     struct NetworkSkillParameter {
@@ -55,9 +55,11 @@ struct NetworkPlayerObject {
                style_level_bonus, style_level, style_exp, character_id, character_level, character_exp,
                chracter_migrate, awakening, skills, abilities, equip, costume)
 
-        // As the game server knows a member of a co-op party: its levels follow from its experience.
+        // Converts the game server's data about a member of a co-op party. The levels are computed from the
+        // experience.
         static NetworkCharacterParameter Create(const ClientAPI::MultiCoopNetworkCharacterData& in_data);
-        // The player himself, with what he has chosen for co-op quests. None for a style that he doesn't own.
+        // The player's own style, with the equipment, abilities and costumes chosen for co-op quests. Empty
+        // if the player doesn't own the style.
         static std::optional<NetworkCharacterParameter>
         Create(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);
     };

@@ -8,15 +8,15 @@ namespace solvane {
 struct PartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
-    // Five normal slots, then two for memory souls; 0 for nothing.
+    // The equipment in five normal slots, then in two for memory souls; 0 for an empty slot.
     std::vector<int64_t> equip_instance_ids = std::vector<int64_t>(7);
     std::vector<int> ability_ids;
 
     void Set(const ClientAPI::UserInfo::PartyDetailData& data);
-    // Puts a bare style into the slot.
+    // Puts a style into the slot, without equipment, abilities and costumes.
     void Set(int newStyleId);
     void SetEquip(const ClientAPI::UserInfo::PartyDetailData& data);
-    // The same, for the server.
+    // Converts the slot to the server's format.
     ClientAPI::UserInfo::PartyDetailData ToData(int partyIndex) const;
 };
 

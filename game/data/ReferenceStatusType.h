@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// A value of a character that sizes an effect, or that such an effect changes. Master tables store the
-// numbers.
+// A stat of a character from which an effect's strength is computed, or which such an effect changes. Master
+// tables store these numbers.
 enum class ReferenceStatusType : int {
     None,
     HP,

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// The hosts that the access check has chosen; empty for production.
+// The hosts from the reply to CheckAccessServerAPI; empty for production.
 class ReviewInfoManager {
 public:
     static ReviewInfoManager& instance();

@@ -4,8 +4,8 @@
 #include "game/data/SettingParameters.h"
 #include "game/net/api/StruggleRecords.h"
 
-// What the save file holds. Fields keep their names and their order: files of older builds are read with
-// them.
+// The contents of the save file. Fields keep their names and their order, so that files of older builds can
+// be read.
 namespace solvane {
 
 struct VersionSaveData {
@@ -69,7 +69,7 @@ struct SaveData {
     std::string user_name;
     int64_t player_id = 0;
     int64_t friend_code = 0;
-    // Below 0 until the starting data exists.
+    // Below 0 until the player's starting data was created.
     int init_type = -1;
     std::string device_token;
     bool is_registry_birthday = false;

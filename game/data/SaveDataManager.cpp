@@ -25,10 +25,11 @@ struct SaveSettings {
 Global<SaveSettings> saveSettings;
 const PhaseStep readSaveSettings(Phase::Start, [] { *saveSettings = LoadSettings<SaveSettings>("save"); });
 
-// Files that can't be read and still lie where the next save goes.
+// Names of unreadable files that the next save would overwrite.
 Global<std::set<std::string>> unreadable;
 
-// One of these may hold the only login of an account, so it is kept for whoever can repair it.
+// Renames an unreadable file before a save overwrites it. It may hold the only login of an account, and may
+// still be repaired.
 void MakeWay(const std::string& name) {
     if (!unreadable->contains(name)) return;
     if (DataFolder::Exists(name)) {
@@ -43,7 +44,7 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
-    // Nobody wants it any more, so that the next save may take its place even if it stays.
+    // The file isn't needed any more. If it can't be deleted, the next save may overwrite it.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }
@@ -54,7 +55,8 @@ void SaveDataAccesser::SaveRecord(const std::string& name, const FieldType& type
                                      FromBase64(saveSettings->vector)));
 }
 
-// A file of another kind would read as an empty record, and be lost with the next save.
+// Throws if the file holds none of the record's fields. It would be read as an empty record, and the next
+// save would overwrite it.
 static void CheckKind(const std::string& text, const RecordInfo& record) {
     auto holds = [&](const Field& field) {
         return text.find(fmt::format("\"{}\":", field.name)) != text.npos;
@@ -79,7 +81,7 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, 
     try {
         MakeWay(name);
     } catch (const Error& error) {
-        // Only the disk is in trouble: the file may be whole.
+        // The file was not even read: it may be intact, and only the disk has failed.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }
@@ -103,8 +105,8 @@ void SaveDataManager::Save() {
         is_ahead = false;
         undeleted.erase(save_data_name);
     } catch (const Error& error) {
-        // The old file is still whole, and the next save holds everything. Whoever saves is in the middle of
-        // something that must not end half done.
+        // The old file is intact, and the next save will contain everything. Don't throw, as the caller may
+        // be in the middle of something that must not stop halfway.
         log::Error("the game could not be saved: {}", error.what());
         is_ahead = save_data_name == SAVE_FILE_NAME();
     }
@@ -113,7 +115,7 @@ void SaveDataManager::Save() {
 void SaveDataManager::Load() {
     const std::string name = SAVE_FILE_NAME();
     is_ahead = is_ahead && save_data_name == name;
-    // Where the disk doesn't tell, this ends here, and whoever asked tries again.
+    // If the disk can't be read, this throws before anything is loaded, and the caller can try again.
     std::optional<SaveData> saved;
     if (!is_ahead && IsExistsSaveData()) saved = SaveDataAccesser::LoadSurely<SaveData>(name);
     if (!save_data_name.empty() && save_data_name != name) save_data = {};
@@ -123,7 +125,7 @@ void SaveDataManager::Load() {
 
 void SaveDataManager::DeleteSaveData() {
     leave_save_data = save_data.leave_data;
-    // What can't be deleted isn't read again.
+    // A file that can't be deleted must not be read again.
     is_ahead = true;
     undeleted = {SAVE_FILE_NAME()};
     for (const std::string& file : DataFolder::List(""))
@@ -152,8 +154,8 @@ void SaveDataManager::GameToSaveDataDMM() {
     dmm_game_id_signature = GameDataAccessor::instance()->system->dmm_game_id_signature;
 }
 
-// What the save file and the game state keep in the same form; `copy` gets the saved value and the present
-// one.
+// Copies all values that the save file and the game state store in the same form. `copy` gets the saved value
+// and the current one.
 template <class Copy>
 static void CopyShared(SaveData& save, SystemParameters& system, GameParameters& game, Copy copy) {
     copy(save.user_id, system.user.user_id);
@@ -208,7 +210,7 @@ void SaveDataManager::GameToSaveData() {
     const SystemParameters& system = *data->system;
     SaveData& save = save_data;
     CopyShared(save, *data->system, *data->game, [](auto& saved, const auto& present) { saved = present; });
-    // The place in the next field isn't known yet.
+    // The player's place in the next field isn't known yet.
     if (data->game->continued.is_need_pos) save.continue_data.valid = false;
     save.badge_save_data.badge_info = data->badge->info.value_or(BadgeInfo());
     save.master_param_data.clear();
@@ -228,7 +230,7 @@ template <class T> static void KeepWithin(T& value, T lowest, T highest, T initi
     if (!(value >= lowest && value <= highest)) value = initial;
 }
 
-// A save of another version may hold choices that this one doesn't offer; these begin anew.
+// Resets settings that this version doesn't offer. A save of another version may contain them.
 static void MendSettings(SaveData& save) {
     save.sound_data.volume.resize(SoundParameter::CATEGORY_NUM);
     for (SoundParameter::Volume& volume : save.sound_data.volume)

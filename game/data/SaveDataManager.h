@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The store of the enciphered local files: JSON under AES, with key and vector from the setting "save".
+// Stores the encrypted local files: JSON under AES, with key and vector from the setting "save".
 class SaveDataAccesser {
 public:
     static bool Exists(const std::string& name);
@@ -13,14 +13,15 @@ public:
     template <class T> static void Save(const std::string& name, const T& record) {
         SaveRecord(name, FieldTypeOf<T>::type, &record);
     }
-    // A new record when there is no such file. One that can't be read is reported and set aside as
-    // NAME.damaged: at the latest by the next save under its name, which throws where that is impossible.
+    // Returns an empty record if there is no such file, or if it can't be read. An unreadable file is renamed
+    // to NAME.damaged, at the latest by the next save under its name. That save throws if it can't rename the
+    // file.
     template <class T> static T Load(const std::string& name) {
         T record;
         return TryLoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
     }
-    // The same for what would be lost with its file. It throws as long as the disk neither gives the file nor
-    // lets it make way: it may still be whole.
+    // Like Load, for data that exists only in this file. Throws if the disk can neither read nor rename the
+    // file, as it may be intact.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
         return LoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
@@ -28,7 +29,7 @@ public:
 
 private:
     static void SaveRecord(const std::string& name, const FieldType& type, const void* record);
-    // False when there is none that can be read; the record may then be half filled.
+    // False if there is no readable file. The record may then be partly filled.
     static bool LoadInto(const std::string& name, const FieldType& type, void* record);
     static bool TryLoadInto(const std::string& name, const FieldType& type, void* record);
 };
@@ -40,16 +41,18 @@ public:
     std::string save_name_suffix;
 
     std::string SAVE_FILE_NAME() const { return "sv_save" + save_name_suffix; }
-    // What the story has brought the player so far.
+    // The name of the file with the rewards of the story quest in progress.
     std::string StoryFile() const { return SAVE_FILE_NAME() + "_story"; }
     bool IsExistsSaveData() const { return SaveDataAccesser::Exists(SAVE_FILE_NAME()); }
-    // Where nothing can be written, the game goes on, and what it knows counts for more than the old file.
+    // If the file can't be written, the game goes on. Load then uses the data in memory in place of the older
+    // file.
     void Save();
     void Load();
     void DeleteSaveData();
-    // False as long as something that it should have deleted is on the disk, and no save has taken its place.
+    // False while a file that DeleteSaveData could not delete is still on the disk, and no save has replaced
+    // it.
     bool IsDeleted() const { return undeleted.empty(); }
-    // Everything begins anew but for what survives a deletion.
+    // Resets all data except LeaveSaveData.
     void InitializeSaveData();
     void GameToSaveDataDMM();
 
@@ -60,12 +63,12 @@ private:
     SaveData save_data;
     // The name under which `save_data` was last saved or loaded: it must not reach another server's file.
     std::string save_data_name;
-    // `save_data` is newer than the file of that name. Never so before that has been read: it may hold an
-    // account.
+    // Whether `save_data` is newer than the file. A failed save sets this only if that file was loaded or
+    // saved before: otherwise the file may hold an account.
     bool is_ahead = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;
-    // The portal's ids, for the run only.
+    // The player's ids on the portal. They aren't saved.
     std::string dmm_game_id;
     std::string dmm_game_id_signature;
 };

@@ -42,7 +42,7 @@ struct News {
 };
 Global<News> news;
 
-// The number behind "new_flg", as it stands there.
+// The digits after "new_flg" in the page.
 std::string NewsFlag(std::string_view page) {
     constexpr std::string_view name = "\"new_flg\"";
     size_t at = page.find(name);

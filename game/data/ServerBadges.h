@@ -9,9 +9,9 @@ class BadgeButton;
 
 class MissionBadgeInfo {
 public:
-    // Whether a reward waits, and whether a mission of an event is still open.
+    // Whether a reward can be received, and whether a mission of an event is still open.
     static std::pair<bool, bool> GetBadgeInfo();
-    // Fetches the missions of a kind.
+    // Requests the missions of one type.
     static Task<> ConnectMissionListAPI(int challengeType);
 };
 
@@ -26,10 +26,10 @@ class InfoBadgeInfo {
 public:
     static constexpr int UPDATE_TIME = 600;
 
-    // Marks the button, once the site was asked if the last answer is too old.
+    // Shows the badge on the button. If the last answer is too old, the site is asked first.
     static void SetBadge(Ref<BadgeButton> badgeButton);
     static Task<bool> HasNews();
-    // The next call asks in any case.
+    // Makes the next call ask the site in any case.
     static void SetCompulsion();
 };
 

@@ -8,13 +8,13 @@ namespace solvane {
 struct SoundParameter {
     static constexpr int CATEGORY_NUM = 4;
     static constexpr float DEFAULT_VOLUME = 10;
-    // From 0 to 10.
+    // The volume, from 0 to 10.
     struct Volume {
         float volume_value = DEFAULT_VOLUME;
         bool is_mute = false;
         FIELDS(Volume, volume_value, is_mute)
     };
-    // BGM, SE, system SE, voice.
+    // In the order BGM, SE, system SE, voice.
     std::vector<Volume> volume = std::vector<Volume>(CATEGORY_NUM);
     FIELDS(SoundParameter, volume)
 };
@@ -106,7 +106,7 @@ struct MasterLastUpdatedVersion {
     FIELDS(MasterLastUpdatedVersion, name, version)
 };
 
-// What the story offers beside it, and has offered.
+// A sub quest that the story offers, or has offered before.
 struct SubQuestParameter {
     int sub_quest_id = 0;
     int status_type = 0;

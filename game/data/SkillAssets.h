@@ -2,12 +2,12 @@
 
 #include "engine/core/Curve.h"
 
-// Authored data of skills and of how bodies take hits; the battle loads and holds them.
+// Authored data of skills and of the reactions to hits. The battle loads and holds it.
 namespace solvane {
 
 struct TeamAttackSkillData {
     std::string test_cut_in_addressable_name;
-    // The style's id follows it.
+    // The style's id is appended to this name.
     std::string cut_in_base_addressable_name;
     float attack_coefficient = 1, partner_distance = 0.6f, max_gauge_value = 100, add_gauge_value = 10;
     std::string cut_in_ui_addressable_name;
@@ -46,9 +46,9 @@ struct DamageAnimData {
            finish_group_id, data)
 };
 
-// Where an attacker's limb meets the one who is hit.
+// Where an attacker's limb touches the character that is hit.
 struct IKData {
-    // An IkGoal and a HumanBone, by number.
+    // The numbers of an IkGoal and of a HumanBone.
     int attack_ik = 0, defense_bone = 0;
     glm::vec3 offset = {0, 0, 0};
     engine::Curve weight;

@@ -1,9 +1,9 @@
 #pragma once
 
-// What the columns of a skill effect mean.
+// The values in the columns of SkillEffectMasterData.
 namespace solvane::skill {
 
-// Whom an effect reaches.
+// The characters to which an effect is applied.
 enum class SkillTarget : int {
     None,
     Enemy,
@@ -17,16 +17,16 @@ enum class SkillTarget : int {
     AllBoss
 };
 
-// When a skill gives it.
+// When a skill applies an effect.
 enum class SkillEffectTiming : int { None, Use, Hit, UseAfter, Always, OwnerDead };
 
-// How long it stays: while the skill runs, for a time, for the battle, or while its condition holds.
+// How long an effect lasts: while the skill runs, for a time, for the battle, or while its condition holds.
 enum class SkillEffectOccurType : int { Occurring = 1, Time, Battle, Matching };
 
-// How often a character can have it.
+// How many times a character can have the same effect.
 enum class SkillEffectAddType : int { None, OneOff, AdditionLimit, BattleLimit, NoLimit };
 
-// What must have happened, or must hold.
+// The condition for an effect: an event, or a state that must hold.
 enum class SkillEffectCondition : int {
     Always = 1,
     OwnerEnemyDead,

@@ -10,7 +10,7 @@
 namespace solvane {
 namespace {
 
-// Halves go away from zero.
+// Rounds halves away from zero.
 int Nearest(float value) { return StatusCurves::WholeNumber(std::round(double(value))); }
 
 int Raised(int stat, int percent) { return Nearest((float(percent) / 100 + 1) * float(stat)); }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// How a kind of status effect shows itself.
+// How the game displays one type of status effect.
 struct StatusEffectDirectData {
     // Bits of `direct_type`.
     enum DirectType { None = 0, Text = 1, Icon = 2, Effect = 4, RimLight = 8, NoDirect = 16 };
@@ -16,7 +16,7 @@ struct StatusEffectDirectData {
     std::string text_start_anim_state_name, text_end_anim_state_name;
     std::string field_icon_addressable_name, stand_icon_addressable_name;
     std::string field_effect_addressable_name;
-    // Of the body, by number.
+    // The number of a HumanBone.
     int field_effect_attach_bone = 0;
     std::string ui_effect_addressable_name, acb_addressable_name, cue_name;
     float volume = 1, pitch = 0;
@@ -32,7 +32,7 @@ struct StatusEffectDirectData {
 };
 
 struct StatusEffectData {
-    // Seconds that an icon stays before the next, and between two texts.
+    // Seconds until the next icon, and seconds between two texts.
     float switch_time = 0, text_next_time = 0;
     std::string text_table_name;
     glm::vec3 text_offset = {0, 0, 0};

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The team-conflict season as the last replies told it, and the two teams of the next battle.
+// The team-conflict season from the latest replies, and the two teams of the next battle.
 struct TeamConflictParameter {
     int staminat = 0;
     int addStaminat = 0;
@@ -15,9 +15,9 @@ struct TeamConflictParameter {
     std::vector<ClientAPI::IoTeamStruggleTeamData> player_all_party_data;
     int seasonId = 0;
     int grade_id = 0;
-    // A battle has begun, and the server doesn't know its end yet.
+    // Whether a battle has begun whose result the server doesn't know yet.
     bool is_fighting = false;
-    // Of the season before, until the player has seen it: the server tells it once.
+    // The result of the previous season, until the player has seen it. The server sends it only once.
     ClientAPI::IoTeamStruggleResult last_result;
 
     void SetStaminat(int value) { staminat = value; }
@@ -31,7 +31,7 @@ struct TeamConflictParameter {
     void SetBattlePartyData(ClientAPI::IoOpponentInfo value) { enemy_party_data = std::move(value); }
     void SetPoint(int value);
     void AddPoint(int value) { SetPoint(point + value); }
-    // The grade that the points reach; the present one when they reach none.
+    // The grade for `point`, or the current grade if there is none.
     int UpdateGradeID() const;
 };
 
@@ -41,7 +41,7 @@ struct UnionStruggleParameter {
     int themeGroupId = 0;
     int stamina = 0;
     int addStamina = 0;
-    // Recoveries that are left.
+    // How many recoveries are left.
     int staminaRecoverCount = 0;
     int64_t totalPoint = 0;
     ClientAPI::PartyFormationData playerParty;
@@ -60,7 +60,7 @@ struct UnionStruggleParameter {
     void SetOpponentInfo(ClientAPI::OpponentInfo value) { opponentInfo = std::move(value); }
 };
 
-// The player's missions by kind, and what has become of them.
+// The player's missions by kind, with their state: cleared, and reward received.
 struct ChallengeParameter {
     struct Data {
         Data() = default;
@@ -84,11 +84,11 @@ struct ChallengeParameter {
     void AddData(const std::vector<ClientAPI::MissionData>& missions);
     void Clear(const std::vector<int>& challengeIds);
     void Receive(const std::vector<int>& challengeIds);
-    // Whether a reward waits.
+    // Whether a cleared mission has a reward that wasn't received yet.
     bool IsReceive() const;
 
 private:
-    // In the first of the lists that has it, then among the events.
+    // Searches `lists` in their order, then the missions of events.
     Data* Find(int challengeId, std::initializer_list<List*> lists);
 };
 

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// The bits that stand for a style's rarity and type in the filter of every style list.
+// The filter of every style list. Each pair is a value and the bit that hides it.
 struct StyleFilter {
     using Bits = std::vector<std::pair<int, int>>;
     static inline const Bits RARITY_FILTER = {{1, 1}, {2, 2}, {3, 3}};

@@ -27,7 +27,7 @@ struct UserParameter {
     bool is_registry_birthday = false;
     std::vector<int> time_sale_list_;
     int64_t friend_code = 0;
-    // Below 0 until the starting data exists.
+    // Below 0 until the player's starting data was created.
     int init_type = -1;
     std::vector<ClientAPI::UserInfo::IoItemExpiry> passport_;
     std::vector<ClientAPI::UserInfo::IoItemExpiry> daily_;
@@ -35,7 +35,7 @@ struct UserParameter {
     bool IsCreateUserData() const { return init_type >= 0; }
 };
 
-// Both tokens are secrets: they go to the server and the save file, never to a log.
+// Both tokens are secrets, which must never appear in a log.
 struct WebParameter {
     std::string device_token;
     std::string session_token;
@@ -53,7 +53,7 @@ struct VersionParameter {
     int server_master_version = 0;
     int server_resource_version = 0;
 
-    // The device now has all resources of that version, and this build has fetched them.
+    // Records that this build has downloaded all resources of that version.
     void HoldResources(int version);
 };
 
@@ -140,7 +140,7 @@ struct QuestStatusParameter {
     std::vector<uint8_t> battleChallengeStatusList;
 };
 
-// One piece of what a style wears.
+// One part of the costume that a style wears.
 struct CostumeParameter {
     CostumeType costume_type{};
     int id = 0;
@@ -180,14 +180,14 @@ struct PurchaseAlartDate {
     int64_t last_update_timestamp = 0;
 };
 
-// A table that an index has ever listed, with the hash it had there.
+// A table that was ever listed in a master index, with its latest hash there.
 struct MasterDataParameter {
     std::string name;
     std::string hash;
 };
 
-// What the player owns and has unlocked, as the server told it last, and the settings and records that the
-// save file keeps.
+// The player's possessions and unlocked functions from the server's latest replies, and the settings and
+// records from the save file.
 class SystemParameters {
 public:
     std::vector<PartyParameter> party;
@@ -256,7 +256,7 @@ public:
     std::string dmm_game_id_signature;
     std::set<std::string> _verified_product_transaction_id_list;
 
-    // The server's time in a login reply; the game's clock runs on from there.
+    // Sets the game's clock to the server's time from a login reply, in milliseconds since 1970.
     void SetResLoginUtcTime(int64_t time);
     int64_t GetNowTime() const;
     bool IsActiveAccount() const { return !web.device_token.empty(); }

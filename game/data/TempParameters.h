@@ -12,7 +12,7 @@ enum class EquipSortType : int;
 enum class SkillType : int;
 enum class StyleSortType : int;
 
-// Where the next field starts; field 0 says nothing.
+// Where the player starts in the next field. Not set if the field's id is 0.
 struct MapStartParameter {
     int field_id = 0;
     int start_index = 0;
@@ -31,7 +31,7 @@ struct MapChangeParameter {
     void Reset() { *this = {}; }
 };
 
-// The field's contents as the last field-move reply told them.
+// The field's contents from the latest reply to a field-move request.
 struct FieldMoveParameter {
     std::vector<ClientAPI::EnemyDataAPI> enemyDatas;
     std::vector<ClientAPI::FieldObjectDataAPI> fieldObjects;
@@ -45,17 +45,17 @@ struct GachaMenuSceneParameter {
     int gacha_id = 0;
 };
 
-// The points of an ended gacha that have become medals.
+// The exchange points of an ended gacha that were converted to medals.
 struct ConversionMedalInfo {
     int gacha_id = 0;
     int conversion_medal_num = 0;
-    // What the player held before them.
+    // The player's medals before the conversion.
     int medals_before = 0;
-    // Of the new ones, those among his presents, as he can't hold them.
+    // New medals that wait among the presents, as the player can't hold more.
     int medals_waiting = 0;
 };
 
-// What the battle's challenges found, for the quest's update.
+// What happened in a battle that counts for its challenges. The update of the quest sends it.
 struct BattleChallengeParameter {
     int deadMember = 3;
     bool coopSkill = false;
@@ -85,14 +85,14 @@ struct DebugParameter {
     bool open_multiplay_dummy = false;
 };
 
-// Values that scenes, menus and battles hand to each other. They stay until somebody writes them again.
+// Values that scenes, menus and battles pass to each other. They stay until they are overwritten.
 class TempParameters {
 public:
     MapStartParameter map_start_parameter;
     MapChangeParameter map_change_parameter;
     FieldMoveParameter field_move_parameter;
 
-    // Shared by all lists of styles and of equipment.
+    // The order and the filter of all lists of styles, and those of all lists of equipment.
     StyleSortType style_sort_type{};
     std::vector<uint8_t> style_filter;
     bool style_sort_ascending = true;
@@ -102,7 +102,7 @@ public:
 
     int player_controller_index = 0;
     bool is_auto_battle = false;
-    // The next field needs no field-move request of its own.
+    // Set if the next field must not send its own field-move request, as its contents are known already.
     bool is_before_connect_field_move = false;
     int before_battle_generate_id = 0;
     int before_battle_pos_id = 0;
@@ -122,15 +122,16 @@ public:
     bool arena_use_dia = false;
     std::vector<int> arena_enemy_list;
     GachaMenuSceneParameter gacha_menu_paramater;
-    // Those that the player hasn't been told of yet. Whoever asks for the gachas first hears of them.
+    // Conversions of which the player hasn't been told yet. The gacha menu shows them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
-    // He comes home into the inventory, to the ticket that has led him away.
+    // Set when the player leaves the inventory for a gacha, to use a ticket. The home screen then opens the
+    // inventory again at this ticket.
     bool jump_inventry = false;
     ItemData jump_inventry_item;
     bool is_trigger_tutorial_battle = true;
     bool is_adv_keep_bgm = false;
     std::vector<ClientAPI::LoginBonusData> loginBonusRewardList;
-    // Rewards of missions that ended before the player took them, of which he hasn't been told.
+    // Rewards of expired missions that the player had not received. The mission menu lists them once.
     std::vector<ClientAPI::ExpiredItem> expired_missions;
     int quest_id = 0;
     BattleChallengeParameter battle_challenge_parameter;
@@ -149,9 +150,10 @@ public:
     bool home_content_open = false;
 
     int selected_multi_coop_quest_group_id = 0;
-    // Whom the player brings into co-op battles.
+    // The style that the player uses in co-op battles.
     ClientAPI::ResponseCoopQuestList::StyleDetailData multicoop_style_data;
-    // What he would change of somebody's abilities and equipment, and hasn't decided yet.
+    // Changes to the abilities and equipment of a style for co-op battles that the player hasn't confirmed
+    // yet.
     struct MultiCoopChangeAbility {
         int styleId = 0;
         std::vector<int> abilityList;
@@ -163,7 +165,7 @@ public:
         std::vector<ClientAPI::StyleEquipData> styleEquipList;
     };
     MultiCoopChangeEquip multicoop_change_equip;
-    // Rooms that the player was cut off from; the newest nine.
+    // The last nine rooms to which the connection was lost. The lobby hides them.
     std::vector<std::string> multi_exclusion_room;
     bool is_multi_api_error = false;
     Callback<ClientAPI::BattleTicketInfo> stamina_update_action;

@@ -18,7 +18,8 @@ Ref<MasterDataAccessor> Master() { return MasterDataAccessor::instance(); }
 
 int Money() { return SystemUtility::GetItemNum(GameDefine::ITEM_MONEY); }
 
-// What is missing to the next level, which costs `whole` from the level's start.
+// The experience missing to the next level. `next` and `reached` are the totals for the next level and for
+// the current one.
 int64_t MissingExp(int64_t next, int64_t reached, int64_t exp) {
     int64_t whole = next - reached;
     return whole >= 1 ? next - exp : whole;
@@ -81,7 +82,7 @@ bool StyleBadgeInfo::CanUpgradeAwaking(const StyleParameter& style) {
     auto row = Master()->GetStyleMaster(style.style_id);
     if (!row || style.awakening >= GameDefine::LIMIT_BREAK_MAX) return false;
     auto next = Master()->GetStyleAwakeningMaster(row->rarity, style.awakening + 1);
-    // The pieces of a style have its id.
+    // The item id of a style's pieces is the id of the style.
     return next && SystemUtility::GetItemNum(style.style_id) >= next->pieceNum;
 }
 
@@ -91,13 +92,13 @@ bool StyleBadgeInfo::CanUpgradeSkillAndAbility(const StyleParameter& style) {
     const CharacterParameter* character = GameDataAccessor::instance()->GetCharacterParameter(row);
     auto affordable = [&](const SkillSetMasterData& skill) {
         bool active = skill.skillType == 1;
-        // Active skills with this condition rise by awakenings only.
+        // Active skills with this condition are only raised by awakenings.
         if (active && skill.condValue == 1) return false;
         int level = active      ? LevelOf(style.active_skill, skill.skillId)
                     : character ? LevelOf(character->abilities, skill.skillId)
                                 : 0;
         if (level >= GameDefine::SKILL_MAX_LEVEL) return false;
-        // Costs stand with the level that they lead to.
+        // The cost of a level is in the row of that level.
         auto money = Master()->GetAbilityLevelCurrencyMaster(level + 1);
         if (!active && (!money || Money() < money->currency)) return false;
         int condition = 0;
@@ -163,7 +164,7 @@ bool EquipBadgeInfo::CanLimitBreak(const EquipParameter& piece) {
                                                            row->equipType);
     if (!next || Money() < next->currency) return false;
     auto items = Master()->GetEquipLevelCapUnlockItemMasterDatas(next->condId);
-    // The screen shows three materials at most.
+    // The upgrade screen can't show more than three materials.
     return items.size() <= 3 && HoldsAll(items, &ItemCondMasterData::itemId, &ItemCondMasterData::itemNum);
 }
 

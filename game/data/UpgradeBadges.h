@@ -6,7 +6,7 @@ struct CharacterParameter;
 struct EquipParameter;
 struct StyleParameter;
 
-// Whether one of the player's characters can rise or release potential with what he holds.
+// Whether the player has enough items to raise a character's level, or to release a character's potential.
 class MemberBadgeInfo {
 public:
     static bool CanUpgrade();
@@ -27,7 +27,7 @@ private:
     static bool CanUpgradeSkillAndAbility(const StyleParameter& style);
 };
 
-// The same for equipment. Material is only what no party wears.
+// The same for equipment. Only pieces that no party wears can be used as material.
 class EquipBadgeInfo {
 public:
     static bool CanUpgrade();

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Into the field where the player goes on with a quest, or can take it on. False when the server doesn't let
-// him; he has been told then, and nothing has changed.
+// Takes the player to the field where a quest continues or can be accepted. False if the server refuses. The
+// player has been told then, and nothing has changed.
 Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id);
 
 }

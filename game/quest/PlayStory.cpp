@@ -22,7 +22,7 @@
 namespace solvane {
 
 static Task<bool> Begin(int quest_id) {
-    // Developers walk through the story without the server.
+    // The developer tools can play the story without the server.
     if (GameDataAccessor::instance()->game->debug_quest_check_flag)
         co_return QuestUtility::UpdateValidStatus(quest_id, QuestTypes::Main);
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
@@ -38,7 +38,7 @@ static Task<bool> Begin(int quest_id) {
     co_return true;
 }
 
-// Whoever leaves for the title meanwhile stays there.
+// Covers the screen. Throws Cancelled if the player leaves for the title meanwhile.
 static Task<> Darken() {
     const int visit = SceneManager::instance()->TitleVisit();
     co_await UIManager::instance()->Cover();
@@ -47,13 +47,13 @@ static Task<> Darken() {
 
 static void EnterField(int quest_id, bool is_kept) {
     const auto data = GameDataAccessor::instance();
-    // The first member leads the party, whoever did so before.
+    // The player starts with the first member of the party, whoever was controlled before.
     data->temp->player_controller_index = 0;
     GameParameters& game = *data->game;
     game.quest_id = quest_id;
     game.valid = false;
     game.save_valid = is_kept;
-    // Who leaves it begins anew.
+    // If the player leaves this quest, it starts from the beginning next time.
     if (!is_kept) game.continued.valid = false;
     SoundManager::instance()->Stop();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -65,7 +65,7 @@ static std::shared_ptr<ClientAPI::GetUserInfoAPI> AskForQuests(ClientAPI::Endpoi
     return info;
 }
 
-// A server that is busy is asked again a little later each time, before the player hears of it.
+// If the server is busy, repeats the request after growing pauses, before the player sees an error.
 Task<> FetchQuests() {
     const auto client = ClientAPI::ClientAPIManager::instance();
     for (const float pause : {0.5f, 1.0f, 2.0f}) {
@@ -98,7 +98,7 @@ Task<bool> BeginDailyQuest(int in_quest_id) {
     co_return true;
 }
 
-// The only quest then.
+// Makes this quest the only current one.
 static void SetCurrentQuest(int quest_id, QuestTypes type) {
     GameDataAccessor::instance()->system->current_quest = {{quest_id, int(type), 1, 0}};
 }
@@ -109,7 +109,7 @@ Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
     co_await FetchQuests();
     co_await Darken();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
-    // Whoever roams there otherwise leaves the place to them.
+    // Remove the field's usual enemies and objects, to make room for the event's battle.
     temp.field_move_parameter = {};
     temp.is_before_connect_field_move = true;
     temp.battle_event_data = {in_event_id, in_quest_id, 0};
@@ -135,8 +135,8 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
-    // Who goes on stands where he stood, unless the quest has led elsewhere since. A field that he leaves for
-    // it may save once more meanwhile.
+    // A quest that continues starts where the player stood, unless it has moved to another field since. Copy
+    // the place now, as the old field may save another one while the screen is being covered.
     ContinuedGameData place = data->game->continued;
     const auto& quests = data->system->current_quest;
     const auto quest = std::ranges::find(quests, in_quest_id, &CurrentQuestParameter::questId);
@@ -162,7 +162,7 @@ void PrepareFreeMode() {
     constexpr int default_field = 1;
     data->temp->map_start_parameter.field_id = start ? start->field_id : default_field;
     data->temp->map_start_parameter.start_index = start ? start->start_index : 0;
-    // Who is about in the field.
+    // Determines which people appear in the field.
     data->temp->freemode_npc_random_seed = int(SystemUtility::GetUnixTime() % 1000);
 }
 

@@ -4,19 +4,20 @@
 
 namespace solvane {
 
-// Into the field, where the player goes on with a quest of the story or begins it. False when the server
-// doesn't let him; he has been told then.
+// Takes the player to the field, to begin or continue a story quest. False if the server refuses; the player
+// has been told then.
 Task<bool> PlayStory(int in_quest_id);
-// The same with the chosen party for a quest of the day.
+// Begins a daily quest with the chosen party, in the same way.
 Task<bool> BeginDailyQuest(int in_quest_id);
-// And for a quest of a battle event, or an arena's ticket, which gems may pay for.
+// Begin a quest of a battle event, or the battle of an arena ticket, in the same way. With `in_use_stone`,
+// gems pay for the arena battle.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
-// The quests as the server has them, the story that waits beside a daily quest or a battle among them:
-// without it, who goes on with the story would begin anew. Insists on an answer, as the player can't play on
-// without.
+// Requests the current quests from the server. Daily quests and other battles interrupt the story quest,
+// which would start from the beginning without this. Retries until there is an answer, as the player can't go
+// on without it.
 Task<> FetchQuests();
-// The next field is the free one, from its beginning.
+// Makes the next field the free one, at its starting point.
 void PrepareFreeMode();
 
 }

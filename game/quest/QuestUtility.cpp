@@ -48,7 +48,7 @@ bool IsOffered(const SubQuestMasterData& row, int64_t point) {
     return !IsUsedUp(row) && WindowBegin(row) <= point && point <= WindowEnd(row);
 }
 
-// How far the story has come, also when the player sees an old scene again or has none before him.
+// The player's progress in the main story, also while an old quest is played again, or none at all.
 struct StoryPoint {
     int questId = 0, step = 1;
 };
@@ -161,7 +161,7 @@ QuestTypes QuestUtility::GetCurrentQuestType() {
 
 void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
     auto master = MasterDataAccessor::instance();
-    // Who sees an old scene again keeps what he has.
+    // Repeating an old quest doesn't change the sub quests.
     if (!master->GetMainQuestMaster(mainQuestId) || IsCleared(mainQuestId)) return;
     int64_t point = CreateSubQuestLimitId(mainQuestId, step);
     auto& list = Progress().subquest_actived_list;
@@ -176,7 +176,8 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
         }
         list.push_back(entry);
     }
-    // A fight that was lost may have led the story back; that ends none.
+    // End only sub quests whose period is over. A lost battle may have led the story back before the start of
+    // a sub quest, which goes on nevertheless.
     std::erase_if(Progress().current_quest, [&](const CurrentQuestParameter& quest) {
         const auto row = master->GetSubQuestMaster(quest.questId);
         return row && point > WindowEnd(*row);
@@ -194,7 +195,7 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
 }
 
 void QuestUtility::SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests) {
-    // So the server names the time between two quests.
+    // The id that the server sends between two quests.
     constexpr int no_quest = 9999;
     Progress().current_quest.clear();
     for (const ClientAPI::CurrentQuestDataAPI& quest : quests)
@@ -232,8 +233,8 @@ void QuestUtility::CrateSubquestActivedList() {
             else
                 list.push_back({row.subQuestId, state, 0});
         }
-    // While the player sees an old scene again, the server doesn't tell at which step his story waits: what
-    // that has offered stays.
+    // While the player repeats an old quest, the server doesn't send the step that the story has reached. So
+    // keep the sub quests that this step has offered.
     if (IsCleared(GetCurrentMainQuest()))
         for (const SubQuestParameter& entry : before) {
             const auto row = MasterDataAccessor::instance()->GetSubQuestMaster(entry.sub_quest_id);

@@ -6,22 +6,22 @@ namespace solvane {
 
 enum class SkillType : int;
 
-// How far the player has come with the quests, and what master data says about them.
+// The player's progress in quests, and what master data says about them.
 class QuestUtility {
 public:
     // 1 for a quest that is not being played.
     static int GetStep(int questId);
-    // The current quest of that id and type; a new one takes the place of the one of its type. Null for no
-    // quest.
+    // Returns the current quest with this id and type. If there is none, adds it in place of the current
+    // quest of this type. Null if `questId` is below 1.
     static CurrentQuestParameter* UpdateValidStatus(int questId, QuestTypes type);
-    // Never lowers a status. Null for no quest.
+    // Never lowers a status. Null if `questId` is below 1.
     static QuestStatusParameter* UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status);
     static std::vector<uint8_t> CreateBattleChallengeStatusList(int questId, QuestTypes type);
-    // Null when the quest is not being played. Past its last step a quest is cleared.
+    // Null if the quest is not being played. A quest is cleared once its last step is passed.
     static CurrentQuestParameter* AddStep(int questId, QuestTypes type);
     static CurrentQuestParameter* UpdateStep(int questId, QuestTypes type, int step);
 
-    // 0 for none.
+    // These return 0 if there is none.
     static int GetNextMainQuest(int questId);
     static int GetCurrentMainQuest();
     static int GetLatestMainQuest();
@@ -29,15 +29,16 @@ public:
     static QuestStatusParameter* GetQuestState(int questId);
     static QuestTypes GetCurrentQuestType();
 
-    // Offers and closes sub quests at a point of the main story, and saves.
+    // Offers and closes sub quests for a step of the main story, and saves the game.
     static void UpdateSubQuest(int mainQuestId, int step);
-    // As the server tells them; it also names places without a quest.
+    // Sets the current quests from a server reply. Entries without a real quest are left out.
     static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
-    // The same for who is in a field. Who walks there freely still does, though the server knows of a story.
+    // The same while the player is in a field. The free mode stays on, even if the server sends a story
+    // quest.
     static void UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
-    // From the statuses that the server has sent.
+    // Builds the list of sub quests from the quest statuses that the server has sent.
     static void CrateSubquestActivedList();
-    // A point of the main story as one number.
+    // Quest and step of the main story as one number, for comparisons.
     static int64_t CreateSubQuestLimitId(int64_t questId, int step) { return questId * 100 + step; }
 
     static bool IsExistQuest(int questId);
@@ -49,12 +50,12 @@ public:
         int first = 0, group = 0, daily = 0;
     };
     static RewardIds GetQuestRewardId(int questId);
-    // Of the first clear, and of every one.
+    // The rewards for the first clear, and those for every clear.
     static std::pair<std::vector<ItemData>, std::vector<ItemData>> GetQuestRewardData(int questId,
                                                                                       QuestTypes type);
     static int GetQuestBattleTimeLimit(int questId);
     static void ResetBattleChallengeParameter();
-    // What a battle tells of itself: its damage, and the kinds of skills that each style used in it. All
+    // Adds a battle to the report of its quest: the damage, and the kinds of skills that each style used. All
     // battles of a quest count together.
     static void AddBattleReport(QuestTypes type, int64_t damage,
                                 const std::vector<std::pair<int, std::vector<SkillType>>>& skills);

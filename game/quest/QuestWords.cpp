@@ -22,7 +22,7 @@ std::string QuestWords::Rewards(int quest_id, size_t in_a_line) {
     for (const auto* rewards : {&first, &always})
         for (const ItemData& reward : *rewards) {
             const auto type = ItemType(reward.itemType);
-            // Nobody needs to know of it.
+            // Tutorial flags are internal, so players don't see them.
             if (type == ItemType::TutorialFlag) continue;
             const std::string name = SystemUtility::GetItemName(reward.itemId, type);
             const auto known = std::ranges::find(counts, name, &std::pair<std::string, int64_t>::first);

@@ -2,11 +2,11 @@
 
 namespace solvane {
 
-// What players read of a quest.
+// Texts about a quest for the player.
 struct QuestWords {
-    // What to do in the step that it has come to; nothing when that has no words.
+    // What to do in the quest's current step; empty if the step has no text.
     static std::string Goal(int quest_id);
-    // All that a sub quest brings, in one line unless told how many stand in each.
+    // All rewards of a sub quest, with `in_a_line` rewards on each line.
     static std::string Rewards(int quest_id, size_t in_a_line = size_t(-1));
 };
 

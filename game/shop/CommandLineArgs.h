@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// What the portal's launcher starts the game with: "viewer_id=…" and "onetime_token=…", each with or without
-// dashes.
+// The arguments that the portal's launcher passes to the game: "viewer_id=…" and "onetime_token=…", each with
+// or without dashes.
 struct CommandLineArgs {
     std::string ViewerId;
     std::string OneTimeToken;

@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// A platform's shop as the game drives it.
+// The base of the shops of all platforms.
 class SVShopIAP : public Behaviour {
 public:
-    // Both replace what was there.
+    // AddInitializeEvent and SetPurchaseItems replace the previous values.
     void AddInitializeEvent(Callback<> success, Callback<std::string> failure);
     void RemoveInitializeEvent() { AddInitializeEvent({}, {}); }
     void SetPurchaseItems(std::vector<std::string> consumables, std::vector<std::string> subscriptions);
@@ -27,7 +27,7 @@ private:
 // The shop of the DMM GAMES portal.
 class DmmIAP final : public SVShopIAP {
 public:
-    // This build is the portal's: the setting "dmm" names its application there.
+    // Whether this build is made for the portal. The setting "dmm" then holds its application id.
     static bool IsThisBuild();
     void Login(Callback<> onError);
     bool IsLogin() const { return isLogin_; }
