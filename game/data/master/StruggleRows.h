@@ -83,7 +83,7 @@ struct UnionStruggleColorMasterData {
 
 // Status effects added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
-    // The opponent's difficulty; 4 for a weakened one.
+    // The opponent's difficulty. Rows with 4 are added for a weakened opponent, at any difficulty.
     int AdjustmentType = 0;
     int statusEffectId = 0, effectValue = 0;
     FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)
