@@ -8,7 +8,7 @@ namespace solvane {
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
-    // Which draws take paid gems only.
+    // Which draws can be paid only with paid gems.
     enum class StoneType { FreeOnly, OnePaid, TenPaid, PaidOnly };
     enum class FixRarityType { None, SR = 2, UR = 3 };
     enum DisplayHideFlag { None = 0, NameHide = 1, PeriodHide = 2, TimesLimitHide = 4 };

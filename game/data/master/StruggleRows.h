@@ -20,7 +20,7 @@ struct TeamStruggleGradeMasterData {
     FIELDS(TeamStruggleGradeMasterData, gradeId, gradePoint, basePoint)
 };
 
-// The presentation of a grade.
+// The names and the picture of a grade.
 struct TeamStruggleGradeResourceMasterData {
     int gradeId = 0;
     std::string gradeName, rankName, image_addressable_name;
@@ -62,7 +62,7 @@ struct UnionStruggleBonusStyleMasterData {
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)
 };
 
-// The presentation of a theme.
+// The texts, pictures and colour set of a theme.
 struct UnionStruggleThemeResourceMasterData {
     int themaId = 0;
     std::string themeName, themeText, smallImageAddressableName, largeImageAddressableName;
