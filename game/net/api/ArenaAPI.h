@@ -7,7 +7,7 @@
 namespace solvane::ClientAPI {
 
 struct RequestArenaCreateTicketData : ApiRequestStructBase {
-    // Pays with gems. Otherwise the ticket is the one that the player can create every day.
+    // Pays for the ticket with gems. If false, this is the ticket that the player can create once a day.
     bool useStone = false;
     DERIVED_FIELDS(RequestArenaCreateTicketData, ApiRequestStructBase, useStone)
 };

@@ -67,7 +67,7 @@ private:
 };
 using EndpointRef = std::shared_ptr<Endpoint>;
 
-// One endpoint is a pair of records, a path and what a reply does to the game data:
+// An endpoint consists of two records and a path. It overrides Success if replies change the game data:
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:
