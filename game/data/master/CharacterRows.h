@@ -5,7 +5,7 @@
 namespace solvane {
 
 enum class StyleType { None, Attack, Defense, Support, Max };
-// How one style type stands against another.
+// The advantage of one style type over another.
 enum class Compatibility { None, Advantage, DisAdvantage };
 NAMED_ENUM(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, None, Max)
 NAMED_ENUM(ModelDivisionType, None, Style, TAndBSet, TAndB)
@@ -32,7 +32,7 @@ struct CharacterMasterData {
            genderType)
 };
 
-// The form that a character takes in a style.
+// A variant of a character. Each style belongs to one variant.
 struct AnotherCharacterMasterData {
     int another_character_id = 0;
     int character_id = 0;
@@ -77,7 +77,7 @@ struct StyleMasterData {
     int another_character_id() const { return character_id; }
 
 private:
-    // The column is called after the base character but holds the variant.
+    // The column is named after the base character, but holds the id of a variant.
     int character_id = 0;
 
 public:
@@ -100,7 +100,7 @@ struct StyleRarityMasterData {
 
 struct CharacterCostumeMasterData {
     int costumeId = 0;
-    // 0 lets every character wear it.
+    // 0: every character can wear the costume.
     int conCharacterGroupId = 0;
     CostumeType costumeType = CostumeType::NotEquip;
     ModelDivisionType costumeTopType = ModelDivisionType::None;

@@ -19,7 +19,7 @@ struct PotentialReleaseItemMasterData;
 struct MasteryBonusMasterData;
 struct PlayerRankMasterData;
 
-// Queries on the playable cast and its growth; a part of MasterDataAccessor.
+// Queries on the playable characters, their styles and their growth; a part of MasterDataAccessor.
 class CharacterTables {
 public:
     MasterRow<CharacterMasterData> GetCharacterMaster(int in_key) const;
@@ -28,7 +28,7 @@ public:
     MasterRow<CharacterMasterData> GetCharacterMaster(const MasterRow<StyleMasterData>& in_key) const;
     MasterRow<AnotherCharacterMasterData> GetAnotherCharacterMaster(int in_key) const;
     MasterRow<StyleMasterData> GetStyleMaster(int in_key) const;
-    // The styles of one variant.
+    // The styles of a character's variant.
     MasterRows<StyleMasterData> GetStyleMasters(int in_key) const;
     MasterRows<StyleMasterData> GetStyleMasterDataList() const;
     int GetStyleRarityMaster(int in_rarity) const;

@@ -22,7 +22,7 @@ struct EnemyStatusMasterData {
            guard_gauge_cost, max_hp_gauge, anger_check_id, hate)
 };
 
-// The presentation and set-up of each enemy.
+// The model, voice, icon and route of each enemy.
 struct EnemyDataMasterData {
     int enemy_id = 0;
     std::string bone_addressable_name;

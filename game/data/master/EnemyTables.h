@@ -29,15 +29,15 @@ public:
     MasterRows<MultiCoopEnemyLotteryMasterData> GetMultiCoopEnemyLotteryMasterData(int in_id,
                                                                                    int in_wave) const;
     MasterRows<MultiCoopEnemyLotteryMasterData> GetMultiCoopEnemyLotteryMasterData(int in_id) const;
-    // The rows after an enemy's first: what it becomes when a gauge is emptied.
+    // The enemy's stats for its second and later HP gauges: all of its rows except the first.
     MasterRows<EnemyStatusMasterData> GetNextHpGaugeEnemyStatusMasterList(int in_key) const;
-    // Ids without a row are reported and left out.
+    // Ids without a row are logged and skipped.
     MasterRows<ArenaEnemyMasterData>
     GetArenaEnemyMasterDatas(const std::vector<int>& in_arena_enemy_ids) const;
-    // The best rank that the time still earns; none when it was too long for all.
+    // The best rank for a clear time; none if the time is too long for every rank.
     MasterRow<MultiCoopRankMasterData> GetMultiCoopRankMasterData(int in_rank_group_id, int in_time) const;
     MasterRow<MultiCoopRankMasterData> GetLowestMultiCoopRankMasterData(int in_rank_group_id) const;
-    // The first icon for a rank that has none.
+    // Returns the table's first icon if the rank has none.
     std::string GetRankIconAddresableName(int in_rank) const;
     // 0 for a quest without waves.
     uint8_t GetMultiCoopQuestWaveMax(int in_id) const;

@@ -51,7 +51,7 @@ struct EventEnemyPointMasterData {
            enemyType)
 };
 
-// Extra time at kill counts.
+// Extra seconds in a marathon battle when the number of defeated enemies reaches `enemyCount`.
 struct MarathonEventAdditionalTimeMasterData {
     int marathonEventAreaId = 0, enemyCount = 0, additionalTime = 0;
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
@@ -69,7 +69,7 @@ struct MarathonEventEvaluationMasterData {
            skipDropRewardGroupId)
 };
 
-// Event stamina, held as an item count.
+// The stamina of an event. The player's stamina is the count of an item.
 struct EventStaminaMasterData {
     int staminaGroupId = 0, staminaItemType = 0, staminaItemId = 0, recoverTime = 0;
     int recoverNum = 0, consumeStoneNum = 0, stoneRecoverNum = 0, staminaMax = 0;
@@ -84,7 +84,7 @@ struct EventSpecialEffectMasterData {
     int statusEffectId = 0;
     std::string openDate;
 
-    // At a style's awakening, or an equipment's extra-ability level.
+    // `inAwaking` is the awakening of a style, or the extra-ability level of a piece of equipment.
     int GetValue(int inAwaking) const {
         const int values[] = {effectValue,  effectValue1, effectValue2,
                               effectValue3, effectValue4, effectValue5};

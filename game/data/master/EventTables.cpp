@@ -16,7 +16,7 @@ MasterTable<MarathonEventEvaluationMasterData> marathon_event_evaluation("Marath
 MasterTable<EventStaminaMasterData> event_stamina("EventStaminaMaster");
 MasterTable<EventSpecialEffectMasterData> event_special_effect("EventSpecialEffectMaster");
 
-// As the tables write dates, so that both compare as texts.
+// The time in Japan in the format of the tables' dates, so that they can be compared as text.
 std::string JapanText(int64_t time) { return JapanTime(time).Format(); }
 
 using Schedule = EventQuestScheduleMasterData;

@@ -32,7 +32,8 @@ public:
                                                                       int in_enemy_id) const;
     MasterRows<EventEnemyPointMasterData>
     GetEventEnemyPointMasterDatas(int in_event_enemy_point_group_id) const;
-    // Shown at a server time, both ends included; an event is shown for a while after its play has ended.
+    // The schedules of events that are shown at a server time: from `openDate` to `publicCloseDate`, both
+    // included. An event can be played only until `closeDate`.
     MasterRow<EventQuestScheduleMasterData> GetEventQuestScheduleMasterData(int in_event_quest_id,
                                                                             int64_t in_current_time) const;
     MasterRows<EventQuestScheduleMasterData> GetEventQuestScheduleMasterDatas(int64_t in_current_time) const;
@@ -43,14 +44,16 @@ public:
     GetOpenEventQuestScheduleMasterDatas(int64_t in_current_time) const;
     MasterRows<EventQuestScheduleMasterData>
     GetCloseEventQuestScheduleMasterDatas(int64_t in_current_time) const;
-    // The bonuses that apply at that time, also by their target.
+    // The bonuses that apply at a server time. GetEventSpecialEffectMasterDatasList groups them by type and
+    // target.
     MasterRows<EventSpecialEffectMasterData> GetEventSpecialEffectMasterDatas(int in_event_quest_id,
                                                                               int64_t in_current_time) const;
     std::vector<MasterRows<EventSpecialEffectMasterData>>
     GetEventSpecialEffectMasterDatasList(int in_event_quest_id, int64_t in_current_time) const;
-    // The best rank first.
+    // Sorted from the best rank to the lowest.
     MasterRows<MarathonEventEvaluationMasterData> GetMarathonEventEvaluationMasterDatas(int in_id) const;
-    // The rank whose points are not reached yet, or the last; rank -1 for no points.
+    // The first rank that needs more than `in_point` points, or else the last rank. For 0 points a row with
+    // the rank -1.
     MasterRow<MarathonEventEvaluationMasterData>
     GetMarathonEventEvaluationMasterDataFromPoint(int in_id, int in_point) const;
 };

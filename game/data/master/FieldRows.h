@@ -9,7 +9,7 @@ struct FieldMasterData {
     int id = 0;
     std::string name, field_addressable_name, field_event_addressable_name;
     std::string object_addressable_name;
-    // 0 marks a safe field.
+    // 0: a saved game can be continued in this field.
     int eventFlag = 0;
     FIELDS(FieldMasterData, id, name, field_addressable_name, field_event_addressable_name,
            object_addressable_name, eventFlag)
@@ -25,7 +25,7 @@ struct FieldMessageMasterData {
 // The settings of one seamless message object placed in a field.
 struct SeamlessFieldMessageGroupMasterData {
     int seamless_field_message_id = 0;
-    // How the object repeats its groups: First 0, Loop 1.
+    // Whether the message groups are said once (0) or over and over (1).
     int message_type = 0;
     int field_message_id = 0, seamless_field_message_group1_id = 0;
     int seamless_field_message_group2_id = 0, seamless_field_message_group3_id = 0;
@@ -60,7 +60,7 @@ struct LargeMap2DMasterData {
     FIELDS(LargeMap2DMasterData, largeMap2dId, nameId)
 };
 
-// From which quest step on a 2D map can be jumped to.
+// The quest step from which the player can jump to a 2D map.
 struct MapJumpMasterData {
     int mapJumpId = 0, questId = 0, step = 0, map2dId = 0;
     FIELDS(MapJumpMasterData, mapJumpId, questId, step, map2dId)
@@ -137,7 +137,7 @@ struct OccurrencesPointMasterData {
     FIELDS(OccurrencesPointMasterData, occurrencesPointId, fieldId, xCoordinate, yCoordinate, zCoordinate)
 };
 
-// The enemy spawn places of an appearance point, several rows per point.
+// The spawn points of the enemies of an `OccurrencesPointMasterData`, several rows each.
 struct OccurrencesEnemyPointMasterData {
     int occurrencesPointId = 0;
     float position_x = 0, position_y = 0, position_z = 0, rotation_x = 0, rotation_y = 0;
@@ -159,10 +159,10 @@ struct OccurrencesSettingMasterData {
 struct FieldBuffItemMasterData {
     int itemId = 0, effectType1 = 0, effectValue1 = 0, effectType2 = 0, effectValue2 = 0;
     int effectType3 = 0, effectValue3 = 0;
-    // Seconds from the purchase.
+    // How long the effects last, in seconds from the purchase.
     int effectLimit = 0;
 
-    // Whether the date is today or later.
+    // Whether `recive_date` is today or later, by the date in Japan.
     bool IsReceiveLoginBonus(const std::string& recive_date) const;
     FIELDS(FieldBuffItemMasterData, itemId, effectType1, effectValue1, effectType2, effectValue2, effectType3,
            effectValue3, effectLimit)

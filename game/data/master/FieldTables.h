@@ -58,9 +58,9 @@ public:
     MasterRows<OccurrencesEnemyPointMasterData> GetOccurrencesEnemyPointMasterData(int in_point_id) const;
     TableRows<FieldBuffItemMasterData> GetFieldBuffItemMaster() const;
     MasterRow<FieldBuffItemMasterData> GetFieldBuffItemMasterData(int in_item_id) const;
-    // Open from their step of the quest on.
+    // The map jumps that are open at `in_step` of the quest.
     MasterRows<MapJumpMasterData> GetMapJumpMasters(int in_quest_id, int in_step) const;
-    // The maps that one can jump to from that step.
+    // The maps that the player can jump to at `in_step` of the quest.
     MasterRows<Map2DMasterData> GetOpenMap2DMasterDatas(int in_quest_id, int in_step) const;
     MasterRows<MinimapRestrictionMasterData> GetMinimapRestrictionMasterData(int in_quest_id,
                                                                              int in_step) const;

@@ -30,7 +30,7 @@ struct EquipMasterData {
            extraAbilityId1, extraAbilityId2, extraAbilityId3, rarity, equipType, extraAbilityConStyleType)
 };
 
-// The equipment level curve per soul kind and rarity.
+// The experience that each equipment level needs, per equipment type and rarity.
 struct EquipLevelMasterData {
     int equipLevelId = 0;
     uint8_t equipType = 0, level = 0, rarity = 0;
@@ -99,8 +99,8 @@ struct PieceMasterData {
     FIELDS(PieceMasterData, piece_id, name_id, main_obtain_id, text_id, possession_limit, sale_price)
 };
 
-// The amulets into which a style of a rarity converts; the gacha result lists them as item type Amulet, item
-// id 8000001.
+// How many amulets the player gets for drawing a duplicate style of this rarity. The gacha result lists them
+// as item type Amulet, item id 8000001.
 struct DuplicationConvertMasterData {
     int duplication_convert_id = 0, style_rarity = 0, convert_amulet_num = 0;
     FIELDS(DuplicationConvertMasterData, duplication_convert_id, style_rarity, convert_amulet_num)
@@ -144,7 +144,7 @@ public:
 struct SettingMasterData {
     std::string id, value;
 
-    // 0, and a warning, when it is no number.
+    // Returns 0 and logs a warning if `value` is no number.
     int GetIntValue() const;
     FIELDS(SettingMasterData, id, value)
 };

@@ -49,7 +49,7 @@ public:
     MasterRows<SystemVoiceMasterData> GetSystemVoiceMasterList(int in_another_character_id,
                                                                int in_action) const;
     MasterRows<EquipMasterData> GetEquipMasterForMemorySoul() const;
-    // The level that the experience reaches; none below the first.
+    // The highest level that `in_exp` reaches; none if it is too little for the first level.
     MasterRow<EquipLevelMasterData> GetEquipLevelMasterDataByExp(int64_t in_exp, int in_rarity,
                                                                  uint8_t in_equip_type) const;
     MasterRow<DuplicationConvertMasterData> GetDuplicationConvertMasterByStyleId(int in_style_id) const;

@@ -25,11 +25,11 @@ enum class BattleChallengeConditionType {
 struct ChallengeGroupMasterData {
     int challengeGroupId = 0;
     std::string nameId;
-    // Daily 1, Main 2, Limited 3, Title 4: the tab of the mission menu.
+    // The tab of the mission menu: daily 1, main 2, limited 3, title 4.
     int challengeType = 0;
     std::string bannerImageId, openDate, closeDate;
 
-    // The ends of the period in server time.
+    // The beginning and the end of the period, in server time (milliseconds).
     int64_t GetOpenDateEpoch() const;
     int64_t GetCloseDateEpoch() const;
     FIELDS(ChallengeGroupMasterData, challengeGroupId, nameId, challengeType, bannerImageId, openDate,
@@ -63,7 +63,8 @@ struct ChallengeRewardMasterData {
     FIELDS(ChallengeRewardMasterData, challengeRewardId, challengeId, itemId, itemType, itemNum)
 };
 
-// The battle challenges (extra goals) of a main quest; a main story quest names its group.
+// The battle challenges (extra goals) of main story quests. A quest refers to its group by
+// `battleChallengeGropupId`.
 struct BattleChallengeGroupMasterData {
     int battleChallengeGropupId = 0, challengeIndex = 0, conditionType = 0, conditionValue = 0;
     int itemType = 0, itemId = 0, itemNum = 0;
@@ -112,14 +113,14 @@ struct SerialCodeCondRewardMasterData {
     FIELDS(SerialCodeCondRewardMasterData, serial_code_reward_id, serial_code_id)
 };
 
-// What the platform hears when a mission is cleared.
+// The platform's achievement that is reported when a mission is cleared.
 struct AchievementMasterData {
     std::string achievement_id;
     int percent = 0, mission_id = 0;
     FIELDS(AchievementMasterData, achievement_id, percent, mission_id)
 };
 
-// The banners of the home.
+// The banners on the home screen.
 struct BannerMasterData {
     int banner_id = 0;
     std::string banner_image_id;
@@ -141,13 +142,13 @@ struct TopicsMasterData {
     FIELDS(TopicsMasterData, id, titleKey, bodyKey)
 };
 
-// Exactly one row.
+// The versions of the terms of service and the privacy policy. The table has exactly one row.
 struct TermsVersionMasterData {
     int temsVersion = 0, policyVersion = 0;
     FIELDS(TermsVersionMasterData, temsVersion, policyVersion)
 };
 
-// What releases a game function.
+// The quest that releases a function of the game.
 struct FunctionReleaseConditionMasterData {
     int function_release_condition_id = 0;
     uint8_t function_release_type = 0;

@@ -116,7 +116,7 @@ MasterRows<MissionMasterData> MissionTables::GetMissionMasterDataList(int missio
 }
 
 int64_t ChallengeGroupMasterData::GetOpenDateEpoch() const {
-    // One that can't be read never comes.
+    // A group whose open date can't be parsed never opens.
     return ReadEpoch(openDate, std::numeric_limits<int64_t>::max());
 }
 int64_t ChallengeGroupMasterData::GetCloseDateEpoch() const { return ReadEpoch(closeDate); }

@@ -47,9 +47,9 @@ public:
     MasterRow<FunctionReleaseConditionMasterData>
     GetFunctionReleaseConditionMaster(FunctionReleaseType in_function_release_type) const;
     MasterRows<MissionMasterData> GetMissionMasterDataList(int mission_group_id) const;
-    // By their number within the group.
+    // Sorted by `challengeIndex`.
     MasterRows<BattleChallengeGroupMasterData> GetBattleChallengeGroupMasterDatas(int in_group_id) const;
-    // Those open at a server time.
+    // The banners that are shown at a server time.
     MasterRows<BannerMasterData> GetOpenBannerMasters(int64_t in_current_time) const;
     MasterRows<BannerMasterData> GetOpenBannerMastersFromEventQuestId(int in_event_quest_id,
                                                                       int64_t in_current_time) const;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Which crowd a crowd setting uses.
+// A crowd setting: its group of models, and the maximum number of pedestrians.
 struct BackgroundNpcGroupMasterData {
     int background_npc_id = 0, background_npc_group_id = 0, background_npc_max = 50;
     FIELDS(BackgroundNpcGroupMasterData, background_npc_id, background_npc_group_id, background_npc_max)
@@ -20,7 +20,7 @@ struct BackgroundNpcMasterData {
 // Movement settings per crowd model.
 struct BackgroundNpcCharacterMasterData {
     std::string npc_addressable;
-    // In hundredths.
+    // In hundredths of a metre per second.
     int walk_speed = 100, run_speed = 300;
     FIELDS(BackgroundNpcCharacterMasterData, npc_addressable, walk_speed, run_speed)
 };
@@ -39,7 +39,7 @@ struct FreeNpcMasterData {
            close_date)
 };
 
-// What a free NPC shows and says.
+// The idle pose of a free NPC, and the message groups that it says.
 struct FreeNpcSeamlessGroupMasterData {
     int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
     int open_mission_id = 0;

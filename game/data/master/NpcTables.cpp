@@ -28,7 +28,7 @@ template <class Row> MasterRows<Row> Open(MasterRows<Row> rows) {
     return rows;
 }
 
-// The first of those with the greatest priority.
+// The row with the highest priority. If several have the same, the first of them.
 template <class Row> MasterRow<Row> MostUrgent(const MasterRows<Row>& rows) {
     MasterRow<Row> found;
     for (auto row : rows)

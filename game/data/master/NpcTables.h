@@ -18,7 +18,7 @@ struct FreeTalkMessageMasterData;
 struct FreeTalkTableMasterData;
 struct FreemodeItemEffectMasterData;
 
-// Queries on who and what fills the free-mode field; a part of MasterDataAccessor.
+// Queries on the NPCs, talks, starting points and item effects of free mode; a part of MasterDataAccessor.
 class NpcTables {
 public:
     MasterRow<BackgroundNpcGroupMasterData> GetBackgroundNpcGroupMaster(int in_background_npc_id) const;
@@ -32,15 +32,15 @@ public:
     MasterRow<FreeTalkMasterData> GetFreeTalkMasters(int in_talk_id) const;
     MasterRows<FreeTalkMasterData> GetFreeTalkMasters() const;
     TableRows<FreeModeStartingMasterData> GetFreemodeStartingMaster() const;
-    // A crowd model's own row, or the default one for women, men or anybody.
+    // The row of a crowd model, or else the default row for women, for men or for all other models.
     MasterRow<BackgroundNpcCharacterMasterData>
     GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;
-    // The following five leave out what is not open now.
+    // The next five functions only consider rows that are open now.
     MasterRows<FreeNpcMasterData> GetFreeNpcMaster(int in_character_id, int in_main_quest_id) const;
     MasterRow<FreeNpcSeamlessGroupMasterData> GetFreeNpcSeamlessGroupMasterData(int in_message_id) const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
-    // The most urgent one for the field or for every field.
+    // The effect with the highest priority, among those for this field and those for all fields.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
     // Where free mode starts now.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;

@@ -111,7 +111,7 @@ struct DailyQuestGroupMasterData {
     bool showCloseDate = false;
     int sortOrder = 0, clearLimitRecoverNum = 0;
 
-    // By the time in Japan. The end belongs to the period.
+    // `now` is the time in Japan. The end date is included.
     bool IsOpen(DateTime now) const {
         const int today = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
         const std::string text = now.Format();
@@ -137,13 +137,13 @@ struct DailyQuestMasterData {
 
 // Periods in which daily quests pay more.
 struct DailyQuestCampaignMasterData {
-    // How much more, in hundredths.
+    // The factor by which rewards are multiplied, in hundredths.
     static constexpr int RATE = 200;
 
     int campaignId = 0;
     std::string openDate, closeDate;
 
-    // By the time in Japan, as above.
+    // `now` is the time in Japan. The close date is included.
     bool IsOpen(DateTime now) const {
         const std::string text = now.Format();
         return openDate <= text && text <= closeDate;

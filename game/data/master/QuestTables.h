@@ -37,7 +37,7 @@ public:
     MasterRows<QuestFirstRewardMasterData> GetQuestFirstRewardMasterData(int in_first_reward_id) const;
     MasterRows<QuestRewardGroupMasterData> GetQuestRewardGroupMasterData(int in_reward_group_id) const;
     MasterRows<QuestRewardTableMasterData> GetQuestRewardTableMasterData(int in_reward_id) const;
-    // The rare ones among all that a group may give.
+    // The rare items among all rewards that a reward group can give.
     MasterRows<QuestRewardTableMasterData> GetRareRewards(int in_reward_group_id) const;
     MasterRow<DailyQuestGroupMasterData> GetDailyQuestGroupMaster(int in_group_id) const;
     MasterRow<DailyQuestMasterData> GetDailyQuestMaster(int in_daily_quest_id) const;
@@ -45,9 +45,9 @@ public:
     // The first quest of each episode.
     std::vector<int> GetMainEpisodeIds(int in_group_id) const;
     std::vector<int> GetMainQuestIds(int in_group_id, int in_episode_id) const;
-    // Those whose period and weekday fit, both ends included.
+    // The groups that are open at `now`, a time in Japan.
     MasterRows<DailyQuestGroupMasterData> GetOpenDailyQuestGroupMaster(DateTime now) const;
-    // The easiest first.
+    // Sorted from the easiest to the hardest.
     MasterRows<DailyQuestMasterData> GetDailyQuestMasters(int in_group_id) const;
     bool IsDailyCampaign(int64_t time_stamp) const;
 };

@@ -8,7 +8,7 @@ namespace solvane {
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
-    // Which draws take paid gems only.
+    // Which draws can be paid only with paid gems.
     enum class StoneType { FreeOnly, OnePaid, TenPaid, PaidOnly };
     enum class FixRarityType { None, SR = 2, UR = 3 };
     enum DisplayHideFlag { None = 0, NameHide = 1, PeriodHide = 2, TimesLimitHide = 4 };
@@ -65,7 +65,7 @@ struct GachaAppealMasterData {
     int offsetX = 0, offsetY = 0, display = 0;
     DateTime openDate, closeDate;
 
-    // With a wall-clock time of Japan; an unset date lifts the whole period.
+    // `inNowDateTime` is the time in Japan. If one of the dates is unset, the label is always shown.
     bool IsDisplay(int inGachaTopId, DateTime inNowDateTime) const {
         if (display != 1 || gachaTopId != inGachaTopId || nameKey.empty() || appealType < 1 || appealType > 2)
             return false;
@@ -82,7 +82,7 @@ struct GachaStyleActionMasterData {
     FIELDS(GachaStyleActionMasterData, styleId, faceId)
 };
 
-// What a gacha's exchange points buy.
+// The styles that the player can buy with a gacha's exchange points.
 struct PointChangeLineupMasterData {
     int point_change_lineup_id = 0, gacha_id = 0, need_point = 0, change_limit_num = 0;
     int style_id = 0, bonus_item_id = 0;

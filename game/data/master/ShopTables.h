@@ -48,7 +48,7 @@ public:
     MasterRow<TimeSaleMasterData> GetTimeSaleMasterData(int in_item_id) const;
     MasterRow<PassportItemMasterData> GetPassportItemMasterData(int in_item_id) const;
     MasterRow<PassportEffectMasterData> GetPassportEffectMasterData(int in_item_id) const;
-    // Those open now.
+    // The gachas that are open now.
     MasterRows<GachaMasterData> GetGachaMasterDataByDate() const;
     MasterRow<GachaMasterData> GetTutorialGachaMasterData() const;
     MasterRows<GachaAppealMasterData> GetGachaAppealMasters(int in_gacha_top_id,

@@ -21,7 +21,7 @@ enum class SkillType : int {
     CharaChangeOut
 };
 
-// What skills and abilities have in common.
+// The columns that skills and abilities have in common.
 struct SkillMasterBase {
     int skillId = 0;
     std::string name, skillIcon;
@@ -86,8 +86,8 @@ struct StatusEffectMasterData {
     FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)
 };
 
-// The effects of the reference kinds (status effect types ReferenceGain 45 and ReferenceFall 46), whose
-// skill-effect value names one of these rows.
+// Details of the status effect types ReferenceGain (45) and ReferenceFall (46). The `effectValue` of such a
+// skill effect is the id of a row here.
 struct ReferenceEffectMasterData {
     int id = 0, referenceStatus = 0, referenceEffectId = 0;
     std::string upEffectIcon, downEffectIcon;
@@ -151,7 +151,7 @@ struct FormationBuffMasterData {
     FIELDS(FormationBuffMasterData, teamIndex, formationId, statusEffectId, effectValue)
 };
 
-// What a skill or ability does to those it reaches.
+// An effect of a skill or ability on its targets.
 struct SkillEffectMasterDataBase {
     int id = 0, skillId = 0, statusEffectId = 0, effectValue = 0, minEffectValue = 0, maxEffectValue = 0,
         target = 0;
@@ -169,7 +169,7 @@ struct SkillEffectMasterData : SkillEffectMasterDataBase {
                    unLockChargeLv)
 };
 
-// Of the team attack of two style types.
+// An effect of the team attack of two characters with these style types.
 struct TeamAttackSkillEffectGroupMasterData : SkillEffectMasterData {
     int styleType = 0, styleType2 = 0;
     DERIVED_FIELDS(TeamAttackSkillEffectGroupMasterData, SkillEffectMasterData, styleType, styleType2)

@@ -33,7 +33,7 @@ template <class Row> std::map<int, MasterRows<Row>> ByChain(const MasterTable<Ro
     std::map<int, MasterRows<Row>> chains;
     for (auto row : table.AllRows())
         chains[row->chainNum].push_back(row);
-    // There is always an entry for no chain, unless there are no buffs at all.
+    // Unless the table is empty, the map always has an entry for the chain length 0.
     if (!chains.empty()) chains.try_emplace(0);
     return chains;
 }
@@ -181,7 +181,7 @@ SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity
 MasterRows<ChainBoostBuffMasterData> SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num,
                                                                                   uint8_t in_rarity) const {
     auto rows = bonus_chain_boost_master.All<&ChainBoostBuffMasterData::chainNum>(in_chain_num);
-    // 0 stands for any.
+    // Rows with the rarity 0 apply to every rarity.
     rows.EraseIf([&](auto& row) { return row.rarity != 0 && row.rarity != in_rarity; });
     return rows;
 }

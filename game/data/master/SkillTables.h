@@ -51,12 +51,12 @@ public:
     MasterRow<FormationGroupMasterData> GetFormationGroupMasterData(int in_key) const;
     MasterRows<FormationBuffMasterData> GetFormationBuffMasterData(int in_key) const;
     MasterRows<FormationBuffMasterData> GetFormationBuffMasterData(int in_key, int in_team_index) const;
-    // Of a team attack between two style types, whichever comes first.
+    // The effects of a team attack of two style types, which can be given in any order.
     MasterRows<TeamAttackSkillEffectGroupMasterData>
     GetConCurrentSkillEffectGroupMasterData(int in_style_type, int in_style_type2) const;
     // How much a skill of that kind charges the special gauge and the gauge of team attacks.
     std::pair<int, int> GetCharacterSpecialChargeValue(int in_style_Type, int in_value_type) const;
-    // The buffs by the length of the combo chain that brings them.
+    // The buffs for each length of a combo chain.
     std::map<int, MasterRows<ChainBuffMasterData>> GetChainBuffMasterDic() const;
     std::map<int, MasterRows<ChainBoostBuffMasterData>> GetChainBoostBuffMasterDic() const;
     MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity,
@@ -65,7 +65,7 @@ public:
                                                                          uint8_t in_rarity) const;
     MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num,
                                                                          int in_style_type) const;
-    // The effect that a boss shows at each level of its buff.
+    // The addressable name of the visual effect for each level of a boss's buff.
     std::map<int, std::string> GetBossBuffEffectDirectionDic() const;
 };
 

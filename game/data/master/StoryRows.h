@@ -57,7 +57,7 @@ public:
            motion_id_2, face_id_1, face_wait, face_id_2)
 };
 
-// How the home camera and character stand for one position.
+// The camera position and the character's rotation, motion and face for one position on the home screen.
 struct HomeActionMasterData {
     int position_id = 0;
     float camera_pos_x = 0, camera_pos_y = 0, camera_pos_z = 0, chara_rotate = 0;

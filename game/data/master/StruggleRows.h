@@ -20,7 +20,7 @@ struct TeamStruggleGradeMasterData {
     FIELDS(TeamStruggleGradeMasterData, gradeId, gradePoint, basePoint)
 };
 
-// The presentation of a grade.
+// The names and the picture of a grade.
 struct TeamStruggleGradeResourceMasterData {
     int gradeId = 0;
     std::string gradeName, rankName, image_addressable_name;
@@ -62,7 +62,7 @@ struct UnionStruggleBonusStyleMasterData {
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)
 };
 
-// The presentation of a theme.
+// The texts, pictures and colour set of a theme.
 struct UnionStruggleThemeResourceMasterData {
     int themaId = 0;
     std::string themeName, themeText, smallImageAddressableName, largeImageAddressableName;
@@ -83,7 +83,7 @@ struct UnionStruggleColorMasterData {
 
 // Status effects added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
-    // The opponent's difficulty; 4 for a weakened one.
+    // The opponent's difficulty. Rows with 4 are added for a weakened opponent, at any difficulty.
     int AdjustmentType = 0;
     int statusEffectId = 0, effectValue = 0;
     FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)

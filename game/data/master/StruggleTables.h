@@ -38,14 +38,14 @@ public:
     GetUnionStruggleOpponentAdjustmentMasterData(int in_type) const;
     // The season at a server time.
     MasterRow<TeamStruggleMasterData> GetTeamStruggleMasterDataByDate(int64_t in_unix_time) const;
-    // The highest grade that the season's points reach, by either of its thresholds.
+    // The highest grade that `in_key` points reach, by `gradePoint` or by `basePoint`.
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterData(int in_key) const;
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByBasePoint(int in_key) const;
-    // That grade or the next higher one.
+    // The grade with the id `in_key`, or else the next higher one.
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByGradeId(int in_key) const;
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataLeastGrade() const;
     std::vector<int> GetTeamStruggleGradeListData() const;
-    // The first row's for a character without motions.
+    // Returns the table's first row if the character has none.
     MasterRow<TeamStruggleCharaMotionMasterData> GetTeamStruggleCharaMotionMasterData(int in_key) const;
 };
 

@@ -4,36 +4,37 @@
 
 namespace solvane::ClientAPI {
 
-// What the build and the game server agree on: the setting "api". Keys are Base64 text.
+// How the build reaches the game server: the setting "api". Keys are Base64 text.
 struct ApiSettings {
     std::string host;
-    // The build as the server knows it.
+    // The build's version number, which every request contains.
     int64_t romVersion = 14;
     std::string romSignature;
     std::string adAndroidAppID;
     std::string adIOSAppID;
-    // Of the bodies' cipher: 32 and 16 bytes.
+    // For encrypting the bodies of requests and replies: a key of 32 bytes, and an initialisation vector of
+    // 16.
     std::string cipherKey;
     std::string cipherVector;
-    // 64 bytes.
+    // For signing requests. 64 bytes.
     std::string signatureKey;
     std::string storePage;
     FIELDS(ApiSettings, host, romVersion, romSignature, adAndroidAppID, adIOSAppID, cipherKey, cipherVector,
            signatureKey, storePage)
 
     static const ApiSettings& Get();
-    // For the program that starts a server of its own, and for tests.
+    // For tests, which start their own server.
     static void SetHost(std::string host);
 };
 
-// The cipher and the signature of the wire, at both of its ends.
+// Encrypts, decrypts and signs the bodies of requests and replies, for the game and for its local server.
 class ApiCipher {
 public:
     explicit ApiCipher(const ApiSettings& settings = {});
-    // The game's own.
+    // The instance with the game's settings.
     static const ApiCipher& Get();
 
-    // A body, and what it says.
+    // Close encrypts a text and returns the body to send; Open decrypts a body.
     std::string Close(std::string_view plain) const;
     std::string Open(std::string_view body) const;
     std::string Sign(std::string_view plain) const;
@@ -44,11 +45,12 @@ private:
 
 class APIUtility {
 public:
-    // The production server, or the one that the access check has chosen; without a "/" at the end.
+    // The URL of the production server, or with `is_review` of the server that the access check has named;
+    // without a "/" at the end.
     static std::string GetServerUrl(bool is_review = false);
     static std::string GetLanguageCode();
     static bool IsErrorResponce(const ApiResponseStructBase& reply) { return reply.code.empty(); }
-    // Random digits and letters: 32 of them, or in the form with hyphens.
+    // Return 32 random hexadecimal digits. NewGuid puts hyphens between them.
     static std::string NewNonce();
     static std::string NewGuid();
 };

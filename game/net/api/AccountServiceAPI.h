@@ -2,10 +2,10 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The deletion of the account, and the data link, by which another device takes it over.
+// The deletion of the account, and its transfer to another device (data link).
 namespace solvane::ClientAPI {
 
-// They are also called before the title has fetched the master data.
+// For endpoints that are also called before the title screen has fetched the master data.
 inline constexpr EndpointTraits anyMaster = {.masterGate = false};
 inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
 
@@ -29,7 +29,7 @@ public:
     AccountDeleteReservationCanselAPI();
 };
 
-// What an account is bound to.
+// What an account is linked to, so that the player can use it on another device.
 enum class LinkageType { Password = 1, Android = 2, IOS = 3 };
 
 struct RequestDataLinkCheckData : ApiRequestStructBase {
@@ -43,7 +43,7 @@ struct ResponseDataLinkCheckData : ApiResponseStructBase {
     std::string playerName, token;
     DERIVED_FIELDS(ResponseDataLinkCheckData, ApiResponseStructBase, playerId, playerName, token)
 };
-// Tells which account would be taken over.
+// Asks which account the player would take over.
 class DataLinkCheckAPI final : public ClientAPIBase<RequestDataLinkCheckData, ResponseDataLinkCheckData> {
 public:
     DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLink) {}
@@ -67,7 +67,7 @@ public:
     void SetRequestParam(int type, std::string token, int64_t playerId);
 
 private:
-    // The play in memory is another account's from here on.
+    // Invalidates the saved game in memory, which belongs to the previous account.
     void Success(const ResponseDataLinkExecutionData& reply) override;
 };
 

@@ -3,11 +3,11 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Arena tickets, which name whom one fights, and the battles that they allow.
+// Arena tickets, which list the enemies of a battle, and the battles that are fought with them.
 namespace solvane::ClientAPI {
 
 struct RequestArenaCreateTicketData : ApiRequestStructBase {
-    // Otherwise it is the day's own creation.
+    // Pays for the ticket with gems. If false, this is the ticket that the player can create once a day.
     bool useStone = false;
     DERIVED_FIELDS(RequestArenaCreateTicketData, ApiRequestStructBase, useStone)
 };
@@ -79,7 +79,7 @@ struct ResponceRecieveFriendShareTicketData : ApiResponseStructBase {
     ArenaTicketInfo ticketInfo;
     DERIVED_FIELDS(ResponceRecieveFriendShareTicketData, ApiResponseStructBase, ticketInfo)
 };
-// Takes over a ticket that somebody shares.
+// Receives a ticket that another player shares.
 class ArenaRecieveTicketAPI
     : public ClientAPIBase<RequestRecieveFriendShareTicketData, ResponceRecieveFriendShareTicketData> {
 public:
@@ -128,7 +128,7 @@ struct ResponceArenaEndBattle : ApiResponseStructBase {
     DERIVED_FIELDS(ResponceArenaEndBattle, ApiResponseStructBase, enemyDrop, reward, currentCoolDownDatas,
                    characterExpList)
 };
-// Charges the battle that `temp.arena_ticket_id` has allowed.
+// Also charges the cost of the battle, which depends on the ticket `temp.arena_ticket_id`.
 class ArenaEndBattleAPI final : public ClientAPIBase<RequestArenaEndBattle, ResponceArenaEndBattle> {
 public:
     ArenaEndBattleAPI() : ClientAPIBase("/arena/endBattle") {}

@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The gem shop, where real money buys gems.
+// The gem shop, where the player buys gems with real money.
 namespace solvane::ClientAPI {
 
 struct BillingShopData {
@@ -51,7 +51,7 @@ struct ResponceBillingCheck : ApiResponseStructBase {
     int monthBilling = 0;
     DERIVED_FIELDS(ResponceBillingCheck, ApiResponseStructBase, monthBilling)
 };
-// Whether the player's age allows a purchase.
+// Asks whether the player may buy something. Age and purchase limits can forbid it.
 class BillingCheckAPI final : public ClientAPIBase<RequestBillingCheck, ResponceBillingCheck> {
 public:
     BillingCheckAPI() : ClientAPIBase("/billing/check") {}
@@ -66,7 +66,7 @@ public:
 
 struct RequestBillingPurchase : ApiRequestStructBase {
     int billingShopItemId = 0;
-    // From the store.
+    // The store's data on the purchase.
     std::string purchaseData, signature, receipt, transactionId, currencyCode, price;
     int16_t platformCode = 0;
     int64_t purchaseTime = 0;
@@ -79,7 +79,7 @@ struct ResponceBillingPurchase : ApiResponseStructBase {
     DERIVED_FIELDS(ResponceBillingPurchase, ApiResponseStructBase, additionalPaidStone, additionalFreeStone,
                    additionalBonusStone, itemList)
 };
-// Has the server check what the store confirmed.
+// Reports a purchase that the store has confirmed. The server checks and delivers it.
 class BillingPurchaseAPI final : public ClientAPIBase<RequestBillingPurchase, ResponceBillingPurchase> {
 public:
     BillingPurchaseAPI() : ClientAPIBase("/billing/purchase") {}

@@ -8,28 +8,29 @@ namespace solvane::ClientAPI {
 class ClientAPIManager;
 enum class StatusCode;
 
-// When an endpoint may be called, and who tells the player of its errors.
+// When an endpoint can be called, and whether the manager or the caller shows its errors to the player.
 struct EndpointTraits {
     // Sends the session token.
     bool needLogin = true;
-    // Refuses a reply for other master data than is loaded.
+    // Rejects a reply whose master data version differs from the loaded one.
     bool masterGate = true;
-    // Otherwise the caller tells the player of all that the server refuses.
+    // Shows the server's errors in a pop-up. Otherwise the caller tells the player.
     bool errorPopup = true;
-    // Or only of these.
+    // Errors that are left to the caller even with `errorPopup`.
     std::span<const StatusCode> callersErrors = {};
-    // Offers to try again when the connection fails; otherwise `Failure` tells the player.
+    // Offers to retry when the connection fails. Otherwise `Failure` tells the player.
     bool retries = true;
 };
 
-// A request to the game server that can be sent, and sent again; what does not depend on its records.
+// A request to the game server, which can be sent several times. This is the part that doesn't depend on the
+// types of its records; ClientAPIBase adds the rest.
 class Endpoint {
 public:
     virtual ~Endpoint() = default;
     Endpoint(const Endpoint&) = delete;
 
     std::string GetRequestPath() const { return baseUrl + path_; }
-    // A request that is tried again keeps its key, so that the server carries it out once.
+    // A retried request keeps its key, so that the server carries it out only once.
     const std::string& retryKey() const { return _retryKey; }
     const EndpointTraits& traits() const { return traits_; }
     // The last reply, until the next request.
@@ -42,16 +43,16 @@ protected:
 private:
     friend class ClientAPIManager;
     virtual ApiRequestStructBase& Request() = 0;
-    // The whole of it.
+    // The request record with all fields, for writing it as JSON.
     virtual const void* RequestRecord() const = 0;
-    // False when it changed nothing.
+    // Updates the game data from a reply. Returns false if the endpoint doesn't change any.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
-    // Any thread may read replies.
+    // Parses a reply. Can be called on any thread.
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
-    // The connection failed, and the player did not try again.
+    // Called when the connection has failed and the request isn't retried.
     virtual void Failure() {}
-    // For the next one.
+    // Creates a new retry key for the next request.
     void InitRequest();
 
     const std::string path_;
@@ -61,12 +62,12 @@ private:
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
-    // Of the last request whose reply was booked.
+    // The retry key of the last request whose reply was booked.
     std::string bookedKey_;
 };
 using EndpointRef = std::shared_ptr<Endpoint>;
 
-// One endpoint is a pair of records, a path and what a reply does to the game data:
+// An endpoint consists of two records and a path. It overrides Success if replies change the game data:
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:
@@ -85,14 +86,15 @@ protected:
         SetRequestParam();
     }
 
-    // A fresh record with the common fields; setters call it first.
+    // Resets the request record and fills in the common fields. The endpoints' setters call it first.
     TReq& SetRequestParam() {
         _requestParam = {};
         FillCommonParam(_requestParam);
         return _requestParam;
     }
-    // After the common part of every reply, before the callers. Books all that the request has brought and
-    // cost: totals are set, amounts added, and nobody else does it.
+    // Called once for each request, after the reply's common fields were booked and before the callers'
+    // callbacks. Books all gains and costs of the request in the game data: sets totals and adds amounts.
+    // Callers must not book them again.
     virtual void Success(const TRes& reply) { isBooked_ = false; }
 
     TReq _requestParam;

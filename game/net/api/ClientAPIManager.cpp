@@ -19,9 +19,9 @@
 namespace solvane::ClientAPI {
 namespace {
 
-// Longer replies are read on a worker, so that no frame waits for them.
+// In bytes. Longer replies are parsed on a worker thread, so that no frame waits for them.
 constexpr size_t longReply = 32 << 10;
-// Far above a player's whole state, the longest of all.
+// The limit for decompressed replies, in bytes. The longest reply, a player's complete data, is far shorter.
 constexpr size_t longestReply = 16 << 20;
 
 std::string HeaderOf(const HttpReply& reply, const std::string& name) {
@@ -35,7 +35,7 @@ std::string PlainText(const HttpReply& reply) {
     return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text, longestReply) : text;
 }
 
-// Of the game server; without a code when the reply has none.
+// The game server's error in a reply; without a code if the reply contains none.
 ErrorResponce OwnError(const HttpReply& reply) {
     try {
         if (HeaderOf(reply, "content-type") == "application/json") return FromJson<ErrorResponce>(reply.body);
@@ -45,7 +45,8 @@ ErrorResponce OwnError(const HttpReply& reply) {
     return {};
 }
 
-// A server that is down or has too much to do says nothing of the request.
+// Whether the game server has answered the request. If it is down or overloaded, an HTTP error comes instead,
+// which says nothing about the request.
 bool IsAnswer(const HttpReply& reply) {
     const bool is_busy = reply.status == 429 || reply.status >= 500;
     return reply.result == HttpResult::Success ||
@@ -89,7 +90,7 @@ Task<> ClientAPIManager::SendAsync(EndpointRef api, Received success, Callback<c
 HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
     api.Request().requestTime = SystemUtility::GetUnixTime();
     std::string plain = api.GetSendParam();
-    // Only its name: the body holds secrets.
+    // Log only the endpoint's name, as the body contains secrets.
     log::Info("リクエストAPI:{}", ClassName(api));
     if (!std::exchange(isCheckAbsoluteUrl, true)) {
         const std::string& link = Phone::LaunchUrl();
@@ -149,7 +150,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& thrown) {
-        // A reply that the game data can't take is one that can't be read.
+        // A reply that can't be booked in the game data counts as unreadable, too.
         error = ErrorResponce{.code = CodeOf(ClientError::Unreadable), .message = thrown.what()};
     }
     if (visit != TitleVisit()) {
@@ -233,7 +234,7 @@ ErrorResponce ClientAPIManager::ReadError(const Endpoint& api, const HttpReply& 
             .message = fmt::format("responseCode : {0} \n{1}", reply.status, api.GetRequestPath())};
 }
 
-// A request that was aborted then counts as one that got no answer.
+// Aborts requests after their time-out. They then count as unanswered.
 void ClientAPIManager::OnFrame() {
     for (Running& running : runRequestList) {
         running.timeout -= Time::Delta();

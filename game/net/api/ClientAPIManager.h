@@ -10,34 +10,36 @@ struct CommonWindowInitData;
 
 namespace solvane::ClientAPI {
 
-// Sends every request to the game server: enciphered, signed, watched for time-outs, and tried again when the
-// player says so.
+// Sends all requests to the game server: encrypts and signs them, aborts them after a time-out, and retries
+// them if the player wants to.
 class ClientAPIManager final : public SingletonBehaviour<ClientAPIManager> {
 public:
     static constexpr int TIME_OUT = 30;
 
-    // Every reply that was for this build's data, after the endpoint and its callers.
+    // Raised for every reply that matches the loaded data, after the endpoint and the callback have handled
+    // it.
     Event<const ApiResponseStructBase&> apiSuccessAvtion;
-    // The player was told of maintenance or a broken connection since the last request.
+    // Whether the player was told of maintenance or an unusable reply since the last request was sent.
     bool isMaintenance = false;
 
-    // What became of a request.
+    // The result of a request.
     struct Answer {
         std::optional<ErrorResponce> error;
-        // The player has read of the error and chosen what follows; the caller adds no message of its own.
+        // The player has already been told of the error, so the caller must not show another message.
         bool told = false;
         explicit operator bool() const { return !error; }
     };
-    // Ends in every case, also when the player gives up. The reply is then the endpoint's `response()`. After
-    // an error that concerns this request only, the player stays where he is, or with `toTitleError` goes to
-    // the title. What comes after the game has left for the title is booked, and whoever waits is cancelled.
+    // Sends a request, and ends when there is a reply or the player doesn't want to retry. The reply is the
+    // endpoint's `response()`. After an error that concerns only this request, the game stays in its scene,
+    // or with `toTitleError` goes to the title. If the game goes to the title before the reply arrives, the
+    // reply is still booked, but the waiting coroutine is cancelled.
     Task<Answer> Ask(EndpointRef api, bool toTitleError = false);
-    // For who can't go on without the answer: it comes, or the game goes to the title. Whoever waits is then
-    // cancelled, as he is when `asker` has gone meanwhile.
+    // For callers that can't continue without the reply: if the request fails, the game goes to the title and
+    // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.
     Task<> Insist(Ref<Object> asker, EndpointRef api);
 
     using Received = Callback<const ApiResponseStructBase&>;
-    // The same for those who want to be called back.
+    // Like Ask, but with callbacks.
     template <class Api> void Request(std::shared_ptr<Api> api, Callback<const typename Api::Reply&> success,
                                       Callback<const ErrorResponce&> error = {}, bool toTitleError = true) {
         Received call;
@@ -47,7 +49,7 @@ public:
             };
         Send(std::move(api), std::move(call), std::move(error), toTitleError);
     }
-    // The same for those whom the common fields suffice.
+    // Like Request, for callbacks that need only the common fields of the reply.
     void Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error = {},
               bool toTitleError = true);
 
@@ -71,31 +73,32 @@ private:
     Task<Answer> RequestAsync(EndpointRef api, Received success, bool toTitleError);
     Task<HttpReply> Exchange(EndpointRef api);
     HttpRequest CreateWebRequest(Endpoint& api);
-    // Gives what is wrong with the reply, if anything.
+    // Handles a reply. Returns the error if the server or the version check refuses the request.
     Task<std::optional<ErrorResponce>> Receive(EndpointRef api, std::string key, HttpReply reply,
                                                Received success);
     Task<std::shared_ptr<ApiResponseStructBase>> Read(EndpointRef api, HttpReply reply);
     void Deliver(Endpoint& api, const std::string& key, std::shared_ptr<ApiResponseStructBase> reply,
                  const Received& success);
-    // Once for each key, however often the reply comes.
+    // Updates the game data. The endpoint's part is done only once for each retry key, even if its reply
+    // arrives twice.
     static void Book(Endpoint& api, const std::string& key, ApiResponseStructBase& reply);
     ErrorResponce ReadError(const Endpoint& api, const HttpReply& reply) const;
     void ShowConnecting(bool shown, bool isError);
     std::optional<ErrorResponce> CheckVersions(const Endpoint& api, const ApiResponseStructBase& reply) const;
     bool CheckResourceVersion(const ApiResponseStructBase& reply) const;
 
-    // Tells the player of an error. False when that is left to the caller.
+    // Shows an error to the player. Returns false if that is left to the caller.
     Task<bool> CommonError(EndpointRef api, ErrorResponce error, bool toTitleError);
-    // False when the player gives up.
+    // Returns whether the player wants to retry.
     Task<bool> OpenFailurePopup();
-    // Gives the pressed button. Requests that fail of the same cause share one pop-up and its answer.
+    // Returns the pressed button. Requests that fail with the same message share one pop-up and its answer.
     Task<int> OpenErrorPopup(CommonWindowInitData data);
     static bool IsLeftToCaller(const Endpoint& api, int code);
     static bool IsTitleScene();
 
     std::list<Running> runRequestList;
     ErrorResponce _errorResponce;
-    // The answers that pop-ups wait for, by their texts.
+    // The pending answers of the open error pop-ups, by the pop-ups' texts.
     std::map<std::string, TaskSource<int>> popupAnswers_;
     bool isCheckAbsoluteUrl = false;
     std::string _mtToken;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// An amount of something: a reward, a cost or a holding.
+// A number of items of one kind: a reward, a cost, or what the player has.
 struct ItemData {
     int itemType = 0;
     int itemId = 0;
@@ -16,25 +16,25 @@ enum class QuestTypes { None, Main, Sub, Daily, Event, Multi, Arena, Free };
 enum class QuestStatusType { Unopened = 1, InProgress, Clear };
 enum class BattleChallengeStatus : uint8_t { None, Clear, FirstClear };
 
-// The player's experience before and after he got something; it may have brought him a new rank.
+// The player's experience before and after a reply was booked. The player may have reached a new rank.
 struct ExpGain {
     int before = 0, after = 0;
 };
 
 namespace ClientAPI {
 
-// The first keys of every request.
+// The fields that every request contains.
 struct ApiRequestStructBase {
     std::string platform;
     int64_t romVersion = 0;
-    // UTC milliseconds at each sending.
+    // The time at which the request is sent (UTC, in milliseconds). A retry sets it anew.
     int64_t requestTime = 0;
     std::string nonce;
     std::string languageCode;
     FIELDS(ApiRequestStructBase, platform, romVersion, requestTime, nonce, languageCode)
 };
 
-// The first keys of every reply.
+// The fields that every reply contains.
 struct ApiResponseStructBase {
     std::string code;
     int64_t timestamp = 0;
@@ -42,16 +42,16 @@ struct ApiResponseStructBase {
     int romVersion = 0;
     int resourceVersion = 0;
     int masterVersion = 0;
-    // Missions that the request cleared, and time sales that are open.
+    // The missions that the request has cleared, and the time sales that the game can start now.
     std::vector<int> challengeList;
     std::vector<int> timeSaleIdList;
-    // Not from the server: what booking the reply has changed.
+    // Not sent by the server, but filled in when the reply is booked.
     ExpGain playerExp;
     FIELDS(ApiResponseStructBase, code, timestamp, requestId, romVersion, resourceVersion, masterVersion,
            challengeList, timeSaleIdList)
 };
 
-// What the wire needs to know of a kind of reply.
+// How to create and read replies of one type.
 struct ReplyKind {
     const engine::FieldType& type;
     std::shared_ptr<void> (*create)();
@@ -61,7 +61,7 @@ template <class Reply> ApiResponseStructBase* CommonPart(void* reply) { return s
 template <class Reply> constexpr ReplyKind replyKind = {engine::FieldTypeOf<Reply>::type,
                                                         &engine::NewValue<Reply>, &CommonPart<Reply>};
 
-// Negative codes are the client's own.
+// An error of a request. Negative codes come from the client (see ClientError).
 struct ErrorResponce {
     std::string code;
     std::string message;
@@ -86,7 +86,7 @@ struct InsItemData {
     FIELDS(InsItemData, itemInsId, itemType, itemId, itemNum, acquisitionDate, enablePeriod)
 };
 
-// What a request granted.
+// The items and characters that the player got by a request.
 struct IoItemResult {
     std::vector<InsItemData> addItemList;
     std::vector<ItemData> presentList;

@@ -18,7 +18,7 @@ static void MarkCoopEquipment(bool is_worn) {
         SystemUtility::UpdateEquipPartyUseStatus(piece, 0, EquipPatyUseStatusType::Multi, is_worn);
 }
 
-// Whoever is new has nothing on.
+// A new member starts without equipment, costumes and abilities.
 void MultiCoopChangeMemberApi::Success(const ApiResponseStructBase&) {
     MarkCoopEquipment(false);
     CoopMember() = {.styleNum = requestParam().styleNum, .styleId = requestParam().styleId};

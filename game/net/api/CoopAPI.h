@@ -47,7 +47,8 @@ struct RequestCoopMemberHistoryData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestCoopMemberHistoryData, ApiRequestStructBase, coopKey)
 };
 struct ResponseCoopMemberHistoryData : ApiResponseStructBase {
-    // What somebody is to the player: who has applied to him waits for his approval.
+    // Another player's relation to the player. APPLYING: the player has sent a friend request.
+    // APPROVAL_PENDING: the other player has sent one, which the player can approve.
     enum class CoopMemberFriendStatus {
         UNRELATED,
         APPLYING,
@@ -91,7 +92,7 @@ struct RequestCoopNetAuthKey : ApiRequestStructBase {
     DERIVED_FIELDS(RequestCoopNetAuthKey, ApiRequestStructBase)
 };
 struct ResponseCoopNetAuthKey : ApiResponseStructBase {
-    // Opens a session of the real-time network.
+    // The key for opening a session of the real-time network.
     std::string authkey;
     DERIVED_FIELDS(ResponseCoopNetAuthKey, ApiResponseStructBase, authkey)
 };
@@ -118,7 +119,7 @@ struct ResponceCoopCreateCoopKey : ApiResponseStructBase {
     std::string coopKey;
     DERIVED_FIELDS(ResponceCoopCreateCoopKey, ApiResponseStructBase, coopKey)
 };
-// Registers a team; its members find each other's data by the key.
+// Registers a team. With the key that the server returns, its members can get each other's data.
 class MultiCoopCreateCoopKeyApi final
     : public ClientAPIBase<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey> {
 public:
@@ -145,7 +146,7 @@ struct MultiCoopCostumeData {
     bool dress = false;
     FIELDS(MultiCoopCostumeData, costumeId, dress)
 };
-// Whom a member brings into battle.
+// The character that a member brings into battle.
 struct MultiCoopNetworkCharacterData {
     std::string userId, userName;
     int64_t playerRankExp = 0;
@@ -187,12 +188,12 @@ struct MultiCoopWaveData {
     std::vector<MultiCoopEnemyData> enemyList;
     FIELDS(MultiCoopWaveData, waveNum, enemyList)
 
-    // Of the first enemies; throws when the wave has none.
+    // The group of the wave's first enemies. Throws if the wave has none.
     int GetEnemyGroupId() const { return enemyList.at(0).enemyGroupId; }
 };
 struct RequestCoopQuestStart : ApiRequestStructBase {
     int questId = 0;
-    // The session is the one on the real-time network.
+    // `sessionName` is the session on the real-time network.
     std::string coopKey, sessionName;
     DERIVED_FIELDS(RequestCoopQuestStart, ApiRequestStructBase, questId, coopKey, sessionName)
 };
@@ -213,7 +214,7 @@ public:
 
 struct RequestCoopQuestEnd : ApiRequestStructBase {
     int isClear = 0, clearTime = 0;
-    // Those that were beaten; they count in events only.
+    // The defeated enemies. Only event quests report them.
     std::vector<int> enemyList;
     DERIVED_FIELDS(RequestCoopQuestEnd, ApiRequestStructBase, isClear, clearTime, enemyList)
 };
@@ -348,7 +349,7 @@ struct RequestMultiEventBattleRecoverData : ApiRequestStructBase {
 };
 struct ResponseMultiEventBattleRecoverData : ApiResponseStructBase {
     BattleTicketInfo staminaInfo;
-    // What it cost.
+    // The items that were paid for the recovery.
     std::vector<InsItemData> consumeItemList;
     DERIVED_FIELDS(ResponseMultiEventBattleRecoverData, ApiResponseStructBase, staminaInfo, consumeItemList)
 };

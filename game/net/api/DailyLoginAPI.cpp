@@ -13,7 +13,7 @@ void LoginBonusAPI::Success(const ResponseLoginBonusData& reply) {
     for (const LoginBonusData& bonus : reply.loginBonusRewardList)
         data->badge->present += int(bonus.rewardList.size());
     if (!reply.newDay) return;
-    // Until he sees them.
+    // Keep the bonuses until they are shown to the player.
     data->temp->loginBonusRewardList = reply.loginBonusRewardList;
     data->system->last_login_time = reply.timestamp;
     SystemUtility::UpdateGameDataByDateUpdate();

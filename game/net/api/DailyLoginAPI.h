@@ -3,12 +3,12 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// What a player's day brings: the login with its bonuses, badges, and small rewards.
+// The daily login with its bonuses, the badges, and small rewards.
 namespace solvane::ClientAPI {
 
 using RequestLoginBonusData = ApiRequestStructBase;
 struct ResponseLoginBonusData : ApiResponseStructBase {
-    // The first login of a new day.
+    // Whether this is the first login of a new day.
     bool newDay = false;
     std::vector<LoginBonusData> loginBonusRewardList;
     DERIVED_FIELDS(ResponseLoginBonusData, ApiResponseStructBase, newDay, loginBonusRewardList)
@@ -18,7 +18,8 @@ public:
     LoginBonusAPI() : ClientAPIBase("/user/login") {}
 
 private:
-    // The game's clock follows the server's from here on. Bonuses wait among the presents.
+    // Sets the game's clock to the server's time. The bonuses are in the present box, so only its badge
+    // changes.
     void Success(const ResponseLoginBonusData& reply) override;
 };
 
@@ -58,7 +59,7 @@ private:
 using RequestGetAdvertisementRewardData = ApiRequestStructBase;
 struct ResponceGetAdvertisementRewardData : ApiResponseStructBase {
     IoItemResult rewardItem;
-    // How often the player may watch again today.
+    // How many more advertisements the player can watch today.
     int watchLimit = 0;
     DERIVED_FIELDS(ResponceGetAdvertisementRewardData, ApiResponseStructBase, rewardItem, watchLimit)
 };
@@ -93,7 +94,7 @@ public:
     }
 
 private:
-    // What a code brings waits among the presents.
+    // The rewards are in the present box, so only its badge changes.
     void Success(const ResponseSerialCodeData& reply) override;
 };
 

@@ -9,7 +9,7 @@
 
 namespace solvane::ClientAPI {
 
-// What is left of a group's tries today, with those that were bought now.
+// Sets how many tries are left today in a quest group. `bought` of them have just been bought.
 static void SetTries(int groupId, int remaining, int bought) {
     auto& groups = GameDataAccessor::instance()->system->daily_quest;
     auto today = std::ranges::find(groups, groupId, &DailyQuestParameter::daily_quest_group_id);

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// The ends of field battles, giving up, and the daily quests.
+// Ending field battles, giving up quests, and the daily quests.
 namespace solvane::ClientAPI {
 
 struct RequestBattleEndData : ApiRequestStructBase {
@@ -59,7 +59,7 @@ struct RequestSkipDailyQuest : ApiRequestStructBase {
 struct ResponceSkipDailyQuest : ApiResponseStructBase {
     std::vector<CurrentQuestDataAPI> currentQuestDatas;
     std::vector<IoItemResult> skipRewardList;
-    // Tries that are left.
+    // The number of tries that are left.
     int skipLimit = 0;
     DERIVED_FIELDS(ResponceSkipDailyQuest, ApiResponseStructBase, currentQuestDatas, skipRewardList,
                    skipLimit)

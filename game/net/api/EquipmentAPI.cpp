@@ -66,7 +66,7 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromParty(int64_t instanceId, int par
     }
 }
 
-// The menu of the season may be open below.
+// The team struggle menu may be open below this one, so keep its teams up to date.
 void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int teamNum) {
     for (auto& team : GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data)
         for (auto& member : team.detailList)
@@ -74,7 +74,7 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int team
                 if (team.teamNum == teamNum && *worn == instanceId) *worn = 0;
 }
 
-// Also what the player was giving him just then.
+// Also removes the piece from the changes in the co-op equipment menu, which aren't sent yet.
 void EquipmentRemoveAllAPI::RemoveEquipmentFromCoopMember(int64_t instanceId) {
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     for (int64_t* worn : SlotsOf(temp.multicoop_style_data))

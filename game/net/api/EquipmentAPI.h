@@ -2,12 +2,13 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// Equipment is named by its instance id; the replies give new holdings, not what was spent.
+// Equipment is identified by its instance id. Replies contain how much money and material the player has
+// left, not what was spent.
 namespace solvane::ClientAPI {
 
 struct RequestEquipmentLevelUpData : ApiRequestStructBase {
     int64_t baseInsId = 0;
-    // Used up.
+    // The equipment that is used up as material.
     std::vector<int64_t> materialInsId;
     DERIVED_FIELDS(RequestEquipmentLevelUpData, ApiRequestStructBase, baseInsId, materialInsId)
 };
@@ -42,7 +43,7 @@ struct ResponceEquipmentLevelReleaseData : ApiResponseStructBase {
     DERIVED_FIELDS(ResponceEquipmentLevelReleaseData, ApiResponseStructBase, baseInsId, equipReleaseNum,
                    currency, material)
 };
-// Raises the level that a piece can reach.
+// Raises the level cap of a piece of equipment.
 class EquipmentLevelReleaseAPI final
     : public ClientAPIBase<RequestEquipmentLevelReleaseData, ResponceEquipmentLevelReleaseData> {
 public:
@@ -55,7 +56,7 @@ private:
 
 struct RequestEquipmentExtraAbilityUpgradeData : ApiRequestStructBase {
     int64_t baseInsId = 0;
-    // Used up.
+    // The equipment that is used up as material.
     std::vector<int64_t> materialInsId;
     DERIVED_FIELDS(RequestEquipmentExtraAbilityUpgradeData, ApiRequestStructBase, baseInsId, materialInsId)
 };
@@ -83,7 +84,7 @@ struct RequestEquipmentRemoveAllData : ApiRequestStructBase {
     std::vector<int64_t> equipInsIdList;
     DERIVED_FIELDS(RequestEquipmentRemoveAllData, ApiRequestStructBase, equipInsIdList)
 };
-// Takes pieces off everyone who wears them.
+// Removes pieces of equipment from all party members that wear them.
 class EquipmentRemoveAllAPI final
     : public ClientAPIBase<RequestEquipmentRemoveAllData, ApiResponseStructBase> {
 public:

@@ -11,7 +11,7 @@ static void SetEventStamina(const BattleTicketInfo& ticket) {
     SystemUtility::SetItem(ticket.itemId, ticket.itemNum);
 }
 
-// What a battle has earned, fought or skipped.
+// Books the rewards of a battle that was fought or skipped.
 template <class Result> static void TakeEarnings(const Result& battle) {
     SystemUtility::TakeReward(battle.evaluationReward);
     SystemUtility::TakeReward(battle.dropReward.dropReward);

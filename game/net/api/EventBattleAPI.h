@@ -17,7 +17,7 @@ struct IoDropReward {
     FIELDS(IoDropReward, dropReward, rareFlag)
 };
 
-// What one skipped battle has earned.
+// The rewards of one skipped battle.
 struct IoBattleEventSkipReward {
     IoItemResult evaluationReward;
     int evaluation = 0;
@@ -57,13 +57,13 @@ public:
     void SetRequestParam(int in_battle_event_id, int in_battle_quest_id);
 
 private:
-    // The stage costs its stamina.
+    // Deducts the stage's stamina cost.
     void Success(const ApiResponseStructBase& reply) override;
 };
 
 struct RequestEventBattleEndBattle : ApiRequestStructBase {
     int battleEventId = 0, battleQuestId = 0;
-    // Those defeated.
+    // The defeated enemies.
     std::vector<int> enemyList;
     DERIVED_FIELDS(RequestEventBattleEndBattle, ApiRequestStructBase, battleEventId, battleQuestId, enemyList)
 };
@@ -95,7 +95,7 @@ struct ResponseEventBattleSkipData : ApiResponseStructBase {
     BattleTicketInfo battleTicketInfo;
     DERIVED_FIELDS(ResponseEventBattleSkipData, ApiResponseStructBase, skipResult, battleTicketInfo)
 };
-// Takes the tickets and grants everything that the skipped battles have earned.
+// Deducts the skip tickets and books the rewards of all skipped battles.
 class EventBattleSkipAPI final
     : public ClientAPIBase<RequestEventBattleSkipData, ResponseEventBattleSkipData> {
 public:

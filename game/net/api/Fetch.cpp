@@ -12,7 +12,8 @@ Task<bool> detail::Ask(ClientAPI::EndpointRef api, bool isChange) {
     co_return false;
 }
 
-// There the story waits out of sight.
+// Whether the player is in a field in free mode. The list of current quests leaves out the story there, also
+// after the player's data was fetched again.
 static bool IsWalkingFreely() {
     const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();

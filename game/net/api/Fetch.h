@@ -5,13 +5,14 @@
 namespace solvane {
 
 namespace detail {
-// False when there was no answer. With `isChange`, the player's data is then as the server has it.
+// Returns whether the request succeeded. After a failure with `isChange`, the player's data has been fetched
+// again.
 Task<bool> Ask(ClientAPI::EndpointRef api, bool isChange);
 
 template <class Api, class... Parts>
 Task<std::shared_ptr<const typename Api::Reply>> Ask(bool isChange, Parts... parts) {
     const auto api = std::make_shared<Api>();
-    // Some setters are spelt so, and some requests need none.
+    // The endpoints' setters have three different names, and some requests need no setter.
     if constexpr (requires { api->SetRequestParamData(std::move(parts)...); })
         api->SetRequestParamData(std::move(parts)...);
     else if constexpr (requires { api->SetRquestParam(std::move(parts)...); })
@@ -23,10 +24,11 @@ Task<std::shared_ptr<const typename Api::Reply>> Ask(bool isChange, Parts... par
 }
 }
 
-// The player's data as the server has it, when an answer that may have changed it was lost.
+// Fetches the player's data again, after a failed request that may have changed it on the server.
 Task<> RefreshPlayer();
 
-// What the server answers, or nothing when it refuses or can't be reached; the player has been told.
+// Sends a request that changes nothing. Returns the reply, or null if the server refuses the request or can't
+// be reached. The player has then been told, unless the endpoint leaves the error to its caller.
 //
 //     if (const auto presents = co_await Fetch<ClientAPI::PresentListAPI>(0, 99))
 //     _list->Set(presents->items);
@@ -34,8 +36,9 @@ template <class Api, class... Parts> auto Fetch(Parts... parts) {
     return detail::Ask<Api>(false, std::move(parts)...);
 }
 
-// The same for what changes something. A reply that is lost leaves open whether it did: the player's data is
-// then fetched anew, so whoever shows it shows it again afterwards, whatever came of it.
+// Like Fetch, for a request that changes something. If it fails, the server may have carried it out all the
+// same, so the player's data is fetched again. Callers must therefore refresh what they show after a failure,
+// too.
 template <class Api, class... Parts> auto Change(Parts... parts) {
     return detail::Ask<Api>(true, std::move(parts)...);
 }

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Entering fields, what is taken there, and the enemies that come back.
+// Entering fields, collecting objects there, and the return of objects and enemies.
 namespace solvane::ClientAPI {
 
 struct RequestFieldMoveData : ApiRequestStructBase {
@@ -17,7 +17,8 @@ struct ResponceFieldMoveData : FieldStateReply {
     IoItemResult reward;
     DERIVED_FIELDS(ResponceFieldMoveData, FieldStateReply, onceFieldGenerateIdDataList, fieldNpcList, reward)
 };
-// Reports the objects used since the last move, which then pay. What stands in the field is then known.
+// Enters a field. Reports the field objects that were used since the last move, and gets their rewards and
+// the new field's enemies and objects.
 class FieldMoveAPI final : public ClientAPIBase<RequestFieldMoveData, ResponceFieldMoveData> {
 public:
     FieldMoveAPI() : ClientAPIBase("/quest/fieldmove") {}

@@ -2,7 +2,7 @@
 
 #include "game/net/api/PlayerRecords.h"
 
-// What a field holds and how its quests go on, as the server tells it.
+// Records of a field's enemies, objects and shared tickets, and of quests.
 namespace solvane::ClientAPI {
 
 struct EnemyDataAPI {
@@ -19,14 +19,14 @@ struct FieldObjectDataAPI {
     FIELDS(FieldObjectDataAPI, generateId, itemDatas, isEnd)
 };
 
-// A once-only object, and when it is there again.
+// A field object that disappears when it is used, and the time at which it returns.
 struct IoOnceFieldGenerateIdData {
     int generateId = 0;
     int64_t nextAt = 0;
     FIELDS(IoOnceFieldGenerateIdData, generateId, nextAt)
 };
 
-// An enemy that appears once, and when it is back.
+// A defeated enemy, and the time at which it returns.
 struct IoRepopEnemyData {
     int fieldId = 0;
     int generateId = 0;
@@ -35,7 +35,7 @@ struct IoRepopEnemyData {
     FIELDS(IoRepopEnemyData, fieldId, generateId, enemyId, repopTime)
 };
 
-// A ticket that another player shares.
+// An arena ticket that another player shares.
 struct FriendTicketInfo {
     FriendData friendUserData;
     std::string ticketId;
@@ -50,7 +50,7 @@ struct FriendTicketInfo {
            creator, shareCnt, grade)
 };
 
-// The people in a field who share arena tickets.
+// The arena tickets that are shared in a field, with the players who share them.
 struct FieldNpcInfo {
     int fieldId = 0;
     std::vector<FriendTicketInfo> fieldNpcList;
@@ -69,7 +69,7 @@ struct BattleChallengeReward {
     FIELDS(BattleChallengeReward, challengeIndex, reward)
 };
 
-// The field as a quest needs it, and the quests that go on: how the replies to quest calls begin.
+// The common part of the replies to quest requests: the field's enemies and objects, and the current quests.
 struct FieldStateReply : ApiResponseStructBase {
     std::vector<EnemyDataAPI> enemyDatas;
     std::vector<FieldObjectDataAPI> fieldObjects;

@@ -3,7 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Friendships, by friend code. Who is a friend is for the menus that ask.
+// Friends, friend requests and blocked players, identified by their friend codes. The game data doesn't keep
+// these lists; the menus request them.
 namespace solvane::ClientAPI {
 
 struct FriendCodeRequest : ApiRequestStructBase {
@@ -51,7 +52,7 @@ public:
     FriendListAPI() : ClientAPIBase("/friend/list") {}
 
 private:
-    // Somebody may wait for an answer.
+    // Shows the friends badge if a friend request or a greeting waits for the player.
     void Success(const ResponseFriendListData& reply) override;
 };
 

@@ -33,7 +33,7 @@ void TakeMedals(std::vector<GachaMedalData> converted) {
     }
 }
 
-// They come as of the reply; one that the player has already brings only what stands beside it.
+// Adds new styles with the reply's time. For a style that the player already has, there is only the bonus.
 void TakeStyles(const std::vector<int>& styles, const IoItemResult& bonus, int64_t now) {
     SystemUtility::TakeReward(bonus);
     for (int id : styles)
@@ -74,7 +74,7 @@ void GachaDrawAPI::Success(const ResponseGachaDrawData& reply) {
 
 void GachaTradeAPI::Success(const ResponseGachaTradeData& reply) {
     const auto master = MasterDataAccessor::instance();
-    // Also one whom the reply doesn't name.
+    // A new style comes with its character, even if the reply doesn't list the character.
     const auto character = master->GetCharacterMaster(master->GetStyleMaster(requestParam().styleId));
     if (character && !SystemUtility::HasCharacter(character->character_id))
         SystemUtility::AddCharacter(character->character_id);

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// How often a style can still be had for a gacha's points.
+// How often the player can still exchange a gacha's points for a style.
 struct PointChangeLineupData {
     int styleId = 0;
     int remainCount = 0;
@@ -21,7 +21,7 @@ struct GachaData {
     FIELDS(GachaData, gachaId, remainCount, tradePoint, changeLineupList, discounted, startDate, endDate)
 };
 
-// The medals that a gacha's points became when it ended.
+// The medals into which a gacha's points were converted when it ended.
 struct GachaMedalData {
     int gachaId = 0;
     int64_t convertedMedal = 0;
@@ -58,8 +58,8 @@ struct StyleRateData {
 
 }
 
-// Draws, and what their points buy. Who asks for something of one gacha tells the player himself that it has
-// ended meanwhile, or that nothing is left.
+// Gacha draws, and the exchange of the points that they earn. After a request on a single gacha, the caller
+// has to tell the player if the gacha has ended meanwhile or nothing is left.
 namespace solvane::ClientAPI {
 
 struct RequestGachaListData : ApiRequestStructBase {
@@ -90,7 +90,7 @@ struct ResponseGachaDrawData : ApiResponseStructBase {
     std::vector<int> gachaStyleList;
     IoItemResult gachaBonusList;
     int tradePoint = 0;
-    // Before this draw.
+    // How many draws were left before this one.
     int remainCount = 0;
     int remainFreeStone = 0, remainPaidStone = 0;
     ItemData remainGachaTicket;
@@ -109,7 +109,7 @@ struct RequestGachaDetailData : ApiRequestStructBase {
     int gachaId = 0;
     DERIVED_FIELDS(RequestGachaDetailData, ApiRequestStructBase, gachaId)
 };
-// The rates of each draw, and of the one that is sure to bring a rarity.
+// The rates of a normal draw, and of the draw with a guaranteed rarity (`fix`).
 struct ResponseGachaDetailData : ApiResponseStructBase {
     std::vector<StyleRateData> normalStyleRateList, fixStyleRateList;
     std::vector<RarityRateData> normalRarityRateList, fixRarityRateList;

@@ -3,7 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Items spent on characters, styles and skills. The lists of consumed items tell what is left of them.
+// Upgrades of characters, styles and skills, which cost items. `consumeItemList` contains how many of these
+// items the player has left.
 namespace solvane::ClientAPI {
 
 struct RequestCharacterUpgrade : ApiRequestStructBase {
@@ -75,7 +76,7 @@ struct RequestStylePotential : ApiRequestStructBase {
 struct ResponceStylePotential : ApiResponseStructBase {
     uint8_t awakeningReleaseNum = 0;
     std::vector<ItemData> consumeItemList;
-    // Those whose level rose with the awakening.
+    // The skills whose level rose with the awakening.
     std::vector<SkillData> skillList;
     DERIVED_FIELDS(ResponceStylePotential, ApiResponseStructBase, awakeningReleaseNum, consumeItemList,
                    skillList)

@@ -20,7 +20,7 @@ static ChallengeParameter::List ToTable(const std::vector<MissionData>& missions
 void MissionListAPI::Success(const ResponceMissionListData& reply) {
     ChallengeParameter& missions = GameDataAccessor::instance()->system->challenge_parameter;
     int type = requestParam().challengeType;
-    // The time tells whether the daily missions are today's, and 0 that not all tables were fetched yet.
+    // `timestamp` shows whether the daily missions are today's. It stays 0 until all lists have been fetched.
     if (type == 0 || (type == 1 && missions.timestamp != 0)) missions.timestamp = reply.timestamp;
     if (type == 0 || type == 2) missions.mainChallengeList = ToTable(reply.mainChallengeList);
     if (type == 0 || type == 1) missions.dailyChallengeList = ToTable(reply.dailyChallengeList);
@@ -31,7 +31,7 @@ void MissionListAPI::Success(const ResponceMissionListData& reply) {
             missions.eventChallengeList.emplace(group.challengeGroupId, ToTable(group.challengeList));
     }
     missions.Clear(reply.challengeList);
-    // The server tells it once, whoever asks.
+    // The server reports an expired mission only once, so keep it until it is shown.
     auto& expired = GameDataAccessor::instance()->temp->expired_missions;
     expired.insert(expired.end(), reply.expiredList.begin(), reply.expiredList.end());
 }

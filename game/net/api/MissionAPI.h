@@ -29,7 +29,7 @@ public:
     void SetRequestParam(int type) { ClientAPIBase::SetRequestParam().challengeType = type; }
 
 private:
-    // Replaces the tables that were asked for.
+    // Replaces the mission lists that were requested.
     void Success(const ResponceMissionListData& reply) override;
 };
 
@@ -38,9 +38,9 @@ struct RequestMissionGetData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestMissionGetData, ApiRequestStructBase, challengeIdList)
 };
 struct ResponceMissionGetData : ApiResponseStructBase {
-    // Amounts, but for the player's experience, which comes as its new total.
+    // The amounts that were received. Only the player's experience is given as its new total.
     IoItemResult rewardList;
-    // What the collection opened.
+    // The missions that were opened by collecting the rewards.
     std::vector<MissionData> newChallengeList;
     DERIVED_FIELDS(ResponceMissionGetData, ApiResponseStructBase, rewardList, newChallengeList)
 };
@@ -60,7 +60,7 @@ struct RequestMissionReport : ApiRequestStructBase {
     DERIVED_FIELDS(RequestMissionReport, ApiRequestStructBase, arPicture, gallery)
 };
 using ResponceMissionReport = ApiResponseStructBase;
-// What only the client sees the player do; one of the two a request.
+// Reports an action that only the client knows of. Each request reports one of the two.
 class MissionReportAPI final : public ClientAPIBase<RequestMissionReport, ResponceMissionReport> {
 public:
     MissionReportAPI() : ClientAPIBase("/challenge/report") {}

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The player's parties: numbers of parties and of their members count from 0.
+// The player's parties. Parties and their members are numbered from 0.
 namespace solvane::ClientAPI {
 
 struct RequestPartySelectData : ApiRequestStructBase {
@@ -25,7 +25,7 @@ struct RequestPartyChangeNameData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestPartyChangeNameData, ApiRequestStructBase, partyNum, name)
 };
 struct ResponsePartyChangeNameData : ApiResponseStructBase {
-    // As the server keeps it.
+    // The name as the server has stored it.
     std::string partyName;
     DERIVED_FIELDS(ResponsePartyChangeNameData, ApiResponseStructBase, partyName)
 };
@@ -52,7 +52,7 @@ struct RequestPartyChangeMemberData : ApiRequestStructBase {
     std::vector<PartyIndexData> partyIndexList;
     DERIVED_FIELDS(RequestPartyChangeMemberData, ApiRequestStructBase, partyNum, partyIndexList)
 };
-// Every member it lists begins anew, with bare hands.
+// Every member in the list starts without equipment, costumes and abilities.
 class PartyChangeMemberAPI final : public ClientAPIBase<RequestPartyChangeMemberData, ApiResponseStructBase> {
 public:
     PartyChangeMemberAPI() : ClientAPIBase("/party/changeMember") {}
@@ -104,7 +104,7 @@ struct RequestPartyChangeCostumeData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestPartyChangeCostumeData, ApiRequestStructBase, partyNum, styleId, equipCostumeList,
                    removeCostumeList)
 };
-// Costumes that were on already change how they are worn.
+// Adds and removes costumes. For a costume that was already on, only `dress` changes.
 void ChangeWorn(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put_on,
                 const std::vector<int>& taken_off);
 class PartyChangeCostumeAPI final

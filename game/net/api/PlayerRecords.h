@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Which parties a piece of equipment is used in; added to the party's number.
+// The kinds of parties that can use a piece of equipment. The value is added to the party's number.
 enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflict = 200, Multi = 300 };
 
 }
@@ -12,7 +12,7 @@ enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflic
 // Records that the replies of several endpoints share.
 namespace solvane::ClientAPI {
 
-// The equipment of a member, whichever kind of party it is in: slots 1 to 5, then two for memory souls.
+// The equipment slots of a member, for any kind of party: slots 1 to 5, then the two slots for memory souls.
 template <class Member> auto SlotsOf(Member& member) -> std::array<decltype(&member.slot1EquipInsId), 7> {
     return {&member.slot1EquipInsId,      &member.slot2EquipInsId, &member.slot3EquipInsId,
             &member.slot4EquipInsId,      &member.slot5EquipInsId, &member.memorySlot1EquipInsId,
@@ -30,7 +30,7 @@ namespace UserInfo {
 struct UserData {
     std::string userName;
     int64_t exp = 0;
-    // -1 for none, as the favourite style.
+    // -1 for none. The same holds for `favoriteStyleId`.
     int titleId = 0;
     std::string comment;
     int favoriteStyleId = 0;
@@ -94,7 +94,7 @@ struct PartyDetailData {
     int64_t slot1EquipInsId = 0, slot2EquipInsId = 0, slot3EquipInsId = 0, slot4EquipInsId = 0,
             slot5EquipInsId = 0;
     int64_t memorySlot1EquipInsId = 0, memorySlot2EquipInsId = 0;
-    // Absent lists empty what was there before.
+    // A list that is missing in the reply clears the member's old one.
     std::vector<int> passiveSkillIdList;
     std::vector<CostumeData> costumeList;
     FIELDS(PartyDetailData, partyIndex, styleId, slot1EquipInsId, slot2EquipInsId, slot3EquipInsId,
@@ -211,7 +211,7 @@ struct LoginBonusData {
     FIELDS(LoginBonusData, loginBonusId, loginDays, rewardList)
 };
 
-// Another player.
+// The profile of another player.
 struct FriendUserData {
     std::string name;
     int64_t friendCode = 0;

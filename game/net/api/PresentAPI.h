@@ -8,7 +8,7 @@ namespace solvane::ClientAPI {
 namespace List {
 struct PresentData {
     int64_t presentId = 0;
-    // Of the title's text, with what is put into it.
+    // The id of the title's text, and the parameters that are inserted into the text.
     int presentTitleId = 0;
     std::string presentTitleParam1, presentTitleParam2, presentTitleParam3;
     int64_t expiry = 0;
@@ -30,14 +30,14 @@ struct PresentData {
 };
 }
 
-// A page, from 0; the end is included.
+// A range of the list, counted from 0. `endIndex` is included.
 struct RequestPresentListData : ApiRequestStructBase {
     int startIndex = 0, endIndex = 0;
     DERIVED_FIELDS(RequestPresentListData, ApiRequestStructBase, startIndex, endIndex)
 };
 struct ResponsePresentListData : ApiResponseStructBase {
     std::vector<List::PresentData> items;
-    // Of the whole box.
+    // The number of presents in the whole box.
     int presentCount = 0;
     DERIVED_FIELDS(ResponsePresentListData, ApiResponseStructBase, items, presentCount)
 };
@@ -70,9 +70,10 @@ struct RequestPresentGetData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestPresentGetData, ApiRequestStructBase, presentIds)
 };
 struct ResponsePresentGetData : ApiResponseStructBase {
-    // What was received, and what stayed as the player holds too much of it or came too late.
+    // The presents that were received, and those that stayed in the box because the player can't hold more of
+    // the item.
     std::vector<int64_t> presentList, limitList;
-    // What the player holds of it now, his experience included.
+    // The player's new totals of the received items, and of the player's experience.
     std::vector<InsItemData> itemList;
     std::vector<int> newCharacterIdList;
     std::vector<int64_t> expiredList;

@@ -9,7 +9,7 @@ void ProfileNameAPI::SetRequestParamData(const std::string& name) {
     _requestParam.userName = SystemUtility::ConvertToFullWidth(name);
 }
 
-// As the server keeps them.
+// Take the name and the comment from the reply: they are what the server has stored.
 void ProfileNameAPI::Success(const ResponseProfileNameData& reply) {
     GameDataAccessor::instance()->system->user.user_name = reply.userName;
 }

@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// What other players see of the player.
+// The player's profile, which other players can see.
 namespace solvane::ClientAPI {
 
 struct RequestProfileNameData : ApiRequestStructBase {

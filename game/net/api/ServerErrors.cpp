@@ -9,11 +9,11 @@
 #include "game/net/api/StatusCode.h"
 #include "game/platform/SceneHelpers.h"
 
-// What the player is told when the game server refuses or can't be reached.
+// The messages for the player when the game server refuses a request or can't be reached.
 namespace solvane::ClientAPI {
 namespace {
 
-// Errors that belong to what the caller asked for.
+// Errors that concern only the caller's request, so that the caller has to show them.
 constexpr StatusCode callersCodes[] = {
     StatusCode(-1),
     StatusCode::BlockUser,
@@ -36,7 +36,7 @@ constexpr StatusCode callersCodes[] = {
     StatusCode::DMMSignatureVerificationFailed,
 };
 
-// One that is no number is an error of the connection.
+// A code that is no number counts as an unreadable reply.
 int NumberOf(const ErrorResponce& error) {
     int number = 0;
     return StoreText(FieldTypeOf<int>::type, &number, error.code) ? number : int(ClientError::Unreadable);
@@ -48,7 +48,7 @@ std::string MenuText(const std::string& key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("Menu", key, std::move(arguments));
 }
 
-// With one button, which closes it.
+// A window with one button, which closes it.
 CommonWindowInitData ErrorWindow(std::string body) {
     CommonWindowInitData data;
     data._titleTableName = "Menu";
@@ -70,7 +70,7 @@ CommonWindowInitData MaintenanceWindow(const std::string& message) {
     return data;
 }
 
-// The game can't go on with the resources that it has loaded.
+// Quits the game, as it can't continue with outdated resources.
 CommonWindowInitData EndWindow() {
     auto data = ErrorWindow("");
     data._bodyTableName = "Title";
@@ -97,7 +97,7 @@ std::string StatusText(const std::string& code) {
 
 struct Message {
     CommonWindowInitData window;
-    // The running game does not go on after it.
+    // Whether the game goes to the title afterwards.
     bool leadsToTitle = false;
 };
 
@@ -130,7 +130,7 @@ bool ClientAPIManager::IsTitleScene() {
 }
 
 bool ClientAPIManager::IsLeftToCaller(const Endpoint& api, int code) {
-    // Old data concerns the whole game.
+    // Outdated data concerns the whole game, not only this request.
     if (code == int(ClientError::NewMasterData) || code == int(ClientError::NewResourceData)) return false;
     auto isIn = [code](auto& codes) { return std::ranges::find(codes, StatusCode(code)) != std::end(codes); };
     return !api.traits().errorPopup || isIn(callersCodes) || isIn(api.traits().callersErrors);
@@ -161,7 +161,7 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
     data._button1Parameter._enable = !title;
     data._button2Parameter._enable = true;
     data._button2Parameter._key = "RETRY";
-    // Nobody leaves the game by a tap beside it.
+    // A tap outside the pop-up would count as an answer and could send the player to the title.
     data._backgroundButtonEventEnabled = false;
     data._selectButtonEvent = [title](int button) {
         log::Info("{}", button == 1 ? "リトライ押下" : "タイトル遷移押下");
@@ -171,7 +171,8 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
     co_return again;
 }
 
-// The pop-up shows already, and whoever asked last may hold the buttons.
+// Waits for the answer to a pop-up that is already open. The buttons may have been locked since it opened, so
+// this unlocks them.
 static Task<int> HearAnswer(Ref<Object> asker, TaskSource<int> answer) {
     const auto asks = CustomButton::LetAnswer(asker);
     co_return co_await answer.task();
@@ -182,7 +183,7 @@ Task<int> ClientAPIManager::OpenErrorPopup(CommonWindowInitData data) {
     auto [place, isNew] = popupAnswers_.try_emplace(text);
     TaskSource<int> answer = place->second;
     if (!isNew) return HearAnswer(this, answer);
-    // Given also when the pop-up is taken away, as on the way to another scene.
+    // Runs when the pop-up is destroyed, also without an answer, as on a change of scene. It then answers 0.
     auto end = std::shared_ptr<void>(nullptr, [self = Ref(this), text, answer](void*) {
         if (self) self->popupAnswers_.erase(text);
         answer.SetResult(0);

@@ -10,7 +10,8 @@
 namespace solvane::ClientAPI {
 namespace {
 
-// Food is nothing to hold: it works at once, for a while, and one of a kind at a time.
+// Food isn't stored as an item. It takes effect at once for a limited time, and replaces food with the same
+// effect.
 void Eat(int itemId) {
     auto food = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(itemId);
     if (!food) return;

@@ -44,7 +44,7 @@ struct ShopData : ShopDataBase {
 }
 }
 
-// Shops where items buy items.
+// Shops where the player pays with items.
 namespace solvane::ClientAPI {
 
 struct RequestShopListData : ApiRequestStructBase {
@@ -85,7 +85,7 @@ struct RequestPurchaseData : ApiRequestStructBase {
 };
 struct ResponsePurchaseData : ApiResponseStructBase {
     IoItemResult purchasedItemList;
-    // What is left of the price's items.
+    // The items that were paid with, and how many the player has left.
     std::vector<ItemData> consumedItemList;
     int remainCount = 0;
     DERIVED_FIELDS(ResponsePurchaseData, ApiResponseStructBase, purchasedItemList, consumedItemList,

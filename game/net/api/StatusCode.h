@@ -2,10 +2,11 @@
 
 namespace solvane::ClientAPI {
 
-// What the client itself finds wrong. An answer with a bad HTTP status has that, negated.
+// Errors that the client finds itself. For an HTTP error without a code of the game server, the code is the
+// negated HTTP status.
 enum class ClientError { NoReply = -1, Unreadable = -2, NewMasterData = -3, NewResourceData = -4 };
 
-// What the game server answers with.
+// The status codes of the game server.
 enum class StatusCode {
     Success = 0,
     Maintenance = 100,
@@ -98,7 +99,7 @@ enum class StatusCode {
 };
 
 struct ErrorResponce;
-// The player has been told of it, and goes to the title whatever the caller wants.
+// Whether the player goes to the title after this error, even if the request was sent without `toTitleError`.
 bool LeadsToTitle(const ErrorResponce& error);
 
 }

@@ -17,7 +17,7 @@ struct RequestStartMainStoryQuest : ApiRequestStructBase {
 struct ResponceStartMainStoryQuest : FieldStateReply {
     DERIVED_FIELDS(ResponceStartMainStoryQuest, FieldStateReply)
 };
-// Begins the quest's battle records anew.
+// Resets the battle records of the main story.
 class StartMainStoryQuestAPI final
     : public ClientAPIBase<RequestStartMainStoryQuest, ResponceStartMainStoryQuest> {
 public:
@@ -31,7 +31,7 @@ private:
 struct RequestUpdateMainStoryQuest : ApiRequestStructBase {
     int64_t clearTime = 0, damage = 0;
     std::vector<SkillUseStatus> skillUseStatusList;
-    // What the quest's battle challenges ask for.
+    // The data that the quest's battle challenges depend on.
     int deadMember = 3;
     bool coopSkill = false;
     int totalHp = 0;

@@ -33,7 +33,7 @@ struct IoTeamStruggleTeamData {
     FIELDS(IoTeamStruggleTeamData, teamNum, name, formationId, detailList)
 };
 
-// How the last season went.
+// The player's result in the last season.
 struct IoTeamStruggleResult {
     int64_t ranking = 0;
     int point = 0, battleCount = 0;
@@ -41,7 +41,7 @@ struct IoTeamStruggleResult {
     FIELDS(IoTeamStruggleResult, ranking, point, battleCount, rewardList)
 };
 
-// The equipment fields hold whole records, also those whose names end in an id.
+// All equipment fields contain complete records, also those whose names end in `InsId`.
 struct IoTeamStruggleOpponentTeamDetail {
     int teamIndex = 0;
     UserInfo::CharacterData chara;
@@ -80,7 +80,7 @@ struct PartyFormationDetailData {
     FIELDS(PartyFormationDetailData, partyIndex, styleId, slotEquipInsIdList, abilityIdList, costumeList)
 };
 
-// The player's own team, by ids.
+// The player's own team. Styles and equipment are given by their ids.
 struct PartyFormationData {
     int teamNum = 0;
     std::string name;
@@ -130,7 +130,7 @@ struct PartyFormationInsDetailData {
     FIELDS(PartyFormationInsDetailData, partyIndex, charaInfo, styleInfo, equipList, costumeList)
 };
 
-// An opponent's team, spelled out.
+// An opponent's team, with the levels and experience of its characters and equipment.
 struct PartyFormationInsData {
     int teamNum = 0;
     std::string name;

@@ -18,7 +18,7 @@ static SystemParameters& SystemData() { return *GameDataAccessor::instance()->sy
 static void ChangePlayer(int64_t playerId) {
     SystemParameters& system = SystemData();
     if (std::exchange(system.user.player_id, playerId) == playerId) return;
-    // What the last one has yet to be told of is nothing to the next.
+    // Drop the notices and results that the previous player hasn't seen yet.
     NoticeManager::instance()->ForgetNotices();
     const auto data = GameDataAccessor::instance();
     TempParameters& temp = *data->temp;
@@ -27,7 +27,7 @@ static void ChangePlayer(int64_t playerId) {
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
     temp.use_generate_id_list.clear();
-    // Nor are his place in the story, the side quests that he was offered, his season and his opponents.
+    // Drop the previous player's place in the story, side quests, season and opponents.
     data->game->continued = {};
     system.subquest_actived_list.clear();
     system.team_conflict_data = {};
@@ -59,7 +59,7 @@ void CreateAccountAPI::Success(const ResCreateAccount& reply) {
     system.user.friend_code = reply.friendCode;
 }
 
-// How the account stands is the title's to tell.
+// The title screen itself tells the player that the account was deleted or moved.
 constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::FailedGetUserInfo};
 
 GenerateSessionAPI::GenerateSessionAPI()
@@ -83,7 +83,7 @@ void TutorialAPI::Success(const ResponceTutorialEndData&) {
     for (int id : requestParam().finishIdList) {
         if (!GameDataAccessor::instance()->IsEndTutorial(id)) system.tutorial.push_back(id);
         if (id != int(TipsType::TutorialEnd) || !SaveDataManager::instance()) continue;
-        // The second is for the player's next account.
+        // `tutorial_skip` lets the player skip the tutorial with the next account.
         system.tutorial_data.is_tutorial_end = system.tutorial_skip = true;
         SaveDataManager::instance()->Save();
     }

@@ -16,7 +16,7 @@ struct ResAccessServer : ApiResponseStructBase {
     std::optional<RedirectInfo> info;
     DERIVED_FIELDS(ResAccessServer, ApiResponseStructBase, info)
 };
-// Every endpoint made afterwards calls the host that it names.
+// The reply can name another host. All endpoints that are created afterwards use it.
 class CheckAccessServerAPI final : public ClientAPIBase<ReqAccessServer, ResAccessServer> {
 public:
     CheckAccessServerAPI();

@@ -9,7 +9,7 @@ namespace solvane {
 
 static TeamConflictParameter& Season() { return GameDataAccessor::instance()->system->team_conflict_data; }
 
-// Screens count on all teams, with a place for everybody.
+// The menus rely on five teams with five places each.
 static bool AreComplete(const std::vector<ClientAPI::IoTeamStruggleTeamData>& teams) {
     constexpr size_t team_count = 5, place_count = 5;
     return teams.size() >= team_count &&

@@ -3,7 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// The season of battles of team against team. Its screens take most replies as they are.
+// The team struggle: seasons of battles between players' teams. The endpoints don't book changes to teams;
+// the menus do.
 namespace solvane::ClientAPI {
 
 struct RequestTeamStruggleLogin : ApiRequestStructBase {
@@ -11,7 +12,7 @@ struct RequestTeamStruggleLogin : ApiRequestStructBase {
 };
 struct ResponceTeamStruggleLogin : ApiResponseStructBase {
     int seasonId = 0, point = 0, stamina = 0, addStamina = 0;
-    // Of a battle that was begun and never reported.
+    // The opponent of a battle that was started but whose end was never reported; empty for none.
     std::string opponentUserId;
     std::vector<IoTeamStruggleTeamData> teamList;
     IoTeamStruggleResult seasonResult;
@@ -29,7 +30,7 @@ struct IoTeamStruggleRankingInfo {
     FIELDS(IoTeamStruggleRankingInfo, userName, ranking, point, favoriteStyleId)
 };
 struct ResponceTeamStruggleGetRanking : ApiResponseStructBase {
-    // The player's own.
+    // The player's own rank.
     int64_t ranking = 0;
     int battleCount = 0;
     std::vector<IoTeamStruggleRankingInfo> rankingList;
@@ -134,7 +135,7 @@ public:
     TeamStruggleLoginAPI() : ClientAPIBase("/teamStruggle/login") {}
 
 private:
-    // Also takes what the last season has earned.
+    // Also books the rewards of the last season.
     void Success(const ClientAPI::ResponceTeamStruggleLogin& reply) override;
 };
 
@@ -197,7 +198,7 @@ public:
     void SetRequestParam(int inTeamNum, int inStyleId, std::vector<int> inAbilityList);
 };
 
-// Buys points of stamina for gems.
+// Buys stamina with gems.
 class TeamStruggleRecoverStaminaAPI final
     : public ClientAPI::ClientAPIBase<ClientAPI::RequestTeamStruggleRecoverStamina,
                                       ClientAPI::ResponceTeamStruggleRecoverStamina> {

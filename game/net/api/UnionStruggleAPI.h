@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// The event in which players join the unions of a theme and fight for its points. Its screens take most
-// replies as they are.
+// The union struggle: an event in which players choose a theme and fight for its points. The endpoints don't
+// book changes to teams; the menus do.
 namespace solvane {
 struct UnionStruggleParameter;
 }
@@ -18,7 +18,7 @@ struct RequestUnionStruggleGetInfo : ApiRequestStructBase {
 struct ThemaPoint {
     int themaId = 0;
     int64_t point = 0;
-    // The player's own.
+    // Whether this is the player's theme.
     bool affiliated = false;
     FIELDS(ThemaPoint, themaId, point, affiliated)
 };
@@ -35,7 +35,7 @@ struct MemberInfo {
     int64_t totalCombatPower = 0;
     FIELDS(MemberInfo, playerId, name, exp, favoriteStyleId, totalCombatPower)
 };
-// How the contest of the last themes ended.
+// The result of the contest between the previous themes.
 struct ThemaReward {
     int userThemaId = 0, winThemaId = 0;
     IoItemResult reward;
@@ -165,7 +165,7 @@ public:
     void SetRquestParam(int inEventId) { SetRequestParam().eventId = inEventId; }
 
 private:
-    // Also takes what the last day and the last themes have earned.
+    // Also books the rewards for the last day and for the previous themes.
     void Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) override;
 };
 
@@ -210,7 +210,7 @@ public:
     void SetRquestParam(int inEventId, int inTeanNum, int inStyleId, std::vector<int> inAbilityIdList);
 };
 
-// Buys points of stamina for gems.
+// Buys stamina with gems.
 class UnionStruggleRecoverStaminaAPI final
     : public ClientAPI::ClientAPIBase<ClientAPI::RequestUnionStruggleRecoverStamina,
                                       ClientAPI::ResponseUnionStruggleRecoverStamina> {

@@ -98,14 +98,15 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     for (auto& data : reply.questStatusList) {
         auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId,
                                        &ClientAPI::BattleChallengeStatus::questId);
-        // The server knows of a battle's challenges only after the first fight.
+        // The server has no battle challenges of a quest before its first battle, so start with an empty
+        // status for each.
         auto challenges =
             data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end()
                 ? found->statusList
                 : QuestUtility::CreateBattleChallengeStatusList(data.questId, QuestTypes(data.questType));
         system.quest_status.emplace_back(data.questId, data.questType, data.status, challenges);
     }
-    // The quests of events are the client's own.
+    // Event quests are known only to the client, so keep them.
     std::vector<CurrentQuestParameter> events;
     std::ranges::copy_if(system.current_quest, std::back_inserter(events),
                          [](auto& quest) { return quest.questType == int(QuestTypes::Event); });
@@ -116,7 +117,7 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
         system.daily_quest.push_back(
             {data.groupId, Fit<int>(int64_t(data.tryMaxCnt) - data.tryCntDay), data.recoverCntDay});
     QuestUtility::CrateSubquestActivedList();
-    // In a menu over the free field, its story goes on waiting.
+    // In free mode, the list of current quests leaves out the story.
     if (is_free) player->CurrentQuestClearWithFreeMode();
 }
 
@@ -143,7 +144,7 @@ void GetUserInfoAPI::SetRequestUserData(int flags) {
 void GetUserInfoAPI::Success(const ResponceUserInfoData& reply) {
     SystemParameters& system = *GameDataAccessor::instance()->system;
     const RequestUserInfoData& asked = requestParam();
-    // First, as a party that doesn't fit refuses the whole reply.
+    // Parties come first: if they are invalid, this throws before the other data has changed.
     if (asked.getParty) SetParties(system, reply);
     if (asked.getCharacter) SetCharacters(system, reply);
     if (asked.getStyle) SetStyles(system, reply);

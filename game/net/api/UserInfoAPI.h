@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The player's state as the server keeps it.
+// Fetches the player's data from the server.
 namespace solvane::ClientAPI {
 
 struct RequestUserInfoData : ApiRequestStructBase {
@@ -67,7 +67,7 @@ struct ResponceUserInfoData : ApiResponseStructBase {
 
 class GetUserInfoAPI final : public ClientAPIBase<RequestUserInfoData, ResponceUserInfoData> {
 public:
-    // What to ask for. The advertisement's limit always comes with the daily packs.
+    // The parts of the player's data to request. `AdReward` includes the daily packs.
     enum UserInfo {
         UserData = 1,
         Character = 2,
@@ -93,7 +93,7 @@ public:
     void SetRequestUserData(int flags);
 
 private:
-    // Replaces exactly what was asked for.
+    // Replaces only the parts that were requested.
     void Success(const ResponceUserInfoData& reply) override;
 };
 
