@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Leads back from a menu; its text tells where the player is.
+// The button that leads back from a menu. Its text names the current page.
 class BackButton final : public Behaviour {
 public:
     Ref<CustomButton> _button;

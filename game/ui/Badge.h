@@ -8,10 +8,10 @@
 namespace solvane {
 
 struct BadgeData {
-    // Below 0 the text shows instead; without one, only a dot.
+    // Below 0 the badge shows `_text` instead, or only a dot if that is empty.
     int _count = -1;
     std::string _text;
-    // None keeps the picture; with one comes its size.
+    // The badge's picture and its size. An empty sprite leaves both as they are.
     Sprite _sprite;
     glm::vec2 _size = {0, 0};
     bool _active = true;
@@ -26,7 +26,7 @@ public:
     Ref<Label> _label;
 
     void SetData(const BadgeData* data);
-    // Hides the badge below 1.
+    // Hides the badge if `count` is below 1.
     void SetCount(int count);
     void SetText(std::string text);
     void SetText(const std::string& tableName, const std::string& key, TextArguments arguments = {});
@@ -44,7 +44,7 @@ protected:
     void OnCreate() override { SetLabelActive(true); }
 };
 
-// A button with badges, numbered from 0. Numbers that it lacks are ignored.
+// A button with badges, numbered from 0. Calls with an index that doesn't exist are ignored.
 class BadgeButton final : public CustomButton {
 public:
     std::vector<Ref<Badge>> _badges;

@@ -76,7 +76,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
     _callback = std::move(callback);
     _bannerDatas = std::move(banners);
     ClearData();
-    // Nothing turns, or can be chosen, while the new pictures load.
+    // While the new pictures load, the list doesn't scroll, and no banner can be chosen.
     _scroller->ClearActive();
     _carouselScroller->SetEnableScroll(false);
     SetTurns(false);
@@ -92,7 +92,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
             _datas.push_back({LoadAsset<Picture>(key), banner.type_text_id, banner.name_id});
         }
     auto loads = _datas;
-    // A banner without its picture still stands in its place.
+    // Failed loads count as done: a banner without a picture keeps its place in the list.
     auto settled = [loads] {
         return std::ranges::all_of(loads, [](auto& data) { return data._handler.IsDone(); });
     };
@@ -106,7 +106,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
 void BannerList::OnClickBanner(int dataIndex) {
     if (_bannerDatas.empty()) return;
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose);
-    // The call may bring other banners.
+    // Pass a copy, as the callback may call Initialize with other banners.
     Banners banners = _bannerDatas;
     _callback(dataIndex % int(banners.size()), banners);
 }

@@ -15,9 +15,9 @@ struct BannerListCellData {
 
 class BannerListCellView final : public ListCell {
 public:
-    // Behind the types 001 to 006; the fourth stands for all others.
+    // The pictures behind the names of the types 001 to 006. Other types use the fourth.
     std::vector<Sprite> _banner_type_images;
-    // Shown while there is no picture.
+    // Shown until the banner's picture has loaded.
     Ref<Image> _loading;
     Ref<Image> _bannerImage;
     Ref<CustomButton> _button;
@@ -25,7 +25,7 @@ public:
     Ref<Image> _type_Image;
     Ref<Label> _typeLabel, _nameLabel;
 
-    // Gets the cell's data index.
+    // `callback` gets the cell's data index when the banner is clicked.
     void Initialize(Callback<int> callback) { _callback = std::move(callback); }
     void SetData(const BannerListCellData& data);
     const Ref<CustomButton>& GetButton() const { return _button; }
@@ -38,12 +38,12 @@ private:
     Callback<int> _callback;
 };
 
-// By their priority, the newest first among equals.
+// Sorts by priority, and banners of equal priority by opening date, the newest first.
 void SortBanners(std::vector<BannerMasterData>& banners);
-// What a banner of the type Help or Url is for: its page, in the player's language, outside the game.
+// Opens the page of a banner of the type Help or Url, in the player's language and outside the game.
 void OpenBannerPage(const BannerMasterData& banner, Callback<> closed = {});
 
-// The home's banners, which turn by themselves and round and round.
+// A list of banners that scrolls on by itself, and begins again after the last banner.
 class BannerList final : public Behaviour, public ListSource, public ControllerBase {
 public:
     using Banners = std::vector<BannerMasterData>;
@@ -56,9 +56,10 @@ public:
     Ref<CustomButton> _leftButton, _rightButton;
     Ref<SceneObject> parentCursor;
 
-    // The callback gets the number of the chosen banner, and all of them. Done once the pictures are there.
+    // `callback` gets the index of the chosen banner, and all banners. The task ends when the pictures have
+    // loaded.
     Task<> Initialize(Banners banners, Callback<int, const Banners&> callback);
-    // The banner in view, among the repeated ones.
+    // Index of the cell in view. It can exceed the number of banners, as short lists repeat them.
     int GetIndex() const { return _carouselScroller->NearestIndex(); }
     const BannerListCellData& GetBannerCell() const { return _datas.at(size_t(GetIndex())); }
     void ClearData() { _datas.clear(); }
@@ -67,7 +68,7 @@ public:
     float GetCellViewSize(RecyclingList&, int) override { return _cellSize; }
     ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
     SceneObject* cursor() const override { return parentCursor.Get(); }
-    // Its key does nothing while it is hidden.
+    // The key for choosing a banner does nothing while the list is hidden.
     void SelectController() override {
         if (IsActive()) OnClickBanner(GetIndex());
     }
@@ -80,7 +81,7 @@ protected:
 
 private:
     void OnClickBanner(int dataIndex);
-    // Arrows that lead nowhere aren't shown.
+    // Shows or hides the arrows. They are hidden while there is nothing to scroll to.
     void SetTurns(bool turns);
 
     std::vector<BannerListCellData> _datas;

@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// The mark of one of a battle's extra conditions.
+// The icon of one of a battle's extra conditions.
 class BattleChallengeIcon final : public Behaviour {
 public:
     Ref<Image> _image;
     Sprite _onSprite, _offSprite;
 
     void SetEnabled(bool enabled) { _image->SetEnabled(enabled); }
-    // Lit only for `Clear`.
+    // Shows `_onSprite` only for `Clear`.
     void SetClear(BattleChallengeStatus status) {
         _image->sprite = status == BattleChallengeStatus::Clear ? _onSprite : _offSprite;
     }

@@ -45,7 +45,7 @@ void CarouselScroller::DecrementScroll() {
 void CarouselScroller::OnEndDrag(const PointerEvent& event) {
     _isDragging = false;
     if (!_enableScroll) return;
-    // One that still turns is on its way to its page.
+    // If the list is still scrolling by itself, it goes on to the page that it is heading for.
     int index = IsTurning() ? _currentIndex : NearestIndex();
     if (index == _currentIndex) {
         bool vertical = object().Need<ScrollView>().vertical;

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Turns the list beside it page by page: by itself, after a drag, and by arrows.
+// Scrolls the list on its object page by page: by itself after some time, after a drag, by the mouse wheel
+// and by arrows.
 class CarouselScroller final : public Behaviour,
                                public BeginDragHandler,
                                public EndDragHandler,
@@ -12,22 +13,22 @@ class CarouselScroller final : public Behaviour,
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
-    // How far a flick's last move must go, in pixels, to turn the page.
+    // How many pixels the last move of a short drag must cover to reach the next page.
     float _threshold = 3;
     float _snapTweenTime = 0.3f;
 
-    // The callback gets the page after each turn.
+    // `activeCellChanged` gets the index of the new page each time that the list has scrolled.
     void Initialize(int index, Callback<int> activeCellChanged);
     void SetEnableScroll(bool enabled);
-    // Then it doesn't turn by itself.
+    // While held, the list doesn't scroll by itself.
     void SetHeld(bool held);
     bool IsTurning() const { return _scroller->IsTweening(); }
     void IncrementScroll();
     void DecrementScroll();
-    // The cell whose start is nearest to the view's.
+    // Index of the cell whose start is nearest to the start of the view.
     int NearestIndex() const;
 
-    // How often the pages must be repeated so that a list that goes round covers its canvas.
+    // How often the pages must be repeated so that a looping list covers its canvas.
     static int CalcDuplicationCount(int dataCount, float cellSize, float canvasSize, bool looping);
 
     void OnBeginDrag(const PointerEvent&) override { _isDragging = true; }

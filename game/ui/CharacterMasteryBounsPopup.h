@@ -13,18 +13,18 @@ class CommonTabBar;
 struct MasteryBonusMasterData;
 enum class StyleType;
 
-// A rank of a style type, with what it adds to everybody.
+// A row for one mastery rank of a style type: the level that it needs, and the bonuses that it gives.
 class CharacterMasteryBounsCell final : public Behaviour {
 public:
     Ref<Label> _rankLabel, _levelLabel;
     Ref<Label> _revisionAttackLabel, _revisionDefenseLabel, _revisionHealthLabel;
-    // Lies over a rank that the player hasn't reached yet.
+    // Covers the row of a rank that the player hasn't reached yet.
     Ref<SceneObject> _grayout;
 
     void SetData(const MasteryBonusMasterData& rank, bool is_reached);
 };
 
-// What the levels of all styles of a type, taken together, add to the player's characters.
+// Shows which bonuses the player's characters get for the total level of all their styles of one type.
 class CharacterMasteryBounsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "UI/CharacterMasteryBounsPopup";

@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// The focus is what the player has chosen; scrolling leaves it alone.
+// A list whose focus is the item that the player has chosen. Scrolling doesn't move the focus.
 class ChoiceScrollView : public CustomScrollView {
 public:
-    // The caller hears of a click before the focus moves there.
+    // `clicked` runs before the focus moves to the clicked item.
     void UpdateScrollView(Items items, Callback<int> clicked = {}, int focus = 0) override;
     void OnViewResized(RecyclingList&) override {
         if (GetCellView(GetFocusIndex())) scroller->KeepInView(GetFocusIndex());

@@ -16,7 +16,7 @@ struct CommonItemListScrollItemData final : CustomScrollItemData {
     bool cell_num_enable;
 };
 
-// An amount of something in a list, with its name. It only shows.
+// A row in a list that shows an item with its name and count. It can't be pressed.
 class CommonItemListCell_Small final : public CustomScrollViewCell {
 public:
     // May be missing.

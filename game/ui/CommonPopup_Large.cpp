@@ -8,7 +8,7 @@ void CommonPopup_Large::Open() {
     scroll->SetOffset({0, 0});
     _count_time = 0;
     CommonWindow::Open();
-    // OnFrame reads the text's height, which must be right in the first picture already.
+    // Arrange the layout now: OnFrame reads the text's height, which must be right in the first frame.
     Rect::Of(object())->Arrange();
 }
 

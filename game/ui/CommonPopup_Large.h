@@ -4,18 +4,19 @@
 
 namespace solvane {
 
-// The large pop-up, whose text may be longer than its window: the gamepad and keyboard scroll it.
+// The large pop-up. Its text may be longer than the window, and is scrolled with gamepad and keyboard as
+// well.
 class CommonPopup_Large final : public CommonWindow {
 public:
     static constexpr float _wait_time = 0.2f;
-    // How far a step goes, in units of the canvas.
+    // How far one press scrolls, in units of the canvas.
     float _scroll_speed = 180;
     Ref<ScrollView> scroll;
-    // Gives the text as much height as it needs, as far as the window can grow.
+    // The layout element that gives the text its height, as far as the window can grow.
     Ref<LayoutElement> room;
 
     void Open() override;
-    // Up when y is positive.
+    // Scrolls one step: up if y is positive, down if it is negative.
     void OnScrollView(glm::vec2 direction);
 
 protected:

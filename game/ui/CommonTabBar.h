@@ -5,17 +5,17 @@
 
 namespace solvane {
 
-// One tab; it works without a bar too.
+// One tab of a CommonTabBar. It can also be used by itself.
 class CommonTabBarCell final : public Behaviour {
 public:
     Ref<Image> _onImage, _offImage;
-    // Shown by state; the cover lies over a tab that can't be used.
+    // `_off` and `_on` are shown by state. `_inactive` covers a tab that can't be selected.
     Ref<SceneObject> _off, _on, _inactive;
     Color _label_color_on = {1, 1, 1, 1};
     Color _label_color_off = {0, 0, 0, 1};
     Ref<CustomRichText> _label;
     Ref<BadgeButton> _badge_button;
-    // For the owner's own marks.
+    // A second badge, for marks of the menu that owns the tab.
     Ref<Badge> _common_badge;
 
     void Initialize(int index, Callback<int> callback);
@@ -38,18 +38,18 @@ private:
     Callback<int> _on_click;
 };
 
-// The tabs of a menu; one is selected.
+// The tabs of a menu, one of which is selected.
 class CommonTabBar final : public Behaviour {
 public:
-    // From left to right.
+    // The tabs from left to right.
     std::vector<Ref<CommonTabBarCell>> _common_tab_bar_cell_list;
     float _fits_all_font_size = 32;
     float _fits_all_font_scale = 1;
-    // Beyond the last tab, the keys lead to the first again.
+    // Whether the keys lead from the last tab to the first, and back.
     bool _goesRound = false;
 
     void SetCallback(Callback<int> selected) { _on_select = std::move(selected); }
-    // Tells the owner as a click does.
+    // Selects a tab and calls the callback, as a click does.
     void Select(int index);
     void Reselect() { Select(_select_index); }
     int GetIndex() const { return _select_index; }
@@ -59,10 +59,10 @@ public:
     void SetText(int index, std::string text) { Cell(index).SetText(std::move(text)); }
     void SetFitText(int index, std::string text) { Cell(index).SetFitText(std::move(text)); }
     void SetTextList(const std::vector<std::string>& texts);
-    // All labels get one size, at which the longest fits.
+    // Gives all labels the same font size, at which the longest text fits.
     void FitsAllFontSize();
     void SetButtonEnabled(bool enabled);
-    // None beyond the ends.
+    // Null if there is no such tab.
     Ref<CommonTabBarCell> GetTabCell(int index) const;
     int GetTabCount() const { return int(_common_tab_bar_cell_list.size()); }
 

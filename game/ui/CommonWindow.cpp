@@ -12,7 +12,7 @@ CommonWindowInitData::CommonWindowInitData() {
     _button1Parameter._cueName = _backButtonParameter._cueName = "se_sys_menu_close";
     _button2Parameter._key = "OK";
     _button3Parameter._enable = false;
-    // The background covers the screen whatever its window looks like.
+    // (0, 0) keeps the background button's size, as it covers the whole screen.
     _backButtonParameter._size = {0, 0};
 }
 
@@ -41,7 +41,7 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
     if (_bodyLabel) {
         _bodyLabel->marks = data._readsMarks;
         _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
-        // One bit says where along the line, another where in the area.
+        // The lower bits hold the horizontal alignment, the higher ones the vertical alignment.
         int place = data._bodyTextAlignment;
         _bodyLabel->horizontal = place & 1 ? Align::Start : place & 4 ? Align::End : Align::Middle;
         _bodyLabel->vertical = place & 256 ? Align::Start : place & 1024 ? Align::End : Align::Middle;
@@ -50,7 +50,7 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
     InitializeButton(_button2, data._button2Parameter);
     InitializeButton(_button3, data._button3Parameter);
     InitializeButton(_backgroundButton, data._backButtonParameter);
-    // Where it does nothing, it isn't heard either.
+    // The background makes no sound if a tap on it does nothing.
     if (_backgroundButton && !data._backgroundButtonEventEnabled) _backgroundButton->cueName.clear();
     const bool is_first =
         data._button1Parameter._enable && data._controller_button2 != ControllerData::UICommonType::Decide;
@@ -85,9 +85,9 @@ void CommonWindow::HoldPlayer(bool held) {
 }
 
 void CommonWindow::OnController() {
-    // Lessons and tips stay below.
+    // Higher than the priorities of tutorials and tips, which lie below shared pop-ups.
     constexpr int on_top = 10;
-    // Pop-ups of two sizes may be open at once, each with a record of its own.
+    // Pop-ups of two sizes may be open at once. The object's name keeps their controller data apart.
     _controllerData = ControllerData::New(_initData._key_guide_type,
                                           fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name),
                                           LiesOnTop() ? on_top : _initData._controller_priority);
@@ -96,7 +96,7 @@ void CommonWindow::OnController() {
     };
     bind(_button1, _initData._button1Parameter, _initData._controller_button1);
     bind(_button2, _initData._button2Parameter, _initData._controller_button2);
-    // Whatever presses the first button, so does Decide where it would press none.
+    // If no button is bound to Decide, it presses the first button, besides that button's own input.
     const auto decides = [](const WindowButtonParameter& parameter, auto type) {
         return parameter._enable && type == ControllerData::UICommonType::Decide;
     };
@@ -105,7 +105,8 @@ void CommonWindow::OnController() {
         !decides(_initData._button2Parameter, _initData._controller_button2) &&
         !decides(_initData._button3Parameter, _initData._controller_button3))
         _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button1);
-    // With all three in use, the default would take the second button's input away.
+    // By default the second and the third button have the same input. If both are shown, the third gets
+    // another one.
     bool taken =
         _initData._button2Parameter._enable && _initData._controller_button2 == _initData._controller_button3;
     bind(_button3, _initData._button3Parameter,
@@ -116,7 +117,8 @@ void CommonWindow::OnController() {
 }
 
 void CommonWindow::Press(int button) {
-    // What the player pressed may have stood below, and one answer is enough.
+    // Ignore presses while the window opens, as they may have been meant for the screen below, and all
+    // presses after the first answer.
     if (IsOpening() || IsClosing()) return;
     _selectButton = button;
     Close();
@@ -132,7 +134,7 @@ void CommonWindow::FinishClose() {
     if (_initData._override_sorting_order) UIManager::instance()->ResetPopupCanvasSortingOrder();
     Answer(Choice(_selectButton));
     PopupTransition::FinishClose();
-    // Last, and with a copy: the answer may open this pop-up again.
+    // Call it last, and clear the member before: the callback may open this pop-up again.
     Callback<int> answer = std::exchange(_initData._selectButtonEvent, {});
     answer(_selectButton);
 }

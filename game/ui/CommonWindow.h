@@ -6,40 +6,41 @@
 
 namespace solvane {
 
-// The contents of the standard pop-up: "CANCEL" and "OK", unless told otherwise.
+// The contents of the standard pop-up. By default its buttons are "CANCEL" and "OK".
 struct CommonWindowInitData : WindowInitDataBase {
     CommonWindowInitData();
-    // With two texts of that table.
+    // Takes the title and the body from the string table `table`.
     CommonWindowInitData(const std::string& table, std::string title_key, std::string body_key);
 
     std::string _titleTableName, _titleKey, _titleText;
     std::string _bodyTableName, _bodyKey, _bodyText;
-    // False where a player has written the title or the text: text marks are then shown as they stand.
+    // False if the title or the text was written by a player. Markup is then shown as plain text.
     bool _readsMarks = true;
     WindowButtonParameter _button1Parameter, _button2Parameter, _button3Parameter, _backButtonParameter;
-    // The middle of the body's area, or the middle of its lines.
+    // Values for `_bodyTextAlignment`. Both centre the text.
     static constexpr int Center = 514, MiddleLine = 4098;
     int _bodyTextAlignment = Center;
-    // Called with the number of the pressed button, from 0, when the pop-up has closed.
+    // Called when the pop-up has closed, with the index of the pressed button.
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
-    // Whoever goes on pressing when it opens agrees to nothing.
+    // For questions about money. Presses are ignored until the player has paused, so that hasty ones confirm
+    // nothing.
     bool _costsMoney = false;
-    // Which input presses which button.
+    // The inputs that press the three buttons.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
     ControllerData::UICommonType _controller_button2 = ControllerData::UICommonType::Decide;
     ControllerData::UICommonType _controller_button3 = ControllerData::UICommonType::Decide;
     KeyGuideType _key_guide_type = KeyGuideType::None;
     int _controller_priority = 0;
-    // Above everything else.
+    // Shows the pop-up above everything else.
     bool _override_sorting_order = false;
-    // One of those that all scenes share, which lie over them.
+    // Set by SystemUI for its pop-ups, which all scenes share and which lie above the scenes.
     bool _is_shared = false;
 };
 
-// The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
-// first. `UIManager::Ask` shows one that all share.
+// The standard pop-up: a title, a text and up to three buttons. A tap on the background and the back key
+// count as the first button. `UIManager::Ask` shows a pop-up that all scenes share.
 class CommonWindow : public WindowBase<CommonWindowInitData, PopupTransition> {
 public:
     enum class WindowType : uint8_t { Small, Middle, Large };
@@ -59,12 +60,12 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
-    // Where a window with more than buttons binds what else drives it.
+    // Override it to bind further inputs, in windows that have more than buttons.
     virtual void SetupController(ControllerData& data) {}
     void FinishOpen() override;
     void FinishClose() override;
     void OnRemove() override;
-    // Closes with that button's answer.
+    // Closes the pop-up with this button as the answer.
     virtual void Press(int button);
 
 private:
@@ -74,7 +75,8 @@ private:
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
-    // The main colour is on the second button, or on the first where Decide doesn't press the second.
+    // Whether the first button has the main colour. Otherwise it is on the second button, which Decide
+    // presses.
     bool _isFirstMain = false;
     bool _holdsPlayer = false;
 };

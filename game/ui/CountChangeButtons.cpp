@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// The gamepad and keyboard are done with the quantity.
+// Moves the focus of gamepad and keyboard from the quantity to the button that Decide presses on this page.
 static void ReturnToDecide(const SceneObject& buttons, bool has_changed = true) {
     if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToDecide(has_changed);
 }
@@ -18,7 +18,7 @@ void CountChangeButtons::OnCreate() {
     _minButton->AddClickEvent({this, &CountChangeButtons::SubCalcStackCount});
     _addButton->AddClickEvent({this, &CountChangeButtons::Add});
     _subButton->AddClickEvent({this, &CountChangeButtons::Sub});
-    // There are no more.
+    // At the maximum the player has finished, so the focus leaves these buttons.
     _maxButton->AddClickEvent({this, [this] {
                                    if (_currentValue >= _maxValue) ReturnToDecide(object());
                                }});
@@ -66,11 +66,11 @@ void CountChangeButtons::OnFrame() {
     if (!point) _press_time = 0;
     auto hits = point ? HitsAt(*point) : std::vector<Graphic*>();
     if (hits.empty()) return;
-    // What lies on top of the buttons keeps them from being held.
+    // Only the topmost hit counts, as something may cover the buttons.
     auto held = std::ranges::find(_buttons, hits.front()->object().GetInParents<CustomButton>());
     if (held == _buttons.end() || !(*held)->interactable) return;
     Ref<CustomButton> button = *held;
-    // A press that has repeated is no click when it ends.
+    // Enable the long tap, so that a press that has repeated doesn't count as a click when it ends.
     button->_longTapTime = _press_interval;
     button->SetLongTapEnabled(true);
     _press_time += Time::Delta();
@@ -110,7 +110,8 @@ std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_pt
                                  [this, button] {
                                      const int before = _currentValue;
                                      button->ClickEventController();
-                                     // Decide doesn't count on then.
+                                     // Otherwise Decide would change the quantity again instead of confirming
+                                     // it.
                                      ReturnToDecide(object(), _currentValue != before);
                                  }},
                                 &button->object());

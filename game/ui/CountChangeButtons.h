@@ -6,26 +6,27 @@ namespace solvane {
 
 class ControllerData;
 
-// What an exchange leaves of the item that it costs; below 0 it can't be paid.
+// How many items of the kind that an exchange costs are left after it. Below 0 the player can't pay.
 struct PurchasedChange {
     int afterRequiredNum = 0;
 };
 
-// The buttons around a quantity: one less or more, the least and the most. Held down, they repeat.
+// The buttons that change a quantity: by one, or to its minimum or maximum. They repeat while held down.
 class CountChangeButtons final : public Behaviour {
 public:
     Ref<CustomButton> _maxButton, _minButton, _addButton, _subButton;
-    // In a shop, the outer buttons go in steps of this.
+    // In a shop, the minimum and maximum buttons change the quantity by this number.
     int _calc_stack_count = 10;
     float _press_interval = 0.3f;
 
-    // With an extra maximum the value goes no higher, whatever the maximum button promises.
+    // `maximum` is the value that the maximum button sets. `extraMaximum` is the highest value allowed; by
+    // default both are the same.
     void Initialize(int value, int minimum, int maximum, std::optional<int> extraMaximum = {});
     void SetMinMax(int minimum, int maximum, std::optional<int> extraMaximum = {});
     void SetValue(int value) { ChangeValue(value); }
     int GetValue() const { return _currentValue; }
     void SetOnChangeValue(Callback<int> changed) { _onChangeValueAction = std::move(changed); }
-    // Ties the buttons to a shop's exchange; the shop keeps it up to date when the value changes.
+    // Connects the buttons with an exchange in a shop. The shop updates `change` when the value changes.
     void SetPurchasedChange(std::shared_ptr<const PurchasedChange> change) {
         _purchased_change = std::move(change);
     }
@@ -35,10 +36,12 @@ public:
     void SubCalcStackCount();
     void SetCurrentValueMinMaxButtonInteractable();
     void SetButtonsEnabled(bool enabled);
-    // Of all four, or of those that go up or down.
+    // Applies to all four buttons. If `all` is false, applies only to those that raise the value, or with
+    // `add` false to those that lower it.
     void SetButtonsColor(Color color, bool all = true, bool add = true);
     void SetButtonsInteractable(bool interactable, bool all = true, bool add = true);
-    // Lets the gamepad drive the buttons, through the screen's record or a new one; the caller registers it.
+    // Binds inputs of the gamepad to the buttons, in `data` or in a new ControllerData. The caller registers
+    // the result.
     std::shared_ptr<ControllerData> SetController(std::shared_ptr<ControllerData> data = nullptr);
 
 protected:

@@ -7,17 +7,17 @@ namespace solvane {
 
 class CustomButton;
 
-// A result's item, perhaps the first of its kind.
+// The icon of an item on a result screen. It can have a label that marks a first-time reward.
 class ResultItemIcon final : public ItemIcon {
 public:
-    // Each shows with the object that it stands in; the count from 2 on.
+    // Each label is shown together with its parent object. The count is shown from 2 on.
     Ref<Label> _first, _count;
 
     void SetItemCount(int inCount);
     void SetDisplayFirst() { _first->object().Parent()->SetActive(true); }
 };
 
-// What the player can spend.
+// Shows how much money and how many gems the player has.
 class MoneyAndGemInfo final : public Behaviour {
 public:
     Ref<CustomRichText> _moneyLabel, _gemLabel;
@@ -36,14 +36,14 @@ private:
     Callback<> _callback;
 };
 
-// The time until something comes back, as minutes and seconds.
+// Shows the time until something is recovered, as minutes and seconds.
 class RecoverTimeUI final : public Behaviour {
 public:
     Ref<CustomRichText> label;
-    // May be missing; then the object itself shows and hides.
+    // If it is missing, SetVisible shows and hides the object itself.
     Ref<CanvasGroup> canvas_group;
 
-    // A text with a place for the time.
+    // `in_text_format` has the placeholder {0} for the time.
     void Initialize(std::string in_text_format) { text_format = std::move(in_text_format); }
     void SetTime(int64_t in_time);
     void SetVisible(bool in_is_visible);

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// A window of that template, initialised and hidden. It goes when it has closed.
+// Creates a window from the template `name`, initialised and hidden. The window is removed when it has
+// closed.
 template <class Window, class InitData>
 Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitData data) {
     const bool isBelow = bool(parent);
@@ -12,7 +13,7 @@ Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitDat
     Ref<Window> window = made ? made->Get<Window>() : nullptr;
     if (!window) {
         SceneObject::Remove(made.Get());
-        // The player has left the screen that it belongs to.
+        // The player has left the screen that the pop-up belongs to.
         if (isBelow && !parent) throw Cancelled();
         throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
     }

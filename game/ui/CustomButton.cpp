@@ -18,11 +18,11 @@ struct Turn {
 
 struct ButtonGate {
     Ref<CustomButton> _currentButton;
-    // The finger, or the mouse, that holds it.
+    // Id of the finger or mouse that holds `_currentButton`.
     int pointer = 0;
-    // No button answers in the frame of a click.
+    // The frame of the last click. No other button can be clicked in it.
     int64_t clickFrame = -1;
-    // The newest at the end.
+    // What HoldInput and LetAnswer have returned, the newest last.
     std::vector<std::weak_ptr<const Turn>> turns;
     CustomButton::InputTurn switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
@@ -31,12 +31,13 @@ Global<ButtonGate> buttonGate;
 
 }
 
-// Beside whatever else moves on the button, and from the size that it has.
+// Scales the button while it is pressed, relative to its own scale, so that other animations can scale it at
+// the same time.
 class CustomButton::PressAnimation final : public Behaviour {
 public:
     SheetRef press, release;
 
-    // `returns` by itself, as nobody holds it.
+    // With `returns` the release follows by itself, as no finger holds the button.
     void Press(bool returns) {
         returns_ = returns;
         Begin(press, 0, 1);
@@ -44,7 +45,7 @@ public:
     void Release() {
         if (!isShown_) return;
         returns_ = true;
-        // The way back on the same one runs backwards.
+        // If both animations are the same, the release plays it backwards.
         press == release ? Begin(press, time_, -1) : Begin(release, 0, 1);
     }
     void End() {
@@ -83,15 +84,15 @@ private:
         shown_ = transform().LocalScale() * size_;
         transform().SetLocalScale(shown_);
     }
-    // Its edge is pressed, too.
+    // A button that shrinks while it is pressed can still be hit at its edges.
     void SetHitScale(glm::vec2 scale) {
         if (const auto graphic = object().Get<Graphic>()) graphic->hitScale = scale;
     }
-    // By something else, such as the way in which it appears.
+    // Whether something else has changed the scale, such as the animation with which the button appears.
     bool HasMoved() const { return transform().LocalScale() != shown_; }
 
     SheetRef sheet_;
-    // Its own, and with the press.
+    // The button's own scale, and that scale combined with the press animation.
     glm::vec3 size_ = {1, 1, 1}, shown_ = {1, 1, 1};
     float time_ = 0, speed_ = 0;
     bool isShown_ = false, returns_ = false;
@@ -125,9 +126,9 @@ void CustomButton::RemoveAllEvent() {
         event->Clear();
 }
 
-// A held button covers a larger area, as a thumb rolls while it presses.
+// While the button is held, it can be hit in a larger area, as a thumb rolls while it presses.
 void CustomButton::SetHeld(bool held) {
-    // 4 mm on a phone.
+    // About 4 mm on a phone.
     constexpr float margin = 66;
     buttonGate->_currentButton = held ? this : nullptr;
     if (const auto graphic = object().Get<Graphic>()) graphic->hitMargin = held ? margin : 0;
@@ -148,9 +149,9 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
 }
 
 void CustomButton::OnPointerUp(const PointerEvent& event) {
-    // A second finger that presses a neighbour hits the larger area of this button.
+    // Ignore a second finger. If it presses a neighbour, it may hit the larger area of this button.
     if (buttonGate->_currentButton != this || buttonGate->pointer != event.id) return;
-    // Whatever has become of the button under the finger, the next one may be pressed.
+    // Do this even if the button is inactive by now, or no other button could be pressed.
     SetHeld(false);
     _longTapTimer = -1;
     Button::OnPointerUp(event);
@@ -162,7 +163,7 @@ void CustomButton::OnPointerUp(const PointerEvent& event) {
 
 void CustomButton::OnPointerExit(const PointerEvent& event) {
     Button::OnPointerExit(event);
-    // A mouse that only lies there may go.
+    // Ignore a pointer that leaves without having pressed the button.
     if (buttonGate->_currentButton != this || buttonGate->pointer != event.id) return;
     OnPointerUp(event);
     _click = false;
@@ -175,7 +176,7 @@ void CustomButton::OnPointerClick(const PointerEvent&) {
 
 void CustomButton::ClickEventController() {
     if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable()) return;
-    // A finger that is still on it doesn't click once more.
+    // If a finger still holds the button, its release must not count as a second click.
     _click = false;
     if (auto* animation = Animation()) animation->Press(true);
     Fire();
@@ -201,7 +202,7 @@ void CustomButton::OnFrame() {
     _longTapTimer += Time::Delta();
     if (_longTapTimer < _longTapTime) return;
     _longTapped = true;
-    // The page may be closing under the finger.
+    // Input may be locked by now, as when the page closes while the finger is still down.
     if (InputEnabled() && buttonGate->IsClickable() && IsActiveAndInteractable()) _onLongTapEvent.Raise();
 }
 

@@ -6,35 +6,37 @@
 
 namespace solvane {
 
-// The game's button. Only one is held at a time, and a click closes them all until the next frame, so that a
-// tap never does two things.
+// The game's button. Only one button can be held at a time, and after a click no button reacts until the next
+// frame, so that a tap never does two things.
 class CustomButton : public Button, public ControllerBase {
 public:
     static constexpr float BUTTON_LONG_TAP_TIME = 1;
 
-    // Whether anything counts that is pressed, the back key included. Of those below who are still there,
-    // whoever came last decides.
+    // Whether buttons and the back key react. If several HoldInput and LetAnswer are in effect, the newest
+    // decides.
     static bool InputEnabled();
-    // Nothing does until this has been given back, or its holder has gone: for as long as something loads,
-    // moves or is asked of the server that must not be disturbed.
+    // HoldInput disables all buttons and the back key until its result is released or `holder` is destroyed.
+    // Use it while something loads, moves or waits for the server and must not be disturbed.
     using InputTurn = std::shared_ptr<const void>;
     [[nodiscard]] static InputTurn HoldInput(const Ref<Object>& holder);
-    // What the player is asked can be answered, also when whoever holds the buttons waits for that.
+    // Enables input for a question to the player, even if the code that has disabled input waits for the
+    // answer.
     [[nodiscard]] static InputTurn LetAnswer(const Ref<Object>& asker);
-    // A hold that is given back by another call. Who forgets that leaves a dead screen.
+    // False disables input until a call with true. If that call is missing, the screen stays dead.
     static void SetInputEnable(bool enabled);
 
-    // Tinted with the button.
+    // Further graphics that are tinted with the button.
     std::vector<Ref<Graphic>> _subGraphics;
     bool _buttonAnimation = true;
-    // The common ones when they are not set.
+    // By default the common animations of UIManager.
     SheetRef _pressAnimation, _releaseAnimation;
     float _longTapTime = BUTTON_LONG_TAP_TIME;
-    // What a click sounds like, unless what it does plays one of the menu's sounds. Without both, buttons on
-    // pages and in windows have the common one, and others none.
+    // The sound of a click. It isn't played if the click's listeners have played a menu sound. If `cueName`
+    // is empty, buttons on pages and in windows have the common sound, and others have none.
     std::string acbAssetAddress;
     std::string cueName;
-    // For what doesn't look like a button, or tells by itself whether it does anything.
+    // Leaves out the common sound: for areas that don't look like buttons, and for buttons whose listener
+    // plays a sound if the click does something.
     bool _isSilent = false;
     // Shown while the gamepad or keyboard is on the button.
     Ref<SceneObject> _cursorParent;
@@ -45,7 +47,7 @@ public:
     void RemoveDownEvent(const Callback<>& listener) { _onDownEvent.Remove(listener); }
     void AddUpEvent(Callback<> listener) { _onUpEvent.Add(std::move(listener)); }
     void RemoveUpEvent(const Callback<>& listener) { _onUpEvent.Remove(listener); }
-    // Heard only when the long tap is enabled; a press that long is no click.
+    // Raised only if long taps are enabled. Such a press isn't a click as well.
     void AddLongTapEvent(Callback<> listener) { _onLongTapEvent.Add(std::move(listener)); }
     void RemoveLongTapEvent(const Callback<>& listener) { _onLongTapEvent.Remove(listener); }
     void AddSelectEvent(Callback<> listener) { _onSelectEvent.Add(std::move(listener)); }
@@ -55,7 +57,7 @@ public:
     void RemoveAllEvent();
     void SetLongTapEnabled(bool enabled) { _enabledLongTap = enabled; }
 
-    // A click that comes from the gamepad or keyboard.
+    // Clicks the button for gamepad or keyboard.
     void ClickEventController();
     void SelectController() override { ClickEventController(); }
     SceneObject* cursor() const override { return _cursorParent.Get(); }
@@ -86,7 +88,7 @@ private:
 
     Event<> _onDownEvent, _onUpEvent, _onLongTapEvent, _onSelectEvent, _onDeselectEvent;
     bool _enabledLongTap = false;
-    // Below 0 while nothing is held.
+    // Seconds since the press began; below 0 while the button isn't held.
     float _longTapTimer = -1;
     bool _longTapped = false;
     bool _click = false;

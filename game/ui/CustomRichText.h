@@ -4,17 +4,18 @@
 
 namespace solvane {
 
-// The game's label: it fits its text to its area in one step, and its outline can follow a button's tint.
+// The game's label. It can fit its text into its area, and its outline can follow a button's tint.
 class CustomRichText : public Label {
 public:
-    // Pictures within its texts come from the common atlas until it is given others.
+    // Pictures within the text come from the common atlas, unless `sprites` is changed.
     CustomRichText();
 
-    // Buttons that tint the label also fade its outline to their colour.
+    // Whether a button that tints the label also fades its outline to that colour.
     bool _crossFadeOutlineColor = false;
 
     void SetFitText(std::string newText);
-    // Up or down between the smallest and the largest size; gives the size.
+    // Fits the text into its area by changing the font size, between `minSize` and `maxSize`. Returns the
+    // font size.
     float FitFontSize();
     void CrossFade(Color tint, float seconds) override;
     void StartOutlineColorTween(Color start, Color target, float seconds);
@@ -32,12 +33,13 @@ private:
 };
 
 struct RichTextExtension {
-    // The size at which the text fits its area, times `scale`; 0 when there is nothing to fit.
+    // Sets and returns the font size at which the text fits its area, times `scale`. Returns 0 if there is
+    // nothing to fit.
     static float FitFontSize(Label& label, float scale, float maxSize);
 };
 
 struct RichTextUtility {
-    // All get the size at which the longest text fits.
+    // Gives all labels the font size at which the longest text fits.
     static void FitsAllFontSize(const std::vector<Ref<Label>>& labels, float scale, float maxSize);
 };
 

@@ -42,7 +42,7 @@ void CustomScrollView::UpdateScrollView(Items items, Callback<int> clicked, int 
     _cell_button_event = std::move(clicked);
     _focus_index = _pre_focus_index = focus;
     scroller->ReloadData(_item_data_list.size() < 2 ? 0 : float(focus) / float(GetItemLastIndex()));
-    // Where the list comes to rest may be beside another one.
+    // Set the focus again: ReloadData has scrolled the list, which may have moved it to another item.
     _focus_index = _pre_focus_index = focus;
     _update_focus_event.Raise();
     ChangeFocusCell(_focus_index, true);
@@ -110,7 +110,7 @@ void CustomScrollView::CellVisibilityChangeEvent(ListCell& cell) {
 
 void CustomScrollView::ScrollerTweeingChangedEvent(bool tweening) {
     if (tweening) return;
-    // A callback may begin the next jump.
+    // Clear the callbacks before running them, as one may begin the next jump.
     Event<> finished = std::exchange(_finishd_tweening_event, {});
     finished.Raise();
 }

@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// What a list shows; menus derive their own.
+// The data of one item in a CustomScrollView. Menus derive their own.
 struct CustomScrollItemData {
     virtual ~CustomScrollItemData() = default;
     std::shared_ptr<const Picture> _texture;
@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> _selectFlame;
 
     virtual void UpdateData(const CustomScrollItem& item);
-    // Clicks tell the cell's index.
+    // `event` gets the cell's index when the cell is clicked.
     virtual void SetButtonEvent(Callback<int> event);
     virtual void RemoveData();
     virtual void ChangeFocusCellEvent(bool focused) {}
@@ -34,8 +34,8 @@ private:
     void ShowFlame(bool shown);
 };
 
-// The menus' list: it has cells only for the items in view, tells which one was clicked, and keeps an item in
-// focus, the one at the list's resting point.
+// The menus' list. It has cells only for the items in view, reports clicks, and keeps the item at its snap
+// position in focus.
 class CustomScrollView : public Behaviour, public ListSource {
 public:
     using Items = std::vector<CustomScrollItem>;
@@ -45,7 +45,7 @@ public:
     // May be missing.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
 
-    // Once, before the first list.
+    // Call it once, before the first UpdateScrollView.
     virtual void InitScrollView(Callback<> focusChanged = {});
     virtual void UpdateScrollView(Items items, Callback<int> clicked = {}, int focus = 0);
     void RemoveItemData();
@@ -53,16 +53,16 @@ public:
     int GetItemLastIndex() const { return int(_item_data_list.size()) - 1; }
     int GetFocusIndex() const { return _focus_index; }
     CustomScrollItem GetCellItemData(int index) const;
-    // None while the item is out of view.
+    // Null while the item is out of view.
     CustomScrollViewCell* GetCellView(int index) const;
     void ChangeFocusCell(int index, bool focused);
     void UpdateFocusIndex(int index);
     void AddUpdateEvent(Callback<> focusChanged);
 
-    // To rest there as the list is set up to; the callback runs when it has.
+    // Scrolls to the item, with the snap settings of `scroller`. `callback` runs when the list has arrived.
     void JumpScrollView(int index, Callback<> callback = {});
     void DetailJumpScrollView(int index, RecyclingList::Jump jump, Callback<> callback = {});
-    // By a part of the list's length.
+    // Scrolls by `fraction` of the list's length.
     void MoveScrollView(float fraction);
     void Open(Callback<> callback = {}) { Play("In", std::move(callback)); }
     void Close(Callback<> callback = {}) { Play("Out", std::move(callback)); }
@@ -76,7 +76,7 @@ protected:
     virtual void CellVisibilityChangeEvent(ListCell& cell);
     virtual void ScrollerTweeingChangedEvent(bool tweening);
     virtual void ScrollerScrolledEvent(float position);
-    // Rebuilds the cells, with the same items and focus.
+    // Fills the list again with the same items and focus.
     void FillAnew() { UpdateScrollView(_item_data_list, _cell_button_event, _focus_index); }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The game's toggle: it sounds when it changes.
+// The game's toggle. It plays a sound when the player changes it.
 class CustomToggle final : public Toggle, public ControllerBase {
 public:
     // Shown while the gamepad or keyboard is on the toggle; may be missing.

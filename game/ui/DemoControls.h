@@ -3,10 +3,10 @@
 #include "engine/render/Camera.h"
 #include "game/ui/CustomButton.h"
 
-// What a player can do while a cut scene runs.
+// The player's controls during a cut scene.
 namespace solvane {
 
-// A tap anywhere, and the button that opens the pause menu.
+// The button for taps anywhere on the screen, and the one that opens the pause menu.
 class DemoController final : public Behaviour {
 public:
     Ref<CustomButton> _full_screen, _menu;

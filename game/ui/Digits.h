@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// One digit as a picture.
+// Shows one digit as a picture.
 class NumUI final : public Behaviour {
 public:
     // Entry n is the picture of digit n.
@@ -17,10 +17,10 @@ public:
     }
 };
 
-// A number as a row of digits; what has no digit left is dropped.
+// Shows a number as a row of digits. If the row is too short, the leading digits are left out.
 class EnemyEventPointUI final : public Behaviour {
 public:
-    // Beginning with the units.
+    // The digits from right to left, beginning with the units.
     std::vector<Ref<NumUI>> num_ui_list;
     Ref<UISimpleAnimationPlayer> animation_player;
     bool start_animation = true;
@@ -32,7 +32,7 @@ protected:
     void OnStart() override;
 };
 
-// The event points of a battle.
+// Shows the event points of a battle.
 class EventPointUI final : public Behaviour {
 public:
     Ref<EnemyEventPointUI> enemy_event_point_ui;
@@ -44,15 +44,15 @@ private:
     int event_point = 0;
 };
 
-// Tells how much time a defeated enemy has won or lost.
+// Shows how much time the player has won or lost by defeating an enemy.
 class RecoveryTimerUI final : public Behaviour {
 public:
     Ref<Label> additional_timer_text;
     Ref<UISimpleAnimationPlayer> animation_player;
     Ref<Image> symbol_image;
-    // For a gain and for a loss.
+    // The sign for won time, then the one for lost time.
     std::vector<Sprite> symbol_sprite_list;
-    // Minutes, then seconds, beginning with the tens.
+    // Two digits for the minutes, then two for the seconds.
     std::vector<Ref<NumUI>> num_ui_list;
 
     void SetAdditionalTimerCount(float seconds);

@@ -13,7 +13,7 @@ public:
     void SetActive(bool lit) { _image->sprite = lit ? _onSprite : _offSprite; }
 };
 
-// The row of dots that tells which page is shown; hidden for a single page.
+// The row of dots that shows which page is open. Hidden if there is only one page.
 class DotIndicator final : public Behaviour {
 public:
     TemplateOf<DotIndicatorElement> _elementTemplate;
@@ -23,7 +23,7 @@ public:
     Ref<Rect> _activeParent, _poolParent;
 
     void Initialize(int count, int index);
-    // Counts on from the first dot after the last; a negative index lights none.
+    // After the last dot, `index` goes on with the first. A negative index lights no dot.
     void SetIndex(int index);
 
 private:

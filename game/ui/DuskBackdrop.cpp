@@ -12,16 +12,17 @@ struct Dusk {
 };
 const Dusk darkDusk = {ParseColor("#12172A"), ParseColor("#2A2548"), ParseColor("#553047"),
                        ParseColor("#33264A"), ParseColor("#171A30")};
-// Lighter than plain buttons at every height, as these have no edges.
+// Lighter than plain buttons at every height: these have no borders, and would not stand out otherwise.
 const Dusk brightDusk = {ParseColor("#332F5A"), ParseColor("#5E4A72"), ParseColor("#8A6480"),
                          ParseColor("#5C4669"), ParseColor("#332C4C")};
 
-// A corner of the roofs' outline; both in units of the canvas, `height` from the screen's lower edge.
+// A corner in the outline of the roofs, in units of the canvas. `height` is the distance from the screen's
+// lower edge.
 struct Corner {
     float x, height;
 };
 
-// Outlines repeat to both sides on screens that are wider.
+// Width of the outlines in units of the canvas. On wider screens they are repeated at both sides.
 constexpr float street = 1920;
 
 constexpr Corner farRoofs[] = {
@@ -40,7 +41,7 @@ constexpr Corner nearRoofs[] = {
     {1610, 94}, {1700, 94},  {1700, 166}, {1704, 166}, {1704, 94}, {1790, 94}, {1790, 104}, {1920, 104}};
 
 void AddRoofs(DrawList& list, std::span<const Corner> outline, const Box& screen, Color color) {
-    // Slanted edges fade out over so many units, as triangles have hard ones.
+    // Width over which the outline's edges fade out, as triangles would have hard edges.
     constexpr float soft = 1.5f;
     std::vector<DrawVertex> vertices;
     std::vector<uint16_t> indices;
@@ -68,7 +69,7 @@ void DuskBackdrop::Draw(DrawList& list, glm::vec2) {
     const Color tint = Shown();
     const Dusk& dusk = isBright ? brightDusk : darkDusk;
     list.AddBox(screen, {.color = dusk.night * tint, .bottom = dusk.evening * tint});
-    // The glow begins here, and ends behind the lowest of the far roofs.
+    // The glow begins at `top` and ends at `horizon`, which lies behind the lowest of the far roofs.
     const float top = 0.45f * screen.size.y, horizon = 130;
     list.AddBox({{low.x, low.y + top}, {screen.size.x, screen.size.y - top - horizon}},
                 {.color = Faded(dusk.glow, 0) * tint, .bottom = dusk.glow * tint});

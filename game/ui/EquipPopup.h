@@ -9,7 +9,7 @@ class ItemIcon;
 class MemorySoulIcon;
 struct EquipMasterData;
 
-// What an owned piece of equipment can do.
+// Shows the abilities of a piece of equipment that the player owns.
 class EquipPopup : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<Label> _equipNameLabel, _equipTextLabel, _popupTitleLabel, _closeButtonLabel;
@@ -17,7 +17,7 @@ public:
     Ref<CustomButton> _backButton, _backgroundButton;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
-    // Its unique id. Without such a piece, everything stays as it is.
+    // `inId` is the unique id of the piece. If the player has no such piece, nothing changes.
     void SetData(int64_t inId);
 
 protected:
@@ -29,7 +29,7 @@ private:
     void SetExtraAbility(const EquipMasterData& inMaster, int inExtraAbilityReleaseNum);
 };
 
-// The same for a memory soul.
+// Shows the abilities of a memory soul.
 class MemoryPopup final : public EquipPopup {
 public:
     Ref<MemorySoulIcon> _memorySoulSprite;

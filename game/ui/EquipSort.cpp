@@ -30,7 +30,7 @@ int SortNumber(const EquipCellData& cell, EquipSortType type) {
     }
 }
 
-// A group with a toggle for each entry, which `dress` gives a text or a picture.
+// Creates a filter group with a toggle for each entry. `dress` gives the toggles their texts or pictures.
 FilterData FilterGroup(int index, const char* title, const EquipFilter::Bits& entries,
                        FunctionRef<void(ToggleData& toggle, int value)> dress) {
     FilterData group;
@@ -91,7 +91,7 @@ FilterPopupInitData EquipSort::CreateFilterPopupInitData() {
     abilities._gridCellSpace = {105, 35};
     FilterPopupInitData choices;
     choices._datas = {std::move(rarities), std::move(types), std::move(limitBreaks), std::move(abilities)};
-    // For the frame of the last row.
+    // Leaves room for the cursor's frame around the last row.
     choices._scrollCellPadding.bottom = 10;
     return choices;
 }

@@ -8,18 +8,19 @@ namespace solvane {
 
 enum class EquipSortType : int { Name, Level, LimitBreak, Type, Rarity, Max };
 
-// The order of all lists of equipment.
+// Sorts and filters lists of equipment. All these lists share the player's choice.
 struct EquipSort {
     using Sort = std::function<bool(const EquipCellData&, const EquipCellData&)>;
 
-    // As a key of the table "Menu"; empty for what is no order.
+    // The order's name as a key of the table "Menu". Empty if there is no such order.
     static std::string GetSortName(EquipSortType type);
     static SortPopupInitData CreatePopupInitData(Callback<int> ended);
     static FilterPopupInitData CreateFilterPopupInitData();
-    // Whether the first stands before the second. Pieces that are alike stand by their kinds.
+    // Returns a function that says whether the first piece comes before the second. Equal pieces are sorted
+    // by `equipId`.
     static Sort GetSort(EquipSortType type, bool ascending);
 
-    // Those that the player wants to see, as he wants them sorted.
+    // Returns the cells that pass the player's filter, in the order that the player has chosen.
     template <std::derived_from<EquipCellData> Cell>
     static std::vector<Cell> InOrder(const std::vector<Cell>& cells) {
         auto shown = EnumerableExtension::Filter(cells, Filter());

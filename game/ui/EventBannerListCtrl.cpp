@@ -17,7 +17,7 @@ void EventBannerListCtrl::Initialize(int inEventQuestId, Callback<const BannerMa
     ShowBanners().Forget();
 }
 
-// Without the server, those of gachas are missing.
+// If the server doesn't answer, the banners of gachas are left out.
 Task<> EventBannerListCtrl::ShowBanners() {
     auto api = std::make_shared<ClientAPI::GachaListAPI>();
     api->SetRequestParamData();

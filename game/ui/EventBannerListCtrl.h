@@ -8,20 +8,22 @@ namespace solvane {
 
 class BannerList;
 
-// The banners of an event, and what each leads to.
+// Shows the banners of an event, and opens what the chosen banner leads to.
 class EventBannerListCtrl final : public Behaviour {
 public:
     Ref<BannerList> _bannerList;
-    // Notices open below it.
+    // The parent object of the notices that a banner can open.
     Ref<SceneObject> _popupParent;
 
-    // Asks the server first which gachas can still be drawn.
+    // Asks the server which gachas can still be drawn, and then shows the banners.
     void Initialize(int inEventQuestId, Callback<const BannerMasterData&> inClickCallback);
     void OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas);
-    // Banners that come later are bound then, as long as the page has that record.
+    // Binds the inputs to the list. If the banners load later, the inputs are bound then, as long as the page
+    // still has this controller data.
     void SetController(ControllerData& outControllerData, ControllerData::UICommonType inDecide,
                        ControllerData::UICommonType inLeft, ControllerData::UICommonType inRight);
-    // Does what the chosen banner is for; the callback runs when that is over, unless the scene changes.
+    // Opens what the chosen banner leads to. The callback runs when the player has closed it, and not at all
+    // if the scene changes.
     void ExecuteBannerAction(Callback<> inCallback,
                              std::optional<GachaMenuSceneParameter> inGachaMenuSceneParameter = {});
 
@@ -38,7 +40,7 @@ private:
     Callback<> _endExecuteCallback;
     Callback<const BannerMasterData&> _clickCallback;
     std::weak_ptr<ControllerData> _controls;
-    // They choose the banner, and turn to the one before and the next.
+    // The inputs that choose the banner, scroll to the previous one, and scroll to the next one.
     std::array<ControllerData::UICommonType, 3> _inputs{};
 };
 

@@ -6,15 +6,15 @@
 
 namespace solvane {
 
-// How much an event favours a style or a piece of equipment; stands on their icons.
+// A badge on the icon of a style or a piece of equipment: its bonus in an event.
 class EventBonusBadge final : public Behaviour {
 public:
     Ref<Image> _bonusIcon;
     Ref<CustomRichText> _bonusNumLabel, _bonusUpLabel;
 
-    // In hundredths of a percent; 0 hides the badge.
+    // `inValue` is in hundredths of a percent; 0 hides the badge.
     void SetData(int inValue, bool inUpText, const std::string& inIconPath);
-    // Keeps the icon.
+    // Leaves the badge's icon as it is.
     void SetData(int inValue, bool inUpText);
     void LoadThumbnail(const std::string& inIconPath);
 

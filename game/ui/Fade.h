@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// What a fade covers the screen with: the colour as a whole, or with a mask its darkest parts first.
+// The graphic that covers the screen during a fade: evenly with the colour, or with a mask, first where the
+// mask is dark.
 class FadeUI final : public Graphic {
 public:
     std::shared_ptr<const Picture> _maskTexture;
@@ -18,15 +19,15 @@ private:
     float _fadeValue = 0;
 };
 
-// Covers the whole screen with a colour, and uncovers it.
+// Fades the whole screen out to a colour, and in again.
 class Fade final : public Behaviour {
 public:
     enum class State { Idle, FadeIn, FadeOut, Fade };
 
     Ref<FadeUI> _fade;
 
-    // A second request of the same kind while one runs is ignored with its callback. One of the other kind
-    // takes over, and the interrupted fade's callback runs at once.
+    // While a fade runs, a request of the same kind is ignored, and its callback never runs. A request of the
+    // other kind replaces the running fade, whose callback then runs at once.
     void FadeOut(float seconds, Callback<> callback) { FadeOut({0, 0, 0, 1}, seconds, std::move(callback)); }
     void FadeOut(Color color, float seconds, Callback<> callback) {
         Start(State::FadeOut, color, seconds, std::move(callback));

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The places of so many cells in an area, row by row.
+// The places of `count` cells in an area, row by row.
 static std::vector<Box> PlaceGrid(int count, const FilterCellView::CellData& data, glm::vec2 area) {
     int columns = std::max(std::min(data.columnCount, count), 1);
     int rows = (count + columns - 1) / columns;
@@ -31,12 +31,12 @@ void FilterCellView::SetData(const CellBaseData& row, int index, bool controller
         ToggleItem& item = CreateToggleItem(i);
         Rect::Of(item.object())->Place(places[size_t(i)]);
         item.SetData(&data.toggleDatas[size_t(i)]);
-        // The cell is lower than a finger: half of the gaps above and below it react, too. Long names reach
-        // into the gap beside it.
+        // The toggle is lower than a finger, so half of the gaps above and below it react as well. Long names
+        // reach into the gap beside it.
         const glm::vec2 gap = data.gridCellSpace * glm::vec2(0.7f, 0.5f);
         Rect::Of(*item._container)->Fill(0, -gap.y, -gap.x, -gap.y);
     }
-    // Another row may have left its cursor there.
+    // The cell is reused: the row that it showed before may have left a cursor on it.
     const bool isFramed = controllerSelect && SolvaneActionsAssessor::ShowsKeys();
     for (int i = 0; i < int(_toggleItems.size()); ++i)
         SetCursor(i, isFramed && i == index);

@@ -6,7 +6,7 @@
 // The rows of the filter pop-up: for each group a title, its toggles and a gap.
 namespace solvane {
 
-// One group, as a screen describes it.
+// One group of toggles, as described by the screen that opens the pop-up.
 struct FilterData {
     int _index = 0;
     std::string _text;
@@ -15,7 +15,7 @@ struct FilterData {
     Margins _gridOffset;
     int _columnCount = 3;
     std::vector<ToggleData> _toggleDatas;
-    // Where the toggles stand in the row.
+    // Where the toggles are placed in their row.
     TextAnchor _textAnchor = TextAnchor::MiddleCenter;
 };
 
@@ -26,7 +26,7 @@ public:
         // The row's height.
         float cellSize = 0;
     };
-    // With `controllerSelect` the gamepad is on this row, at the toggle `index`.
+    // With `controllerSelect`, the cursor of the gamepad is in this row, on the toggle `index`.
     virtual void SetData(const CellBaseData& data, int index, bool controllerSelect) {}
 };
 
@@ -45,7 +45,7 @@ public:
     TemplateOf<ToggleItem> _rowCellTemplate;
     Ref<Rect> _toggleParent;
 
-    // The callback gets the new state, the group's index and that of the toggle's data.
+    // The callback gets the toggle's new state, the index of its group, and its own index.
     void Initialize(Callback<bool, int, int> onChangeValue) { _onChangeValue = std::move(onChangeValue); }
     void SetData(const CellBaseData& data, int index, bool controllerSelect) override;
     void OnControllerClick(int toggle);
@@ -59,7 +59,7 @@ private:
     bool IsMade(int toggle) const { return toggle >= 0 && toggle < int(_toggleItems.size()); }
 
     int _filterIndex = 0;
-    // Used again for whatever group the row shows next.
+    // Reused when the cell shows another row.
     std::vector<Ref<ToggleItem>> _toggleItems;
     Callback<bool, int, int> _onChangeValue;
 };

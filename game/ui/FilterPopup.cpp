@@ -53,7 +53,7 @@ void FilterPopup::Initialize(const FilterPopupInitData& data) {
     for (const FilterData& group : data._datas)
         AddGroup(group);
     _scroller->padding = data._scrollCellPadding;
-    // Cells are made before the window first shows.
+    // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
         if (auto* row = dynamic_cast<FilterCellView*>(&cell))
@@ -98,7 +98,7 @@ void FilterPopup::OnClickOk() {
         Grid* grid = GridAt(row);
         if (!grid) continue;
         for (const ToggleData& toggle : grid->toggleDatas) {
-            // A choice may have been stored before there was this option.
+            // The stored choice may be older than this option, and have no bit for it.
             size_t bit = size_t(toggle._bitNum);
             if (bit >= _result.size()) _result.resize(bit + 1);
             _result[bit] = !toggle._isOn;
@@ -132,13 +132,13 @@ void FilterPopup::ShowCursor(bool shown) {
     if (auto* row = GetRowView(_cursorPos.y)) row->SetCursor(_cursorPos.x, shown);
 }
 
-// Between its neighbours, a title among them, so that nothing cuts off its frame.
+// Scrolls until the rows above and below are in view as well, so that the cursor's frame isn't cut off.
 static void ShowRow(RecyclingList& list, int row) {
     list.KeepInView(std::min(row + 1, list.NumberOfCells() - 1));
     list.KeepInView(std::max(row - 2, 0));
 }
 
-// It may have been scrolled out of view.
+// Switches the toggle at the cursor. The player may have scrolled it out of view, so it is shown first.
 void FilterPopup::SwitchToggle() {
     if (!GridAt(_cursorPos.y)) return;
     ShowRow(*_scroller, _cursorPos.y);

@@ -7,17 +7,17 @@ namespace solvane {
 
 struct FilterPopupInitData : WindowInitDataBase {
     std::vector<FilterData> _datas;
-    // A set bit switches off the option with that `_bitNum`.
+    // If a bit is set, the option with that `_bitNum` is off.
     std::vector<bool> _bitArray;
-    // Gets the bits when the pop-up has closed: changed by OK only.
+    // Gets the bits when the pop-up has closed. They have changed only if the player pressed OK.
     Callback<const std::vector<bool>&> _onEndEvent;
     Margins _scrollCellPadding;
 };
 
-// The options by which a list is narrowed, in groups.
+// Lets the player choose the options by which a list is filtered. They are shown in groups.
 class FilterPopup final : public WindowBase<FilterPopupInitData, PopupTransition>, public ListSource {
 public:
-    // Row 0 is the first title and row 1 the space below it.
+    // The first row with toggles: row 0 is a title, and row 1 the space below it.
     static constexpr int FIRST_FILTER_CELL_DATA_INDEX = 2;
 
     Ref<Label> _titleLabel, _okButtonLabel, _cancelButtonLabel;
@@ -45,7 +45,7 @@ private:
     using Grid = FilterCellView::CellData;
     template <class Row> Row& AddRow(float size);
     void AddGroup(const FilterData& group);
-    // None for rows without toggles, and for those out of view.
+    // Null for rows without toggles. GetRowView also returns null for rows that are out of view.
     Grid* GridAt(int row) const;
     FilterCellView* GetRowView(int row) const;
 
@@ -59,7 +59,7 @@ private:
     std::vector<std::shared_ptr<FilterCellViewBase::CellBaseData>> _cellDatas;
     Callback<const std::vector<bool>&> _onEndEvent;
     std::vector<bool> _result;
-    // The gamepad's toggle and its row.
+    // Position of the gamepad's cursor: x is the toggle's index in the row, y the row.
     glm::ivec2 _cursorPos = {0, FIRST_FILTER_CELL_DATA_INDEX};
 };
 

@@ -4,18 +4,18 @@
 
 namespace solvane {
 
-// Tells what came of something between two players.
+// Shows the result of a request that concerns another player, such as a friend request.
 struct FriendCommonResultPopup {
     struct InitData {
         std::string title_text, body_text;
-        // Of the table "FriendMenu"; stands below the text.
+        // A key of the table "FriendMenu". Its text is added below the body.
         std::string warning_key;
         Callback<> finish_close_event;
     };
 
-    // Why the server refuses something between them. The title is a key of the table "FriendMenu".
+    // The texts for an error code from the server. The title is a key of the table "FriendMenu".
     static InitData CreateErrorInitData(int code, const std::string& titleKey);
-    // Done when the player has closed it.
+    // Ends when the player has closed the pop-up.
     static Task<> Open(InitData data);
 };
 
@@ -23,8 +23,8 @@ namespace detail {
 Task<bool> AskFriendship(ClientAPI::EndpointRef api, std::string titleKey);
 }
 
-// Asks the server for something between two players, by friend code. Without an answer nothing has changed,
-// or nobody knows; the player has then been told why.
+// Sends a request about other players, given by their friend codes. Returns null if the request failed, or if
+// it is unknown whether it succeeded. The player has then been told why.
 //
 //     if (co_await ChangeFriendship<ClientAPI::FriendApplyAPI>("FRIEND_REQUEST", code)) …
 template <class Api, class Codes>
@@ -35,7 +35,7 @@ Task<std::shared_ptr<const typename Api::Reply>> ChangeFriendship(std::string ti
     co_return std::static_pointer_cast<const typename Api::Reply>(api->ClientAPI::Endpoint::response());
 }
 
-// Asks somebody to be the player's friend, and tells what came of it.
+// Sends a friend request, and shows the player its result.
 Task<> ApplyToFriend(int64_t code);
 
 }

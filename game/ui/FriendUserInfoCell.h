@@ -9,24 +9,24 @@ class FriendUserInfoCell;
 class StyleIcon;
 class TitleIcon;
 
-// Another player, as screens show him.
+// The data of another player that friend lists and similar screens show.
 using FriendUserInfoData = ClientAPI::FriendData;
 
-// What somebody is to the player, and so what he can do with him.
+// The list that another player is in. It decides which action the cell's button offers.
 enum class FriendTab : int { None = -1, List, AwaitApproval, Request, Search, Recommend, Block };
 
 struct FriendInfoInitData {
     FriendTab tab = FriendTab::None;
     FriendUserInfoData infoData;
-    // The tab's button was pressed. Lists have their own `chosen` for that.
+    // Called when the cell's button is pressed. Lists have their own callback `chosen` for that.
     Callback<FriendUserInfoCell&> callback;
-    // The player doesn't want him.
+    // Called when the player refuses a friend request.
     Callback<const FriendUserInfoData&> refused;
-    // The picture of his style was pressed.
+    // Called when the icon of the other player's style is pressed.
     Callback<const FriendUserInfoData&> pictured;
 };
 
-// A player in a list or by himself:
+// Shows another player, in a list or by itself:
 //
 //     cell->Initialize({FriendTab::Recommend, sharer, {this, &ArenaFieldShareTop::Befriend}});
 class FriendUserInfoCell final : public ItemCell<FriendInfoInitData> {
@@ -34,9 +34,9 @@ public:
     Ref<StyleIcon> _style_icon;
     Ref<TitleIcon> _title_icon;
     Ref<Label> _name_label, _rank_num_label, _strength_num_label, _comment_label, _last_login_label;
-    // On the tab's button; there is none without a tab.
+    // The label on `_button`, which is hidden for `FriendTab::None`.
     Ref<Label> _button_label;
-    // Beside it, for those who wait for an answer.
+    // Refuses a friend request. Shown beside `_button` for `FriendTab::AwaitApproval`.
     Ref<CustomButton> _refuse_button;
 
     void Initialize(const FriendInfoInitData& data);
@@ -44,9 +44,9 @@ public:
     void SetStyleIconButtonEnabled(bool enabled);
     const FriendInfoInitData& Data() const { return _data; }
 
-    // Those without a favourite style are shown with the first of the player's own.
+    // The user's favourite style. Without one it is the first of the player's own styles.
     static int StyleOf(const FriendUserInfoData& user);
-    // Those who have written nothing say something all the same.
+    // The user's comment, or a default text if it is blank.
     static std::string CommentOf(const FriendUserInfoData& user);
 
 protected:

@@ -14,7 +14,7 @@ void GuardLayerImage::SetTargetObject(Ref<SceneObject> target) {
     if (IsActive()) UpdateHole();
 }
 
-// The control may move, as lists and windows do.
+// Called in every frame, as the control may move together with its list or window.
 void GuardLayerImage::UpdateHole() {
     const Rect* target = targetObject ? Rect::Of(*targetObject) : nullptr;
     hole = {};
@@ -26,7 +26,8 @@ void GuardLayerImage::UpdateHole() {
     UpdateShape(*target);
 }
 
-// As it draws itself, so that pictures whose borders don't stretch come out right.
+// Returns the shape of the image as a mask. The image is drawn for that, as some pictures have borders that
+// don't stretch.
 static std::shared_ptr<const Picture> Silhouette(Image& image, glm::vec2 area) {
     const auto drawn = Picture::Target(glm::max(glm::ivec2(glm::ceil(area)), 1));
     if (!drawn->Framebuffer()) return nullptr;

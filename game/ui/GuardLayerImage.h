@@ -6,16 +6,17 @@
 
 namespace solvane {
 
-// Dims all but one control, which shows through in its own shape and is the only one that can be pressed.
+// Dims the screen except for one control, the only one that can be pressed. The hole has the shape of that
+// control.
 class GuardLayerImage final : public Graphic, public PointerClickHandler {
 public:
-    // While there is none, nothing is dimmed, and every tap passes.
+    // The control that stays free. Without one, nothing is dimmed, and all taps pass through.
     Ref<SceneObject> targetObject;
-    // Left free around it, at the sides, and above and below.
+    // Extra space that stays free around the control: x at both sides, y above and below.
     glm::vec2 margin = {0, 0};
-    // The dark was tapped.
+    // Raised when the player taps the dimmed area.
     Event<> onClickAction;
-    // Where the control is, in the area's own coordinates.
+    // The area that isn't dimmed, in this graphic's own coordinates.
     Box hole;
 
     void SetTargetObject(Ref<SceneObject> target);
@@ -30,11 +31,11 @@ private:
     void UpdateHole();
     void UpdateShape(const Rect& target);
 
-    // Of a control without a picture.
+    // The corner radius of the hole for a control without a sprite.
     float radius_ = 0;
-    // Light where the control's picture is.
+    // A mask that is light where the control's sprite is. Null for a control without a sprite.
     std::shared_ptr<const Picture> shape_;
-    // What that was made from.
+    // The sprite that `shape_` was made from.
     std::shared_ptr<const Picture> picture_;
     Box part_;
 };

@@ -4,14 +4,15 @@
 
 namespace solvane {
 
-// What the player has, and what will be left, which stands out where something is spent, or is too little.
+// Labels for how many of an item the player has, and how many will be left. The second number is coloured if
+// it differs from the first, or if the player has too few.
 struct HoldingLabels {
-    // Of a price that is too high.
+    // The colour of `after` if the player can't pay the price.
     static constexpr Color missing = {240 / 255.0f, 124 / 255.0f, 140 / 255.0f, 1};
 
     Ref<Label> before, after, caption;
 
-    // Thousands are set apart, unless it is plain.
+    // Unless `is_plain` is set, the numbers have separators for thousands.
     void Show(int held, int spent, bool is_plain = false) const;
 };
 

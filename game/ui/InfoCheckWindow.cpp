@@ -41,7 +41,7 @@ void InfoCheckWindow::Initialize(bool toggleActive, const InitData& data) {
     InitializeButton(_button, {._tableName = "Menu", ._key = "CLOSE", ._cueName = "se_sys_menu_close"});
     _tab_bar->SetTextList({SystemUtility::GetMenuName("INFO_CHECK_POPUP_UPDATE_LABEL"),
                            SystemUtility::GetMenuName("INFO_CHECK_POPUP_BUG_LABEL")});
-    // Whoever opens the window counts as having seen the notices.
+    // If the player has opened the window, the notices count as seen for today.
     _toggle->SetOn(!toggleActive, false);
     toggleRow->SetActive(toggleActive);
     _error_log->object().SetActive(false);
@@ -56,7 +56,7 @@ void InfoCheckWindow::FinishOpen() {
             _tab_bar->Select(int(StateEvent::BugInfo));
     }
     PopupTransition::FinishOpen();
-    // The toggle is there when the window has come by itself.
+    // The toggle is shown only if the window has opened by itself. Hasty presses must not close it then.
     if (toggleRow->ActiveSelf()) LetRead();
 }
 

@@ -8,28 +8,28 @@ namespace solvane {
 class CustomToggle;
 class WebView;
 
-// The game's notices: pages of the product's web site, news of updates in one tab and known faults in the
-// other.
+// Shows the game's notices, which are pages of the product's web site: one tab for updates, one for known
+// faults.
 class InfoCheckWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     enum class StateEvent { UpdateInfo, BugInfo };
     struct InitData : WindowInitDataBase {
-        // Where the first page lies below the notices' root; empty for the updates.
+        // The path of the first page below the URL of the notices. Empty for the updates.
         std::string _send_url;
     };
 
     Ref<WebView> _webView;
-    // Keeps the window from coming by itself again today.
+    // While it is on, the window doesn't open by itself again today.
     Ref<CustomToggle> _toggle;
     Ref<SceneObject> toggleRow;
     Ref<Label> _toggle_label, _tilteLabel, _error_log;
     Ref<CustomButton> _button, _backgroundButton;
     Ref<CommonTabBar> _tab_bar;
 
-    // The notices' root, in the player's language.
+    // The URL of the notices in the player's language. Their pages lie below it.
     static std::string GetInfoUrl();
 
-    // Shows them until the player has closed the window.
+    // Shows the notices until the player has closed the window.
     static Task<> Show(Ref<SceneObject> parent, bool toggleActive, std::string url = "");
     using WindowBase::Initialize;
     void Initialize(bool toggleActive, const InitData& data = {});

@@ -6,22 +6,20 @@
 namespace solvane {
 
 struct InputWindowInitData {
-    // Keys of the table "Menu".
+    // Text keys: `title` and `body` are in `table`, `warning` is in "Menu".
     std::string title, body, warning;
-    // As it is now.
+    // The text to begin with.
     std::string text;
-    // In UTF-16 units.
+    // The maximum length in UTF-16 units.
     int limit = 10;
-    // It can be decided on as it is.
+    // Whether the player can confirm the text without changing it.
     bool mayStay = false;
-    // Of the title and the body.
     const char* table = "Menu";
-    // As names are kept.
+    // Converts what is typed to full-width characters, as names are stored with these.
     bool isWide = false;
 };
 
-// Narrow letters, digits and signs turn into wide ones as they are typed.
-
+// Lets a text field convert letters, digits and signs to full-width ones while they are typed.
 void TypeWide(TextInput& field);
 
 // Asks for a new name or another short text.
@@ -34,7 +32,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const InputWindowInitData& data);
-    // Empty when the player keeps the old one.
+    // Returns the typed text, or an empty one if the player cancels.
     Task<std::string> AskText();
 
 protected:

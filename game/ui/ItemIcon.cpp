@@ -55,7 +55,7 @@ void ItemIcon::SetThumbnail(Texture texture) {
 }
 
 Task<> ItemIcon::LoadThumbnail(int itemId, ItemType type) {
-    // All titles look the same.
+    // All titles have the same icon.
     std::string address = type == ItemType::Title ? "Assets/2D/Texture/Icon/Item/Item/ItemIcon_17000001.tga"
                                                   : SystemUtility::GetItemIconAddressName(itemId, type);
     if (!address.empty() && address == _icon_address_name) co_return;

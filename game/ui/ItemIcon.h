@@ -21,10 +21,10 @@ public:
     static constexpr const char* COSTUME_BASE_SPRITE_NAME = "Icon_Itembase_02";
     using Texture = std::shared_ptr<const Picture>;
 
-    // Shown while there is no picture.
+    // Shown until the icon has a picture.
     Ref<Image> _loading;
     Ref<Image> _thumbnail;
-    // Behind the count.
+    // The background of the count.
     Ref<Image> _coutn_bg;
     Ref<Label> _count_label;
     // Dims the icon.
@@ -35,7 +35,7 @@ public:
 
     void SetData(int itemId, ItemType type, int count, bool mask);
     void SetData(Texture texture, ItemType type, int count, bool mask);
-    // Without a thing, the icon is empty and dimmed.
+    // If the item is null, the icon is empty and dimmed.
     void SetData(const PossessionItem* item, bool mask);
     void SetData(const MasterRow<ItemMasterData>& item, int count, bool mask);
     void SetData(const MasterRow<PieceMasterData>& piece, int count, bool mask);
@@ -45,9 +45,10 @@ public:
     void SetNoneData(bool mask);
 
     void SetThumbnail(Texture texture);
-    // The newest request wins.
+    // If the icon is asked for another picture meanwhile, this one isn't shown.
     Task<> LoadThumbnail(int itemId, ItemType type);
-    // Some kinds show no count, or none below 2. With `localised`, thousands are set apart.
+    // Some types of items show no count, or only from 2 on. With `localised`, the number has separators for
+    // thousands.
     void SetCount(ItemType type, int count, bool localised);
     void SetCount(int count, int threshold, bool localised);
     void SetCount(int count, bool localised);
@@ -74,7 +75,7 @@ public:
 };
 
 struct IconInformation {
-    // Puts an object on an icon, from its template's key.
+    // Creates an object from the template `address` on top of the icon.
     static Task<> AddInformation(Ref<ItemIcon> icon, std::string address);
 };
 

@@ -13,7 +13,7 @@ ItemListBase::ItemListBase()
     tints.fill(Color(1));
 }
 
-// Its cells
+// Cells
 
 ListCell& ItemListBase::GetCellView(RecyclingList& scroller, int at, int) {
     Row& row = scroller.GetCell(rowTemplate_);
@@ -81,7 +81,8 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
     if (cell._button) Frame(cell._button->object(), cell._button->_cursorParent, is_framed && !is_aside_);
     if (cell._sideButton)
         Frame(cell._sideButton->object(), cell._sideButton->_cursorParent, is_framed && is_aside_);
-    // Where there is nothing to press, one reads on.
+    // A cell without a visible button has the frame around all of it, so that the player can still scroll
+    // with the cursor.
     const bool is_read = !cell._button || !cell._button->object().ActiveSelf();
     Frame(cell.object(), cell.frame_, is_framed && is_read);
 }
@@ -89,7 +90,8 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
 void ItemListBase::Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_framed) const {
     if (is_framed && !frame) {
         frame = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(place);
-        // The list cuts off what goes beyond its edges.
+        // Without padding the list would cut off a frame that reaches beyond the cell. Draw it inside the
+        // cell instead.
         if (_scroller->padding.Sum() == glm::vec2(0)) {
             Rect& area = frame->Need<Rect>();
             frame->Need<Image>().radius -= area.size.x / 2;
@@ -137,7 +139,7 @@ void ItemListBase::OnViewResized(RecyclingList&) {
 
 void ItemListBase::Refresh() { _scroller->RefreshActiveCellViews(); }
 
-// Its cursor
+// Cursor
 
 void ItemListBase::MoveCursor(int index) {
     if (index >= Count()) return;
@@ -169,7 +171,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
         index = 0;
     else if (column + to_side < 0 || column + to_side >= columns_)
         return false;
-    // A last row that is shorter takes its last one.
+    // If the last row has no item in this column, go to its last item.
     if (index > last && cursor_ / columns_ < last / columns_) index = last;
     if (index < 0 || index > last) return false;
     if (_choosesByMoving) {

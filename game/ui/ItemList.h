@@ -7,16 +7,16 @@
 
 namespace solvane {
 
-// Shows one thing of a list. It is used again for others as the list scrolls, so what loads late goes through
-// a `Latest`, as `ShowPicture` does.
+// A cell that shows one item of a list. Cells are reused while the list scrolls, so whatever loads late must
+// go through a `Latest`, as in `ShowPicture`.
 class ItemCellBase : public Behaviour {
 public:
-    // A tap on it chooses the thing.
+    // A tap on this button chooses the item.
     Ref<CustomButton> _button;
-    // Does something else with the thing; may be missing. In a single column the cursor goes there to the
-    // right.
+    // A button that does something else with the item; may be missing. In a single column, the cursor reaches
+    // it with the key to the right.
     Ref<CustomButton> _sideButton;
-    // Shown on the chosen one; may be missing.
+    // Shown while the cursor is on this item; may be missing.
     Ref<SceneObject> _chosenMark;
 
 private:
@@ -30,42 +30,45 @@ public:
     virtual void Show(const Item& item) = 0;
 };
 
-// What a list does whatever its things are.
+// The part of ItemList that doesn't depend on the type of its items.
 class ItemListBase : public Control, public SubmitHandler, private ListSource {
 public:
     Ref<RecyclingList> _scroller;
     std::shared_ptr<const Template> _cellTemplate;
-    // Side by side. A single one is as broad as the list; a grid has more where the list has room for them.
+    // The minimum number of columns. A single column is as wide as the list. A grid has more columns if the
+    // list has room for them.
     int _columns = 1;
     float _columnSpacing = 12;
-    // They share the list's breadth.
+    // Whether the columns share the full width of the list.
     bool _fillsRow = false;
-    // A grid's rows begin at the left edge of the list, and not in its middle.
+    // Whether the rows of a grid begin at the left edge of the list instead of being centred.
     bool _fromLeft = false;
-    // Below the last thing of a single column, the cursor comes to the first again; to the sides it leaves.
+    // Whether the cursor moves down from the last item to the first, and up from the first to the last.
     bool _goesRound = false;
-    // Shown when there is nothing else.
+    // Shown while the list is empty.
     Ref<SceneObject> _empty;
-    // The cursor chooses what it comes to, as a tap does. Decide then presses this button, if it is on.
+    // Whether moving the cursor to an item chooses it, as a tap does. Decide then presses `_decideButton`, if
+    // that is enabled.
     bool _choosesByMoving = false;
     Ref<CustomButton> _decideButton;
-    // Pressed to the left and to the right of a single column; may be missing.
+    // In a single column, the keys to the left and right press these buttons; may be missing.
     Ref<CustomButton> _previousPage, _nextPage;
 
-    // Of the thing that the cursor is on; -1 in an empty list, or while the cursor is away.
+    // Index of the item that the cursor is on; -1 in an empty list, or after the cursor was removed.
     int CursorIndex() const { return cursor_; }
-    // While the cursor is away, the frame shows where it comes back.
+    // Index of the item with the frame. Without a cursor that is the first one, where the cursor will begin.
     int FramedIndex() const { return std::max(cursor_, 0); }
-    // Brings the thing into view without choosing it. -1 takes the cursor away, until the player moves it.
+    // Moves the cursor to an item and scrolls it into view, without choosing it. -1 removes the cursor until
+    // the player moves it.
     void MoveCursor(int index);
-    // To its first thing, or to its last.
+    // Moves the cursor to the first or to the last item.
     void MoveCursorToEnd(bool is_last) { MoveCursor(is_last ? Count() - 1 : 0); }
     void ShowCursor(bool shown);
-    // Scrolls no further than it takes to see the thing.
+    // Scrolls only as far as needed to show the item.
     void KeepInView(int index) const { _scroller->KeepInView(index / columns_); }
-    // None while the thing is out of view.
+    // Null while the item is out of view.
     ItemCellBase* CellAt(int index) const;
-    // When the things look otherwise, but are the same.
+    // Updates the visible cells. Call it when items have changed, but none was added or removed.
     void Refresh();
 
     bool MoveInside(glm::vec2 direction) override;
@@ -80,7 +83,7 @@ protected:
     virtual void Hold(int index) = 0;
     virtual void Pass(int index) = 0;
     glm::vec2 CellSize() const { return Rect::Of(_cellTemplate->Prototype())->Area(); }
-    // With the cursor there, or at the nearest place that there still is.
+    // Fills the list again, and moves the cursor to this index, or to the last item if there are fewer.
     void Reload(int cursor);
 
 private:
@@ -103,28 +106,29 @@ private:
     void Press(int index);
 
     TemplateOf<Row> rowTemplate_;
-    // As many as fit into the list.
+    // The present number of columns, which depends on the list's width.
     int columns_ = 1;
     int cursor_ = -1;
     bool framed_ = false;
-    // On the side button.
+    // Whether the cursor is on the `_sideButton` of its cell.
     bool is_aside_ = false;
 };
 
-// Things to choose from, as a list or a grid, by finger, gamepad or keyboard. Only those in view have cells.
+// A list or grid of items that the player chooses from by finger, gamepad or keyboard. Only items in view
+// have cells.
 template <class Item> class ItemList final : public ItemListBase {
 public:
     Callback<const Item&> chosen;
-    // Pressed for long.
+    // Called after a long press on an item.
     Callback<const Item&> held;
-    // The cursor of gamepad and keyboard has come to it, and doesn't choose by that.
+    // Called when gamepad or keyboard have moved the cursor to an item without choosing it.
     Callback<const Item&> passed;
-    // Tells the things apart, so that the cursor stays on its own when others come and go.
+    // Identifies an item, so that the cursor stays on it when other items are added or removed.
     std::function<int64_t(const Item&)> id;
-    // Of its cell, where they differ.
+    // The height of an item's cell. Needed only if the heights differ.
     std::function<float(const Item&)> height;
 
-    // It stays where the player has scrolled; after it was empty it begins at its top.
+    // Replaces the items. The list keeps its scroll position, but begins at the top if it was empty.
     void Set(std::vector<Item> items) {
         int cursor = std::max(CursorIndex(), 0);
         if (const Item* before = Current(); before && id)
@@ -132,15 +136,15 @@ public:
         items_ = std::move(items);
         Reload(cursor);
     }
-    // The same things, of which some look otherwise now.
+    // Calls `change` for each item, and updates the cells.
     void Change(FunctionRef<void(Item&)> change) {
         std::ranges::for_each(items_, change);
         Refresh();
     }
     const std::vector<Item>& Items() const { return items_; }
-    // The one that the cursor is on, if there is one.
+    // The item that the cursor is on, or null.
     const Item* Current() const { return CursorIndex() < 0 ? nullptr : &items_.at(size_t(CursorIndex())); }
-    // False when it isn't there.
+    // Moves the cursor to the item with this id. Returns false if there is none.
     bool MoveTo(int64_t wanted) {
         const auto index = IndexOf(wanted, items_);
         if (index) MoveCursor(*index);
@@ -155,7 +159,7 @@ protected:
     void Fill(ItemCellBase& cell, int index) const override {
         static_cast<ItemCell<Item>&>(cell).Show(items_.at(size_t(index)));
     }
-    // With a copy: what follows may fill the list anew.
+    // Callbacks get a copy of the item, as they may fill the list anew.
     void Choose(int index) override { chosen(Item(items_.at(size_t(index)))); }
     void Hold(int index) override { held(Item(items_.at(size_t(index)))); }
     void Pass(int index) override { passed(Item(items_.at(size_t(index)))); }

@@ -91,16 +91,16 @@ void ItemReceiptPopup::OnController() {
     _controllerData->SetFinished();
 }
 
-// From wherever the player has scrolled.
+// Begins at the row that is now at the top, as the player may have scrolled by hand.
 void ItemReceiptPopup::MoveRow(int step) {
     auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
     const RecyclingList& rows = *list.scroller;
-    // A row that is cut off above comes into view first.
+    // If the row at the top is cut off, moving up first shows all of it.
     const int top = rows.GetCellIndexAt(rows.ScrollPosition() + 0.5f * float(step));
     list.DetailJumpScrollView(step > 0 ? top + 1 : top, {});
 }
 
-// A second tap on what was received doesn't close it unseen.
+// Ignores hasty presses, so that a second tap doesn't close the pop-up before the player has read it.
 void ItemReceiptPopup::FinishOpen() {
     PopupTransition::FinishOpen();
     LetRead();

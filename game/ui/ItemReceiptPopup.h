@@ -8,7 +8,7 @@ namespace solvane {
 
 class PopupScrollView;
 
-// Lists what the player has just received, or the rewards of missions that are over:
+// Lists what the player has just received, or the rewards of expired missions:
 //
 //     popup->SetCallback({this, &Missions::ShowNext});
 //     popup->SetDatas(reply.addItemList, reply.presentList);
@@ -18,26 +18,26 @@ public:
     static constexpr const char* CONTROLLER_NAME = "ItemReceiptPopup";
 
     Ref<Rect> _scrollFrame;
-    // Without and with the warnings below it.
+    // The height of the list without and with the warnings below it.
     float _scrollHeight = 569;
     float _presentScrollHeight = 476;
     Ref<CustomButton> _button, _backgroundButton;
-    // Leads to where the player uses what he has received.
+    // Takes the player to where the received item is used. Hidden unless SetUse was called.
     Ref<CustomButton> _useButton;
     Ref<Label> _titleLabel, _bodyLabel;
-    // Tell that some things are in the present box.
+    // Warnings that some items are in the present box.
     Ref<Label> _warningLabel1, _warningLabel2;
     Ref<SceneObject> _warningObj1, _warningObj2, _warningSpace;
     Ref<PopupScrollView> _scrollView, _expired_scrollView;
 
-    // Once, before the first use.
+    // Call it once, before the first use.
     void Initialize(const WindowInitDataBase& data = {}) override;
-    // Called once, when the pop-up has closed.
+    // The callback runs once, when the pop-up has closed.
     void SetCallback(Callback<> callback) { _callback = std::move(callback); }
     void SetDatas(const std::vector<ClientAPI::InsItemData>& rewards,
                   const std::vector<ItemData>& presents = {});
     void SetDatas(const std::vector<ClientAPI::ExpiredItem>& expired);
-    // Offers that; `use` is called once, before the pop-up closes.
+    // Shows the "use" button. `use` runs once, before the pop-up closes.
     void SetUse(Callback<> use);
 
 protected:
@@ -48,7 +48,7 @@ protected:
 
 private:
     void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
-    // The list's next row up or down comes to its top.
+    // Scrolls the next row up or down to the top of the list.
     void MoveRow(int step);
 
     Callback<> _callback, _use;

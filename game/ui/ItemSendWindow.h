@@ -17,13 +17,13 @@ class ItemIcon;
 class ItemSendWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _window_button, _back_ground_button;
-    // Grows with the rows of icons, as long as there is room.
+    // Grows with the rows of icons, up to three.
     Ref<SceneObject> _windowObject;
     Ref<ScrollView> _content;
     TemplateOf<LayoutGroup> _rowTemplate;
     TemplateOf<ItemIcon> _iconTemplate;
 
-    // Once.
+    // Call it only once, as it adds its icons to those in the window.
     void SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards);
 
 protected:

@@ -10,7 +10,7 @@
 
 namespace solvane {
 
-// Between the cells of the bar.
+// Limits for the space between the cells of the bar.
 static constexpr float widestGap = 48, narrowestGap = 24;
 
 void KeyGuideImage::OnCreate() {
@@ -23,7 +23,8 @@ static Ref<KeyGuideController> Guide() {
     return ui ? ui->SystemUI()->keyGuideController() : nullptr;
 }
 
-// Long names of keys take more room than it has.
+// Pictures of keys with long names are wider than others. Widens the image for them, up to `most` times its
+// height.
 static void Widen(Image& image, float most) {
     const glm::vec2 picture = image.sprite.Size();
     Rect& place = *Rect::Of(image.object());
@@ -32,14 +33,14 @@ static void Widen(Image& image, float most) {
 
 static void BeginAt(Label& text, float start) {
     Rect& place = *Rect::Of(text.object());
-    // The other end stays.
+    // Keep the right end where it is.
     const float end = place.position.x + (1 - place.pivot.x) * place.size.x;
     place.size.x = end - start;
     place.position.x = start + place.pivot.x * place.size.x;
 }
 
-// The text keeps its place beside most keys; one whose name is long moves it aside, instead of leaving the
-// button.
+// Beside most keys the button's text keeps its place. A wide key would stick out of the button on the left,
+// so it is moved to the right, and OnFrame moves the text aside.
 void KeyGuideImage::StayInside() {
     constexpr float edge = 9;
     Rect& place = *Rect::Of(_image->object());
@@ -62,7 +63,7 @@ void KeyGuideImage::Show() {
     if (!action_.empty()) object().SetActive(has_keys);
     if (!_image) return;
     const auto guide = has_keys ? Guide() : nullptr;
-    // One picture can't tell of two buttons that are held together.
+    // A single picture can't show two buttons that are pressed together, so show none.
     const bool is_combined = guide && guide->ActionIcon(action_ + "/modifier");
     const Sprite sprite = is_combined ? Sprite() : guide ? guide->ActionIcon(action_) : touchPanelSprite;
     _image->SetEnabled(bool(sprite));
@@ -73,7 +74,8 @@ void KeyGuideImage::Show() {
     StayInside();
 }
 
-// Pale on a button that is off. On its left side, the text makes room for it.
+// Makes the picture pale while its button is disabled. If the picture is on the left side of the button,
+// moves the text aside for it.
 void KeyGuideImage::OnFrame() {
     const Rect& own = *Rect::Of(object());
     const SceneObject* button = object().Parent();
@@ -92,7 +94,7 @@ void KeyGuideImage::OnFrame() {
     const float needed = own.position.x + own.size.x + gap;
     const float size = text_->autoSize ? std::min(text_->maxSize / text_->fontSize, 1.0f) : 1;
     const float width = Rect::Of(*button)->Area().x, text = text_->TextSize().x * size;
-    // On a small button the picture takes the text's place.
+    // On a small button there isn't enough room beside the picture, so the text stays where it is.
     const bool is_small = width - needed < text / 2;
     const bool fits = text_->horizontal == Align::Middle && (is_small || (width - text) / 2 >= needed);
     BeginAt(*text_, fits ? textStart_ : std::max(textStart_, needed));
@@ -124,10 +126,10 @@ Task<> KeyGuideController::Initialize() {
 void KeyGuideController::Open(KeyGuideType type) {
     _nextType = type;
     if (state_ == State::Hidden) return Show();
-    // A screen that only tells anew what it hears keeps its guide.
+    // The same guide is wanted again before it has gone, as when a screen registers its inputs anew. Keep it.
     if (state_ == State::Closing && type == _type && type != KeyGuideType::None) return Show();
     if (state_ == State::Closing) return;
-    // The player may have taken up another device.
+    // Update the pictures, as the player may have changed to another input device.
     if (type == _type) return SetGuide(type);
     state_ = State::Closing;
     _animationPlayer->Play("Out", {this, [this] {
@@ -155,7 +157,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     row.transform.SetLocalScale(glm::vec3(1));
     auto owner = SolvaneActionsAssessor::instance();
     auto screen = owner ? owner->GetCurrentControllerData() : nullptr;
-    // Whatever a screen does by gamepad, Decide only leads out of a text that is written there.
+    // While the player types with a gamepad, Decide only ends that, whatever it does on the screen otherwise.
     if (screen && screen->IsTyping() && SolvaneActionsAssessor::GetIsControllerMode()) {
         inType = KeyGuideType::PopUp_TextChange;
         screen = nullptr;
@@ -163,7 +165,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
     if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
     auto isIdle = [&](const KeyGuideActionData& action) {
-        // It would only write a letter.
+        // While the player types, any other key only writes a letter.
         if (IsWriting() && action.actionName != "Decide" && action.actionName != "Cancel") return true;
         return screen && action.useAction && action.actionMapName == "UICommon" &&
                !screen->Hears(action.actionName);
@@ -177,7 +179,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
             icons.push_back(action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
                                              : GetKeyGuideIcon(action.spriteName));
         std::erase_if(icons, [](const Sprite& icon) { return !icon; });
-        // The player's device has no key for it.
+        // The player's input device has no button for this action.
         if (icons.empty() && !actions.empty()) continue;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
         for (const Sprite& icon : icons) {
@@ -199,7 +201,8 @@ Sprite KeyGuideController::GetKeyGuideIcon(const std::string& keyName) const {
 }
 
 Sprite KeyGuideController::ActionIcon(std::string_view action) const {
-    // Of two buttons that are pressed together it is the second.
+    // For two buttons that are pressed together, the suffix asks for the first one; without it, the second is
+    // meant.
     constexpr std::string_view first = "/modifier";
     const bool is_first = action.ends_with(first);
     if (is_first) action.remove_suffix(first.size());
@@ -216,7 +219,7 @@ Sprite KeyGuideController::ActionIcon(std::string_view action) const {
         if (binding.isComposite) composite = &binding;
         if (!binding.EffectivePath().starts_with(device)) continue;
         if ((binding.name == "modifier") != is_first) continue;
-        // Keys that belong together have one picture.
+        // The keys of a composite binding share one picture.
         return GetKeyGuideIcon(binding.isPartOfComposite && !has_gamepad ? device + "/" + composite->name
                                                                          : binding.EffectivePath());
     }
@@ -242,7 +245,7 @@ void KeyGuideController::OnFrame() {
     if (state_ == State::Shown && !_animationPlayer->isPlaying()) KeyGuideCellMove();
 }
 
-// Whether all cells can be seen at once, closer together and a little smaller if need be.
+// Whether all cells fit into the bar. If needed, moves them closer together or makes them a little smaller.
 static bool Fits(LayoutGroup& row) {
     const float room = Rect::Of(*row.object().Parent())->Area().x, length = Rect::Of(row.object())->Area().x;
     constexpr float smallest = 0.8f;
@@ -264,7 +267,7 @@ void KeyGuideController::KeyGuideCellMove() {
     place->position.x -= _moveSpeed * Time::Delta();
     float first = Rect::Of(*row.Children().front())->Area().x + _keyGuideCellParent->spacing;
     if (place->position.x > -first) return;
-    // What has left comes in again behind the last.
+    // The first cell has left the bar. Move it behind the last one.
     place->position.x += first;
     row.Children().front()->SetSiblingIndex(int(row.Children().size()) - 1);
 }

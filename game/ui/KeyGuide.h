@@ -8,7 +8,8 @@
 
 namespace solvane {
 
-// A button's picture: that of an input action, or of a key of its own.
+// The picture of a button: that of the input action `actionName`, or without `useAction` the one named
+// `spriteName`.
 struct KeyGuideActionData {
     std::string actionMapName = "UICommon";
     std::string actionName;
@@ -17,7 +18,7 @@ struct KeyGuideActionData {
     FIELDS(KeyGuideActionData, actionMapName, actionName, spriteName, useAction)
 };
 
-// One cell of the bar; its label is in the string table "System".
+// One cell of the key guide. Its label is a text of the string table "System".
 struct KeyGuideData {
     std::vector<KeyGuideActionData> keyGuideActionDatas;
     std::string keyGuidTextKey;
@@ -35,7 +36,7 @@ struct KeyGuideSetDataList {
     FIELDS(KeyGuideSetDataList, keyGuideDatas)
 };
 
-// Which sprite shows the button of a binding.
+// The sprite `imageName` shows the key or button with the binding path `keyName`.
 struct KeyGuideImageData {
     std::string keyName;
     std::string imageName;
@@ -47,14 +48,14 @@ struct KeyGuideImageDataList {
     FIELDS(KeyGuideImageDataList, keyGuideImageDatas)
 };
 
-// On a button: the key, or the gamepad's button, that presses it, for who plays with these.
+// Shows on a button which key or gamepad button presses it, while the player uses keyboard or gamepad.
 class KeyGuideImage final : public Behaviour {
 public:
-    // The object's own picture when it is not set.
+    // By default the Image of the same object.
     Ref<Image> _image;
 
     void SetSprite(Sprite sprite);
-    // Which it shows the button of, such as "UICommon/Decide".
+    // Sets the input action whose key or button is shown, such as "UICommon/Decide".
     void SetAction(std::string action) { action_ = std::move(action); }
     const std::string& Action() const { return action_; }
     void Show();
@@ -70,12 +71,12 @@ private:
     void Return();
 
     std::string action_;
-    // The button's text beside it, and where that begins without it.
+    // The button's text beside the picture, and where that text begins while no picture is shown.
     Ref<Label> text_;
     float textStart_ = 0;
-    // Where it ends on its button, while it is too wide for that.
+    // The usual position of the picture's right end. Set while the picture is too wide for it.
     std::optional<float> end_;
-    // What it looks like to those who touch the screen.
+    // The picture for players who use the touch screen.
     Sprite touchPanelSprite;
 };
 
@@ -84,43 +85,45 @@ public:
     Ref<SceneObject> _keyGuideImageRoot;
     Ref<Label> _label;
 
-    // The pictures stand in its image root already.
+    // Sets the label. The pictures are added to `_keyGuideImageRoot` separately.
     void Set(const KeyGuideData& data);
 };
 
-// The bar at the bottom of the screen that tells which key or button does what. One that is longer than the
-// screen moves closer together, and runs through it if that isn't enough.
+// The bar at the bottom of the screen that shows which key or button does what. If the bar is too long for
+// the screen, its cells move closer together; if that isn't enough, it scrolls.
 class KeyGuideController final : public Behaviour {
 public:
     TemplateOf<KeyGuideCell> keyGuideCell;
     TemplateOf<Image> keyGuideImage;
-    // The row of cells, in the area that it may fill.
+    // The row of cells. Its parent is the area that it may fill.
     Ref<LayoutGroup> _keyGuideCellParent;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // Units a second.
+    // Scroll speed in units per second.
     float _moveSpeed = 128;
 
     Task<> Initialize();
-    // Another guide comes once the present one has gone; `None` or a type without cells shows nothing.
+    // Shows another guide, after the present one has gone. For `None` or a type without cells, the bar is
+    // hidden.
     void Open(KeyGuideType type);
     void Close() { Open(KeyGuideType::None); }
-    // The player begins or ends to write, when keys mean something else.
+    // Updates the guide when keys change their meaning, as when the player begins or ends to type.
     void Refresh() {
         if (state_ == State::Shown) SetGuide(_type);
     }
-    // Replaces the cells at once. Screens share guides, so inputs that do nothing on the present one are left
-    // out.
+    // Replaces the cells at once. Several screens share a guide, so inputs that do nothing on the present
+    // screen are left out.
     void SetGuide(KeyGuideType inType);
-    // Of a binding's path.
+    // The picture for the path of a binding, such as "<Keyboard>/escape".
     Sprite GetKeyGuideIcon(const std::string& keyName) const;
-    // Of an action, such as "UICommon/Decide", as the player has it: a key, or a button of his gamepad. What
-    // is held with it is "Main/TeamAttack1/modifier".
+    // The picture of the key or gamepad button that triggers an action, such as "UICommon/Decide". For a
+    // button that must be held with it, add "/modifier", as in "Main/TeamAttack1/modifier".
     Sprite ActionIcon(std::string_view action) const;
-    // In texts they have numbers, as <sprite=0>, or the names of actions.
+    // Lets a label show pictures of buttons within its text. They are named by number, as in <sprite=0>, or
+    // by action.
     static void ShowButtonsIn(Label& text);
 
 protected:
-    // Whatever was hidden with the interface comes back with it.
+    // If the interface was hidden while a guide was shown, the guide comes back with it.
     void OnEnable() override {
         if (std::exchange(state_, State::Hidden) != State::Hidden) Show();
     }

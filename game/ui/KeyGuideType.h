@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Which bar of button hints a screen shows.
+// The set of button hints that a screen shows in the key guide.
 NAMED_ENUM(KeyGuideType, None = 0, Title, Home, Info, Present, Mission, HomeSubMenu, Inventory, Profile,
            Profile_CharacterChange, EventFull, Sort, Filter, PartyUpgrade, StyleBonus, PopUp_TextChange,
            Gallery, Friend, QuestList, TitlePopup, ADV, ADVMenu, Demo, DemoPause, Log_Popup, Main, MiniMap,

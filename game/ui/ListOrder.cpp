@@ -53,7 +53,7 @@ void ListOrder::ShowChoice() const {
 void ListOrder::Change() {
     ShowChoice();
     changed_();
-    // Whoever steers the frame goes on with what it is on, if that is still there.
+    // Scroll the lists back to their top, unless the player is on an item with gamepad or keyboard.
     const bool is_driven = SolvaneActionsAssessor::instance()->IsDriven();
     for (const auto& list : page_->object().GetAllInChildren<ItemListBase>())
         if (!is_driven || list->CursorIndex() < 0) list->_scroller->SetScrollPosition(0);

@@ -9,22 +9,23 @@ class ControllerData;
 class MenuPage;
 class SortFilterButtons;
 
-// The buttons by which the player sorts and filters a list. His choice is kept for all lists of the kind, so
-// each kind derives its own, which says where:
+// Connects a list with the buttons that sort and filter it. All lists of one kind share the player's choice.
+// A derived class for each kind says where the choice is kept:
 //
 //     order_ = Make<StyleListOrder>(*this, _buttons, Callback<>(this, &StyleMenuScene::ShowStyles));
 //
 //     _list->Set(StyleSort::InOrder(styles_));
 class ListOrder : public Object {
 public:
-    // The callback runs when the list must be shown anew.
+    // The callback runs when the list must be filled again.
     ListOrder(MenuPage& page, Ref<SortFilterButtons> buttons, Callback<> changed);
     void Drive(ControllerData& data) const;
-    // Also when a list of the kind elsewhere has changed the choice.
+    // Shows the player's choice on the buttons. Call it also when another list of the kind may have changed
+    // the choice.
     void ShowChoice() const;
 
-    // Below 0 when the first stands before the second, as in a dictionary: voiced and small kana count like
-    // plain ones, unless all else is the same.
+    // Compares two readings as a dictionary does. Returns a value below 0 if the first comes before the
+    // second. Voiced and small kana count like plain ones, unless all else is the same.
     static int CompareReadings(std::string_view first, std::string_view second);
 
 protected:
@@ -32,9 +33,9 @@ protected:
     virtual void SetSort(int sort) = 0;
     virtual bool& Ascending() const = 0;
     virtual std::vector<uint8_t>& Filter() const = 0;
-    // The sort's name, as a key of the table "Menu".
+    // The name of a sort order, as a key of the table "Menu".
     virtual std::string SortName(int sort) const = 0;
-    // What can be chosen. The pop-ups' callbacks are set afterwards.
+    // The contents of the two pop-ups. Their callbacks are set by ListOrder.
     virtual SortPopupInitData Sorts() const = 0;
     virtual FilterPopupInitData Filters() const = 0;
 

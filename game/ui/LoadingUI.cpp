@@ -11,7 +11,7 @@
 namespace solvane {
 
 void ConnectingUIContoroller::Display(bool shown) {
-    // It goes on turning.
+    // If the indicator is shown already, don't restart its animation.
     if (shown && loadUiCanvas->ActiveSelf()) return;
     loadUiCanvas->SetActive(shown);
     shown ? loadingPlayer->Play("Loading") : loadingPlayer->Stop();
@@ -21,7 +21,7 @@ void LoadingUIContoroller::Display(bool disp, Callback<> callBack, bool alreadyD
     if (disp && !covers_) covers_ = CustomButton::HoldInput(this);
     if (!disp) {
         covers_ = nullptr;
-        // Nothing would play on a hidden screen, and whoever waits would wait for ever.
+        // On a hidden screen no animation would play, so the callback would never run.
         if (!IsShown()) return callBack();
         isWipePlaying = true;
         return Wipe("FadeOut", std::move(callBack), {this, &LoadingUIContoroller::Hidden});
@@ -36,7 +36,7 @@ void LoadingUIContoroller::Display(bool disp, Callback<> callBack, bool alreadyD
     sdCharaPlayer->Play("SDAnim");
 }
 
-// One that replaces another still runs the callbacks of both, each once.
+// Plays a wipe. If it replaces a running one, the callbacks of both still run, each once.
 void LoadingUIContoroller::Wipe(std::string_view state, Callback<> callBack, Callback<> end) {
     Callback<> replaced = std::exchange(pending_, std::move(callBack));
     wipePlayer->Play(state, {this, [this, end] {
@@ -65,7 +65,7 @@ void LoadingUIContoroller::ShowTopic() {
 }
 
 Task<> LoadingUIContoroller::ShowCharacter() {
-    // Before its first picture is there it would be a white square.
+    // Without a sprite, the image would be a white square.
     shChara->color.a = shChara->sprite ? 1 : 0;
     auto characters = MasterDataAccessor::instance()->GetSDCharacterMaster();
     if (characters.empty()) {
@@ -94,7 +94,7 @@ void BackDownloadUIContoroller::DispDownload(bool active) {
 void BackDownloadUIContoroller::OnFrame() {
     if (!downloadCanvas->ActiveSelf()) return;
     auto downloads = DownloadManager::instance();
-    // What is left may be the voices of a story.
+    // A download that still runs may be that of a story's voices, which isn't shown here.
     if (!downloads->isDownloading() || downloads->downloadResourceSize() == 0) return DispDownload(false);
     UpdateProgress(double(downloads->downloadingSize()), double(downloads->downloadResourceSize()));
 }

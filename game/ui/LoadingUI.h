@@ -8,7 +8,7 @@
 // The indicators of the system canvas.
 namespace solvane {
 
-// Turns while the server is being asked.
+// The indicator that turns while a request to the server runs.
 class ConnectingUIContoroller final : public Behaviour {
 public:
     Ref<SceneObject> loadUiCanvas;
@@ -18,7 +18,7 @@ public:
     bool GetDisplay() const { return loadUiCanvas->ActiveSelf(); }
 };
 
-// Covers the screen while scenes change, with a small character and something to read.
+// The loading screen between scenes, with a small character and a text to read.
 class LoadingUIContoroller final : public Behaviour {
 public:
     static constexpr float MIN_DISP_TIPE = 0.5f;
@@ -30,8 +30,8 @@ public:
     Ref<SceneObject> topics_object;
     Ref<Label> topics_title, topics_body;
 
-    // The callback runs when the screen is covered or uncovered. With `alreadyDispWipeSkip` a screen that
-    // shows already stays as it is.
+    // The callback runs when the screen is covered or uncovered. With `alreadyDispWipeSkip`, a loading screen
+    // that is shown already stays as it is.
     void Display(bool disp, Callback<> callBack, bool alreadyDispWipeSkip);
     bool IsShown() const { return loadUiCanvas->ActiveSelf(); }
 
@@ -43,14 +43,14 @@ private:
     void Hidden();
 
     bool isWipePlaying = false;
-    // Nobody presses what he doesn't see.
+    // Disables input while the loading screen covers everything.
     CustomButton::InputTurn covers_;
-    // Of the wipe that runs.
+    // The callback of the running wipe.
     Callback<> pending_;
     Latest character_;
 };
 
-// The progress of a download that goes on behind the game.
+// Shows the progress of a download in the background.
 class BackDownloadUIContoroller final : public Behaviour {
 public:
     static constexpr int MIN_PROGRESS = 0;

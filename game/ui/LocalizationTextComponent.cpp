@@ -16,7 +16,7 @@ void LocalizationTextComponent::OnStart() {
     if (play_on_start && text_label) Fill().Forget();
 }
 
-// Templates may start before the texts are there.
+// Wait for the texts, as templates may start before these are loaded.
 Task<> LocalizationTextComponent::Fill() {
     co_await Until([] { return bool(LocalizeManager::instance()); });
     std::string text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(table_name, key);

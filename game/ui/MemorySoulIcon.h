@@ -14,7 +14,7 @@ class MemorySoulIcon final : public Behaviour {
 public:
     static constexpr float GOLDEN_RATIO = 1.618034f;
 
-    // Usable only while someone wants its clicks.
+    // Enabled only while the icon has a click callback.
     Ref<CustomButton> _button;
     Ref<Image> _soulImage, _frameImage;
     // May be missing.

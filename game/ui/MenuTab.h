@@ -6,13 +6,13 @@
 namespace solvane {
 
 struct MenuTabInitData {
-    // What the tab says.
+    // The text itself, not a key.
     std::string tab_text_key;
     Callback<> on_event;
     bool select = false;
 };
 
-// A tab that is a toggle; its look follows whether it is on.
+// A tab that is a toggle. Its image and its text's colour and size show whether it is on.
 class MenuTab : public Behaviour {
 public:
     Ref<Image> _select_image, _unselect_image;

@@ -60,9 +60,9 @@ void QuestNotice::ShowNotice(int questId, QuestNoticeType type) {
 
 Task<> QuestNotice::OpenSoon() {
     co_await Delay(1);
-    // The player may have left the field, or begun a fight there.
+    // The player may have left the field, or begun a battle there.
     if (IsDestroyed() || !IsShowNotice()) co_return;
-    // The quest may have gone on.
+    // Read the quest only now, as it may have advanced meanwhile.
     SetQuest(notice_id, notice_type);
     Open();
 }
@@ -152,7 +152,7 @@ Task<> NoticeManager::Start() {
     co_await Delay(1);
     bool wait = false;
     asks_to_wait.Raise(wait);
-    // The next one follows by itself.
+    // If a notice is shown already, the next one follows by itself.
     if (!wait && !IsShowing()) co_await ShowNoticeAsync();
 }
 

@@ -12,20 +12,21 @@ namespace ClientAPI {
 struct ApiResponseStructBase;
 }
 
-// A banner that slides in at the top, stays a moment and goes: its animation "In" does all of that.
+// A banner that slides in at the top, stays for a moment and disappears. The animation "In" does all of that.
 class NoticeBanner : public Behaviour {
 public:
     MEMBER_ENUM(QuestNoticeType, Start, Clear, Fail, Challenge)
 
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     bool IsShowNotice() const { return is_show; }
-    // At once, for something else that begins there.
+    // Closes the banner at once, to make room for something else.
     void MakeWay() {
         if (is_show) Close();
     }
 
 protected:
-    // Begins with a notice of the queue, which goes when the banner has ended.
+    // Sets which notice of the queue the banner shows. When the banner has closed, the notice is removed from
+    // the queue.
     void Show(int id, QuestNoticeType type);
     void Open();
     void OnDisable() override { is_show = false; }
@@ -39,7 +40,7 @@ private:
     bool is_show = false;
 };
 
-// Tells that a mission was cleared.
+// The banner for a cleared mission.
 class ChallengeNotice final : public NoticeBanner {
 public:
     Ref<Label> _challenge_clear_text, _challenge_name_text;
@@ -48,18 +49,19 @@ public:
     void SetChallenge(int challengeId);
 };
 
-// Tells how a story or sub quest stands.
+// The banner for a main or sub quest that has begun, was cleared, or has failed.
 class QuestNotice final : public NoticeBanner {
 public:
     Ref<Image> _quest_type_icon;
     Ref<Label> _quest_type_text, _quest_clear_text, _quest_name_text;
-    // What to do next, or what a sub quest has brought. The banner grows for it.
+    // What to do next, or which rewards a sub quest has brought. The banner's height grows with this text.
     Ref<Label> _quest_goal_text;
     Sprite _icon_main, _icon_sub;
 
     void ShowNotice(int questId, QuestNoticeType type);
     void SetQuest(int questId, QuestNoticeType type);
-    // Stops while it is in full view, for the tutorial to point at it.
+    // Opens the banner and pauses it while it is in full view, so that the tutorial can point at it. `open`
+    // runs then.
     void TutorialOpen(int questId, QuestNoticeType type, Callback<> open);
     void TutorialUnPause() { _animationPlayer->UnPause(); }
 
@@ -72,37 +74,38 @@ private:
     Task<> PauseInView(Callback<> open);
 };
 
-// Shows notices one after the other, when the moment suits: not over a story, the title or a download, not
-// before the tutorial has explained them, and not while a quest's event runs.
+// Shows notices one after the other. They wait during stories, gacha draws, the title, downloads and events
+// of quests, and until the tutorial has explained them.
 class NoticeManager final : public SingletonBehaviour<NoticeManager> {
 public:
     using QuestNoticeType = QuestNotice::QuestNoticeType;
 
-    // Holds the banner of the missions.
+    // The parent object of `challenge_notice`.
     Ref<SceneObject> notice_root;
     Ref<ChallengeNotice> challenge_notice;
-    // The main scene's, while there is one.
+    // The banner in the main scene; null while there is no such scene.
     Ref<QuestNotice> quest_notice;
-    // Whoever wants the notices to wait sets the answer.
+    // Raised before a notice is shown. Listeners set the argument to true if notices must wait.
     Event<bool&> asks_to_wait;
 
-    // Each only once, until it has been shown.
+    // Adds a notice to the queue, unless it is there already.
     void AddNotice(int id, QuestNoticeType type);
-    // The missions that a reply of the server reports as cleared.
+    // Adds notices for the missions that a reply of the server reports as cleared.
     void AddNoticeForResponse(const ClientAPI::ApiResponseStructBase& reply);
     void StartNotice() { Start().Forget(); }
     void ForgetNotices() { notice_list.clear(); }
-    // Drops the first, and shows the next.
+    // Removes the first notice from the queue, and shows the next.
     void DeleteNotice();
-    // The banner that showed this notice has ended.
+    // Banners call this when they have closed. Removes the notice from the queue, and shows the next.
     void EndNotice(int id, QuestNoticeType type);
     Task<> ShowNoticeAsync();
     static bool IsDontNoticeSceneLoaded();
-    // It is in view, or yet to come.
+    // Whether a notice with this id is shown or waits in the queue.
     bool IsExpected(int id) const;
     void Desplay(bool shown) { notice_root->SetActive(shown); }
 
-    // The tutorial opens the banner of a quest itself, and lets it go on when the player has seen it.
+    // Used by the tutorial: TutorialOpen opens the banner of a quest and pauses it, TutorialDelete lets it go
+    // on.
     void TutorialOpen(int questId, Callback<> open);
     void TutorialDelete(int questId);
 
@@ -118,7 +121,7 @@ private:
     };
     Task<> Start();
     bool IsShowing() const;
-    // The first is in view, or comes next.
+    // The first notice is shown now, or comes next.
     std::deque<NoticeData> notice_list;
 };
 

@@ -3,7 +3,7 @@
 namespace solvane {
 
 void NumInputValidator::OnStart() {
-    // Whatever checked before still hears of each character.
+    // The previous validator is still called for each character, but its result is ignored.
     _inputField->validate = [before = _inputField->validate](const std::string& text, int index, char32_t c) {
         if (before) before(text, index, c);
         return OnValidateInput(text, index, c);

@@ -4,14 +4,15 @@
 
 namespace solvane {
 
-// Lets only digits into a text field; full-width ones, as Japanese keyboards type them, become plain.
+// Lets the player type only digits into a text field. Full-width digits, as Japanese keyboards type them, are
+// converted to plain ones.
 class NumInputValidator final : public Behaviour {
 public:
     static constexpr char32_t ConvertionConstant = 0xFEE0;
 
     Ref<TextInput> _inputField;
 
-    // 0 refuses the character.
+    // Returns the digit, or 0 to refuse the character.
     static char32_t OnValidateInput(const std::string& text, int index, char32_t character);
 
 protected:

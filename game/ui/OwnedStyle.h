@@ -10,11 +10,11 @@ namespace solvane {
 class StyleIcon;
 struct StyleMasterData;
 
-// One of the player's styles in a list.
+// One of the player's styles, with the values by which lists sort it.
 struct OwnedStyle : IStyleSort {
     OwnedStyle() = default;
     OwnedStyle(const StyleParameter& style, MasterRow<StyleMasterData> master);
-    // The table "StyleName_Sort" has to be there.
+    // Returns all styles of the player. The string table "StyleName_Sort" must be loaded.
     static std::vector<OwnedStyle> All();
 
     MasterRow<StyleMasterData> _styleMasterData;

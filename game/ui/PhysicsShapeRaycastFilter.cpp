@@ -20,8 +20,8 @@ bool PhysicsShapeRaycastFilter::IsRaycastLocationValid(glm::vec2 point) const {
                                [&](auto& polygon) { return IsInPolygon(polygon, inSprite); });
 }
 
-// Counts the edges that a ray to the right crosses. One that begins on the ray counts, one that ends there
-// doesn't, so that a corner is crossed once.
+// Counts the edges that a ray to the right crosses. An edge counts if its lower end lies on the ray, but not
+// if its upper end does, so that a corner counts once.
 bool PhysicsShapeRaycastFilter::IsInPolygon(const std::vector<glm::vec2>& polygon, glm::vec2 point) {
     bool inside = false;
     for (size_t i = 0; i < polygon.size(); ++i) {

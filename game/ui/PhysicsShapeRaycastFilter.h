@@ -7,7 +7,7 @@ namespace solvane {
 // Lets an image be hit only within the outline of its sprite. Without an outline it can't be hit at all.
 class PhysicsShapeRaycastFilter final : public Behaviour {
 public:
-    // The object's own image when it is not set.
+    // By default the Image of the same object.
     Ref<Image> _image;
 
     // The point is in the image's own coordinates, from its upper left corner.

@@ -7,13 +7,13 @@ namespace solvane {
 
 class ItemIcon;
 
-// The list of a pop-up. Scrolling leaves its focus alone.
+// The list of a pop-up. Scrolling doesn't change its focus.
 class PopupScrollView final : public CustomScrollView {
 protected:
     void ScrollerScrolledEvent(float) override {}
 };
 
-// A reward of a mission that is over: it went to the present box.
+// A reward of a mission that has expired. The reward is in the present box.
 struct ExpiredListScrollItemData final : CustomScrollItemData {
     ExpiredListScrollItemData(ItemData item, int mission) : challengeId(mission), item_data(item) {}
     int challengeId;

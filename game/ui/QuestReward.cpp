@@ -28,7 +28,8 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
     if (part) part->SetActive(shown);
 }
 
-// What was moved out of sight while it came would go on in the next one that is shown there.
+// Ends the animation of the row that the cell showed before. If that was scrolled out of view while it
+// played, it would go on in the next row.
 void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
     if (!player || player->IsActive() || !player->isPlaying()) return;
     player->SetLastFrame("In");
@@ -82,7 +83,7 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
         icon->SetClear(int(i) == _data->battleChallengeIndex ? BattleChallengeStatus::Clear
                                                              : BattleChallengeStatus::None);
     }
-    // What is rare is marked as such, whatever it was given for.
+    // Rare rewards have the mark for rare ones instead of the badge that says what they were given for.
     bool reason = !_data->rare && (challenge || _data->isFirstReward);
     if (_firstLabel) {
         _firstLabel->object().SetActive(_data->isFirstReward && (_data->rare || !challenge));
@@ -104,7 +105,7 @@ void QuestRewardIcon::PlaySE() const {
 
 void QuestRewardIcon::PlayAnimation(Callback<> inCallback) {
     PlaySE();
-    // The icon may show another reward by then.
+    // Keep this reward's data, as the icon may show another reward when the animation ends.
     _animationPlayer->Play("In", [data = _data, inCallback] {
         if (data) data->endAnimation = true;
         inCallback();

@@ -14,8 +14,8 @@ struct FreeSceneData;
 struct QuestFirstRewardMasterData;
 struct QuestRewardTableMasterData;
 
-// A reward of a quest, with what it was given for. Results reveal rewards one after the other; the record
-// keeps whether that is done, so that a recycled row shows it at once.
+// The icon of a quest's reward, with what it was given for. Result screens reveal rewards one after the
+// other. `Data::endAnimation` says whether a reward is revealed, so that a reused cell shows it at once.
 class QuestRewardIcon final : public Behaviour {
 public:
     struct Data {
@@ -31,12 +31,12 @@ public:
         ItemType itemType{};
         int itemCount = 0;
         bool isFirstReward = false;
-        // The challenge that gives it; -1 for none.
+        // Index of the challenge that gives this reward; -1 for none.
         int battleChallengeIndex = -1;
         bool rare = false;
         bool isGet = false;
         bool endAnimation = true;
-        // What its animation sounds like; silent without both.
+        // The sound of the reward's animation. There is none unless both are set.
         std::string acb, cueName;
     };
 
@@ -44,7 +44,7 @@ public:
     // These four may be missing.
     Ref<SceneObject> _getImageObj, _badge, _rareObj;
     Ref<Label> _firstLabel;
-    // What it is called, where there is room for that.
+    // The item's name; may be missing.
     Ref<Label> _nameLabel;
     std::vector<Ref<BattleChallengeIcon>> _battleChallengeIcons;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
@@ -60,24 +60,24 @@ private:
     std::shared_ptr<Data> _data;
 };
 
-// Several fights may have given the same: it is there once, with its whole count. Only what has a number of
-// its own stays by itself.
+// Merges equal items, which several battles may have given, into one with their total count. Items with an
+// `itemInsId` stay separate.
 std::vector<ClientAPI::InsItemData> MergeRewards(const std::vector<ClientAPI::InsItemData>& items);
 
-// A part of a result that is revealed.
+// A part of a result screen that is revealed with an animation.
 class IQuestResultAnimation {
 public:
     virtual ~IQuestResultAnimation() = default;
-    // Calls back at its end, unless it is skipped before.
+    // The callback runs at the end of the animation, unless it is skipped.
     virtual void PlayAnimation(Callback<> inCallback) = 0;
-    // Shows how it looks in the end.
+    // Jumps to the end of the animation.
     virtual void SkipAnimation() = 0;
 };
 
-// The rows of a list of rewards.
+// The data of one row in a list of rewards.
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
-    // It needn't be revealed any more.
+    // Marks the row as revealed, so that it is shown without an animation.
     virtual void EndAnimation() {}
 };
 struct QuestRewardListCellData final : QuestRewardCellDataBase {
@@ -101,7 +101,7 @@ struct QuestRewardSpaceCellData final : QuestRewardCellDataBase {
 
 class QuestRewardCellViewBase : public ListCell {
 public:
-    // The row's height, for most data.
+    // The row's height, unless the data decide it: see SizeOf.
     float cellSize = 0;
     virtual float SizeOf(const QuestRewardCellDataBase& row) const { return cellSize; }
     virtual void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {}
@@ -130,7 +130,7 @@ private:
     std::shared_ptr<QuestRewardTitleCellData> _data;
 };
 
-// A condition of a battle. The row grows with its text.
+// A row for an extra condition of a battle. Its height grows with the text.
 class QuestBattleChallengeCellView : public QuestRewardCellViewBase {
 public:
     Ref<BattleChallengeIcon> _icon;
@@ -138,7 +138,8 @@ public:
 
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
     float SizeOf(const QuestRewardCellDataBase& row) const override;
-    // What the row needs for this text; the template's own instance measures it.
+    // Returns the height that the row needs for this text. Call it on the template's prototype, whose label
+    // measures the text.
     float GetCellSize(const std::string& text) const;
 };
 

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// A list whose rows are of several kinds, each with its template.
+// A list with several kinds of rows, each with its own template.
 class QuestRewardScrollViewBase : public Behaviour, public ListSource {
 public:
     using Rows = std::vector<std::shared_ptr<QuestRewardCellDataBase>>;
@@ -12,7 +12,7 @@ public:
 
     Ref<RecyclingList> _scroller;
 
-    // So many icons are in a row. Also none, which leave their room.
+    // Adds rows with up to `in_row` icons each. Without rewards, one empty row is added.
     static void AddRewards(Rows& rows, const Rewards& rewards, size_t in_row);
 
     int GetNumberOfCells(RecyclingList&) override { return int(_datas.size()); }

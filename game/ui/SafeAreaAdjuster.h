@@ -4,11 +4,12 @@
 
 namespace solvane {
 
-// Keeps its area within the part of the screen that no notch, corner or system bar covers. In another one it
-// covers its parent.
+// Keeps its area within the part of the screen that no notch, corner or system bar covers. Inside another
+// SafeAreaAdjuster, it fills its parent.
 class SafeAreaAdjuster final : public Behaviour {
 public:
-    // What its contents leave free at the lower end anyway, in units of the canvas.
+    // The space that the contents leave free at the bottom anyway, in units of the canvas. A system bar may
+    // cover it.
     float _foot = 0;
 
     void ForceUpdateSafeArea() { UpdateSafeArea(true); }
@@ -20,7 +21,7 @@ protected:
 private:
     void UpdateSafeArea(bool force);
 
-    // As insets from the screen's edges.
+    // The insets from the screen's edges that the area was last set to: left, top, right, bottom.
     glm::vec4 _preSafeArea = {0, 0, 0, 0};
     glm::ivec2 _preResolution = {0, 0};
 };

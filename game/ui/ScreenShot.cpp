@@ -25,12 +25,12 @@ Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
         player->Play("Play", [playing] { --*playing; });
     }
     co_await Until([playing] { return *playing == 0; });
-    // The next frame is the first to be drawn without the interface for certain.
+    // Wait for two frames: only the second is certain to be drawn without the interface.
     co_await NextFrame();
     co_await NextFrame();
-    // Removed meanwhile, it has put everything back.
+    // If this object was removed meanwhile, it has already shown everything again.
     if (!capturing_) co_return;
-    // Without a window there is nothing to see.
+    // Without a window the picture is blank.
     const glm::ivec2 size = Device::Size();
     Pixels picture = Device::IsOpen()
                          ? Device::ReadScreen()

@@ -9,10 +9,10 @@ namespace solvane {
 // Takes a picture of the screen without its interface.
 class ScreenShot final : public Behaviour {
 public:
-    // Their state "Play" runs to its end before the picture is taken.
+    // Their animation "Play" runs to its end before the picture is taken.
     std::vector<Ref<UISimpleAnimationPlayer>> _animationPlayer;
 
-    // Also hides these objects meanwhile.
+    // Hides `hideObjects` as well until the picture has been taken.
     void TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects, Callback<const Pixels&> callback);
 
 protected:

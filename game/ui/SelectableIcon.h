@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// An icon in lists of things to choose from, with its marks. Taps and long ones tell the thing's id.
+// An icon in a list to choose from, with marks for selected and new items. Its callbacks for taps and long
+// taps get the item's id.
 class SelectableIcon : public Behaviour {
 public:
     Ref<CustomButton> _button;
@@ -24,7 +25,7 @@ public:
 
 protected:
     void OnCreate() override;
-    // Id 0 is nothing, and tells nobody.
+    // Shows the item with this id. Id 0 stands for no item: taps are then ignored.
     void Show(int id, std::string address, WhenMissing whenMissing = WhenMissing::KeepLoading);
     int Id() const { return id_; }
 

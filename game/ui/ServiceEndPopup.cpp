@@ -20,7 +20,7 @@ void OpenInquiry() { Phone::OpenBrowser(WebViewPopup::GetURL(WebViewPopup::WebID
 
 std::string EndTitle() { return LocalizeManager::instance()->GetLocalizedString("Menu", "TITLE_END"); }
 
-// For the support to know who asks; nobody without a saved game.
+// The text with the player's id, which support asks for. Without a saved game, the id is left out.
 std::string PlayerIdText() {
     std::string text = LocalizeManager::instance()->GetLocalizedString("Title", "PLAYER_ID");
     auto saves = SaveDataManager::instance();
@@ -28,7 +28,7 @@ std::string PlayerIdText() {
         if (!saves->IsExistsSaveData()) return text;
         saves->Load();
     } catch (const Error& error) {
-        // He has to hear of the end all the same.
+        // Show the notice even if the saved game can't be read.
         log::Warning("{}", error.what());
         return text;
     }
@@ -94,7 +94,7 @@ void ServiceEndPopupForPC::Open(std::string in_url, bool in_info, bool in_inquir
 
 void ServiceEndPopupForPC::OnController() {
     using Type = ControllerData::UICommonType;
-    // Each button shows its key, and none of them cancels anything.
+    // Each input presses a button, whose key is shown on it. Cancel doesn't close the notice.
     _controllerData = ControllerData::New(KeyGuideType::None, controller_key);
     _controllerData->SetUICommonButton(Type::RightStickPress, webButton, &webButton->object());
     _controllerData->SetUICommonButton(Type::Decide, infoButton, &infoButton->object());

@@ -11,11 +11,11 @@ public:
     void Close() override;
 };
 
-// For phones: with the page within the notice.
+// The notice on phones, which shows the page within itself.
 class ServiceEndPopup2 final : public WebViewPopup {
 public:
     Ref<Label> _playeridLabel;
-    // Instead of the common window.
+    // Used instead of `_common_window`.
     Ref<ServiceEndWindow> service_end_window;
 
     void Open(std::string in_url, bool in_info, bool in_inquiry);
@@ -43,7 +43,7 @@ private:
     std::string web_url;
 };
 
-// A window that becomes the notice when it is asked for a page.
+// A window that becomes the notice when OpenURL is called.
 class ServiceEndPopup final : public WebViewWindow {
 public:
     Ref<Label> _playeridLabel;

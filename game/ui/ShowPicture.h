@@ -7,12 +7,13 @@ namespace solvane {
 
 enum class WhenMissing : uint8_t { KeepLoading, HideLoading };
 
-// Loads a picture into an image, which is off meanwhile, as an icon does: what its slot is asked for later
-// wins. The indicator, if there is one, shows until then; when there is no such picture, it stays or goes.
+// Loads a picture into `image`, which is disabled until then. A later call with the same `slot` replaces this
+// one. `loading`, if there is one, is shown meanwhile; `whenMissing` decides whether it stays if there is no
+// such picture.
 Task<> ShowPicture(Latest slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
                    WhenMissing whenMissing = WhenMissing::KeepLoading);
 
-// None for an empty key, and, with a line in the log, when there is no such picture.
+// Loads a picture. Returns null for an empty key. If there is no such picture, also logs a warning.
 Task<std::shared_ptr<const Picture>> TryPicture(std::string key);
 
 }

@@ -18,7 +18,8 @@ void SimpleTextTyper::SetText(std::string inText, float inDelay) {
 
 Task<> SimpleTextTyper::TypeText(float delay) {
     int count = _textLabel->CharacterCount();
-    // Counted from the first letter on: a wait ends with a whole frame, and those remainders would add up.
+    // The time of each letter is counted from the start. Each wait ends with a whole frame, and these delays
+    // would add up.
     double due = Time::Now();
     for (int shown = 1; shown <= count; ++shown) {
         _textLabel->visibleCharacters = float(shown);

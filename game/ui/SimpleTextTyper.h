@@ -9,15 +9,16 @@ namespace solvane {
 // Shows a text letter by letter, as if it were spoken.
 class SimpleTextTyper final : public Behaviour {
 public:
-    // Seconds a letter.
+    // Seconds per letter.
     float _defaultTypeTextDelay = 0.05f;
-    // Around the label; may be missing. It follows the text once that has more lines than this.
+    // The ScrollView around the label; may be missing. It follows the text once that has more than
+    // `_maxVisibleLine` lines.
     Ref<ScrollView> _scrollRect;
     int _maxVisibleLine = 2;
 
     void SetText(std::string inText, float inDelay = 0);
     void ClearText();
-    // Heard with every text that has been shown to its end.
+    // The callback runs each time that a text has been shown to its end.
     void SetOnComplete(Callback<> inOnComplete) { _onComplete = std::move(inOnComplete); }
 
 protected:

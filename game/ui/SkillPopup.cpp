@@ -28,7 +28,7 @@ void SkillPopup::OnCreate() {
 }
 
 void SkillPopup::Initialize(const SkillPopupData& data) {
-    // Whoever used the window before hears no more of it.
+    // Remove the callbacks of the window's previous user.
     RemoveOpenEvent(_initData.openEvent);
     RemoveCloseEvent(_initData.closeEvent);
     RemoveFinishOpenEvent(_initData.finishOpenEvent);

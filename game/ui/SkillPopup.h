@@ -11,7 +11,7 @@ struct SkillPopupData : WindowInitDataBase {
     Callback<> openEvent, closeEvent, finishOpenEvent, finishCloseEvent;
 };
 
-// What a skill or ability does.
+// Shows what a skill or ability does.
 class SkillPopup final : public WindowBase<SkillPopupData, PopupTransition> {
 public:
     Ref<Label> _skillNameLabel, _skillTextLabel, _popupTitleLabel, _closeButtonLabel;
@@ -20,7 +20,7 @@ public:
 
     void Initialize(const SkillPopupData& data) override;
     Task<> SetData(std::optional<SkillParameter> parameter);
-    // The name of its navigation record.
+    // Sets the name of the pop-up's controller data, and registers them.
     void SetController(std::string name);
 
 protected:
@@ -33,7 +33,8 @@ private:
     Latest icon_;
 };
 
-// Done when the player has read it. The navigation record gets that name.
+// Shows a skill or ability until the player closes the pop-up. `controller` is the name of its controller
+// data.
 Task<> ShowSkill(Ref<SceneObject> popups, SkillParameter skill, std::string controller);
 
 }

@@ -5,7 +5,7 @@
 namespace solvane {
 
 void SlideBarItem::OnFrame() {
-    // Tenths have no exact value: 0.7 may lie a hair below itself.
+    // Tenths can't be stored exactly: 0.7 may be slightly less than that.
     int level = int(std::floor(slider->Value() * 10 + 1e-3f));
     if (slider->Value() != float(level) / 10) slider->SetValue(float(level) / 10);
     parameterLabel->text = std::to_string(level);

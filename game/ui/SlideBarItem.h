@@ -8,7 +8,7 @@ namespace solvane {
 class CustomButton;
 class CustomRichText;
 
-// A volume in ten steps, with a speaker that shows how loud it is.
+// A slider for a volume in ten steps, with a speaker icon that shows how loud it is.
 class SlideBarItem final : public Behaviour {
 public:
     static constexpr const char* speakerKeyLv1 = "Assets/2D/Texture/Adv/Adv_VolumeSettingIcon_01.tga";
@@ -25,7 +25,7 @@ public:
     void SetSlideValue(int level) { slider->SetValue(float(level) / 10); }
     float val() const { return float(valInt_) / 10; }
     int valInt() const { return valInt_; }
-    // Shows the speaker for that level.
+    // Shows the speaker icon for that level.
     Task<> Value(float level);
 
 protected:
@@ -33,7 +33,7 @@ protected:
 
 private:
     int valInt_ = 0;
-    // The speaker that shows or is on its way; the template has the silent one.
+    // The key of the speaker icon that is shown or loading. The template begins with the silent one.
     std::string keepTextrue = speakerKeyOff;
     Latest speaker_;
 };

@@ -11,7 +11,7 @@ struct AnotherCharacterMasterData;
 struct EnemyDataMasterData;
 enum class FunctionReleaseType : uint8_t;
 
-// A playable character.
+// The icon of a playable character.
 class CharacterIcon final : public SelectableIcon {
 public:
     void SetData(const MasterRow<AnotherCharacterMasterData>& character);
@@ -25,7 +25,7 @@ public:
     // The frame, by the enemy's style type.
     Ref<Image> _base;
 
-    // Hidden without an enemy.
+    // Hides the icon if `enemy` is null.
     virtual void SetData(const MasterRow<EnemyDataMasterData>& enemy, bool boss);
     Task<> LoadThumbnail(std::string address);
     void SetBaseSprite(int enemyId);
@@ -36,7 +36,7 @@ private:
     Latest _textureHandler;
 };
 
-// Marks equipment that is worn, by the shown style or by another.
+// Marks equipment that is in use, by the shown style or by another one.
 class EquippedStyleIcon final : public Behaviour {
 public:
     Ref<Image> _icon;
@@ -57,7 +57,7 @@ public:
     Ref<Label> _label;
     Ref<Image> _image;
 
-    // Hidden for difficulties that there are not.
+    // Hides the object if there is no such difficulty.
     void SetDifficulty(int type);
     Task<> Load(std::string address);
     void RelaseImage() { _spriteHandle.Clear(); }
@@ -66,7 +66,7 @@ private:
     Latest _spriteHandle;
 };
 
-// Covers a function that the player has yet to unlock, and tells how.
+// Covers a function that the player hasn't unlocked yet, and says how to unlock it.
 class FunctionReleaseConditionText final : public Behaviour {
 public:
     Ref<Image> _image;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Above lists that can be sorted and filtered. What the buttons do is the list's business.
+// The buttons above a list that can be sorted and filtered. The list's owner decides what they do.
 class SortFilterButtons final : public Behaviour {
 public:
     Ref<CustomButton> _sortButton, _filterButton, _sortAscAndDesButton;
@@ -28,7 +28,7 @@ public:
         _sortAscAndDesButton->RemoveClickEvent(event);
     }
 
-    // The order's name, by its key in the table "Menu".
+    // Shows the name of the sort order. `inKey` is a key of the table "Menu".
     void SetSort(const std::string& inKey);
     void SetAscAndDes(bool inIsAsc);
     void SetFilter(bool inIsFilter);

@@ -24,7 +24,7 @@ void SortPopup::Initialize(const SortPopupInitData& data) {
     _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
     Rect& area = _scroller->object().Need<Rect>();
     area.SetArea({std::max(data._scrollRectWidth, area.Area().x), area.Area().y});
-    // Cells are made before the window first shows.
+    // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
         dynamic_cast<ToggleCellView&>(cell).Initialize(_numberOfCellsPerRow, _toggleGroup,

@@ -7,14 +7,14 @@ namespace solvane {
 
 struct SortPopupInitData : WindowInitDataBase {
     int _numberOfCellsPerRow = 3;
-    // Each with its place in the list as `_index`; the present order is on.
+    // The orders to choose from. `_index` is an order's position in this list. The present order is on.
     std::vector<ToggleData> _datas;
     // Gets the chosen order when the pop-up has closed.
     Callback<int> _onEndEvent;
     float _scrollRectWidth = 740;
 };
 
-// The orders in which a list can stand, one of which is on.
+// Lets the player choose the order of a list.
 class SortPopup final : public WindowBase<SortPopupInitData, PopupTransition>, public ListSource {
 public:
     Ref<Label> _titleLabel, _okButtonLabel, _cancelButtonLabel;
@@ -43,7 +43,7 @@ private:
     std::vector<ToggleData> _datas;
     Callback<int> _onEndEvent;
     int _selectIndex = 0;
-    // The one that was on at first, until OK is pressed.
+    // The order that was on at first. OK replaces it by `_selectIndex`.
     int _result = 0;
 };
 

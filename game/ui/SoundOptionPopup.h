@@ -6,20 +6,20 @@
 
 namespace solvane {
 
-// The volumes, over a running story. Of the standard pop-up's settings it takes which buttons show and who is
-// told, in the end, which was pressed last.
+// The volume settings during a story. Of CommonWindowInitData it uses only which buttons are shown, and the
+// callback that gets the last pressed button.
 class SoundOptionPopup final : public WindowBase<CommonWindowInitData, PopupTransition> {
 public:
     static constexpr const char* ControllerKey = "SoundOptionPopup";
 
     Ref<Image> _backgroundImage;
-    // Closes, and sets everything back.
+    // The first button closes the pop-up, the second resets the volumes.
     Ref<CustomButton> _button1, _button2;
     Ref<SoundVolumes> volumes;
 
     void Initialize(const CommonWindowInitData& data) override;
     void HiddenBackGround();
-    // In place of closing.
+    // Replaces what the first button does: it calls `clicked`, and doesn't close the pop-up by itself.
     void AddClickEvent(Callback<> clicked);
 
 protected:

@@ -6,22 +6,22 @@
 
 namespace solvane {
 
-// The mute button beside a volume's slider, which also shows how loud it is. On the slider, Decide presses
-// it.
+// The mute button beside a volume's slider, which also shows how loud it is. While the slider has the focus,
+// Decide presses this button.
 class VolumeIcon final : public Behaviour, public SubmitHandler {
 public:
     static constexpr float MIN_LANGE = 4, Middle_Lange = 7;
-    // Muted or silent, and then ever louder.
+    // `None` is muted or silent. The others follow from quiet to loud.
     enum class State { None, Small, Middle, Large };
 
     Ref<Slider> _volume_slider;
     Ref<Image> _slider_image;
     Color _slider_color = Color(1);
     Ref<CustomButton> _volume_button;
-    // By state.
+    // One icon for each state.
     std::array<Sprite, 4> _volume_icons;
 
-    // A muted row's slider can't be used.
+    // Mutes the volume, or ends that. The slider of a muted volume is disabled.
     void SetVolumeActive(bool active);
     void SetVolumeIcon(State state);
     void SetCurrentState(float volume);
@@ -39,8 +39,8 @@ private:
     State _current_state = State::None;
 };
 
-// The volumes of music, effects, the system's sounds and voices. What the player changes is heard, kept and
-// saved at once.
+// The sliders for the volumes of music, effects, system sounds and voices. Changes can be heard and are saved
+// at once.
 class SoundVolumes final : public Behaviour {
 public:
     static constexpr int SOUND_CATEGORY = SoundParameter::CATEGORY_NUM;
@@ -52,7 +52,7 @@ public:
     // Shows the player's settings.
     void Initialize();
     void ResetSound();
-    // With `sound` the player hears an example.
+    // With `sound`, an example is played.
     void SetSoundVolume(int category, float value, bool mute, bool sound);
     void SetVolumeMute(int category, bool mute);
 

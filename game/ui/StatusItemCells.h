@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// A status with its value. What it showed last is the base against which the next value is coloured.
+// Shows a status value with its name. The value that SetData or SetDataWithUnit has set is the base: values
+// shown for comparison are coloured if they are above or below it.
 class CharacterUpgradeStatusItemCell final : public Behaviour {
 public:
     Ref<Label> _statusNameLabel, _statusCountLabel;
@@ -18,7 +19,7 @@ public:
     void SetData(int value, bool percentage = false);
     void SetData(const std::string& name, const std::string& text);
     void SetDataWithUnit(const std::string& name, int value, const std::string& unit);
-    // These leave the base as it was.
+    // Show a value for comparison. The base stays the same.
     void SetUpgradeData(const std::string& name, int value, bool percentage = false);
     void SetChangeData(int value, bool percentage = false);
 
@@ -27,7 +28,7 @@ private:
     int _count = 0;
 };
 
-// An added status in percent, with or without the sum of all.
+// Shows a bonus on a status value in percent, with or without the total.
 class StatusAddItemCell final : public Behaviour {
 public:
     Ref<Label> _statusNameLabel, _statusCountLabel;

@@ -9,23 +9,23 @@ namespace solvane {
 struct StyleMasterData;
 struct StyleParameter;
 
-// A style in lists and formations, with its level and awakening when the player owns it.
+// The icon of a style, with its level and awakening if the player owns the style.
 class StyleIcon final : public SelectableIcon {
 public:
     Ref<Image> _base, _rarity;
-    // Holds the level and the awakening.
+    // The parent of the labels for level and awakening.
     Ref<SceneObject> _parameterRoot;
     Ref<SceneObject> _capUnlockIcon;
     Ref<CustomRichText> _capUnlockLabel, _levelLabel;
-    // By the style's type.
+    // Whether the background depends on the style's type.
     bool _changeBaseSprite = true;
 
-    // Either may be missing.
+    // Either of them may be null.
     void SetData(const StyleParameter* inStyleParameter, const MasterRow<StyleMasterData>& inStyleMasterData);
     void SetButtonEnabled(bool inEnabled) { _button->SetEnabled(inEnabled); }
     void ControllerButton() { _button->SelectController(); }
     void SetControllerCursorEnable(bool inEnabled) { _button->CursorEnable(inEnabled); }
-    // For owners that move the cursor themselves.
+    // Call it if the icon's owner moves the cursor itself.
     void RemoveSelectEvent();
     bool TryGetStyleId(int& outStyleId) const;
     const Ref<CustomButton>& Button() const { return _button; }

@@ -7,23 +7,25 @@ namespace solvane {
 
 enum class StyleSortType : int { Name, Level, Power, StyleType, Rarity, StyleID, Max };
 
-// What a list of styles is sorted by; its cells derive from it.
+// The values by which lists of styles are sorted. The data of their cells derive from it.
 struct IStyleSort {
     std::string sortName;
     int sortLevel = 0, sortPower = 0, sortStyleType = 0, sortRarity = 0, sortStyleId = 0;
 };
 
-// The order of all lists of styles.
+// Sorts and filters lists of styles. All these lists share the player's choice.
 struct StyleSort {
-    // As a key of the table "Menu"; empty for what is no order.
+    // The order's name as a key of the table "Menu". Empty if there is no such order.
     static std::string GetSortName(StyleSortType type);
     static SortPopupInitData CreateSortPopupInitData(StyleSortType current, Callback<int> ended);
     static FilterPopupInitData CreateFilterPopupInitData();
-    // Whether the first stands before the second. Styles that are alike stand by their ids.
+    // Returns a function that says whether the first style comes before the second. Equal styles are sorted
+    // by id.
     static std::function<bool(const IStyleSort&, const IStyleSort&)> GetSort(StyleSortType type,
                                                                              bool ascending);
 
-    // Those that the player wants to see, as he wants them sorted. Cells have a `_styleMasterData`.
+    // Returns the cells that pass the player's filter, in the order that the player has chosen. Cells need a
+    // member `_styleMasterData`.
     template <std::derived_from<IStyleSort> Cell>
     static std::vector<Cell> InOrder(const std::vector<Cell>& cells) {
         if (cells.empty()) return {};

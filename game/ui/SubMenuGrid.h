@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// Lays out the buttons that a menu shows. Its own width is that in whose middle they stand.
+// Arranges the buttons of a menu in rows, which are centred within the width of this object.
 class SubMenuGrid final : public Behaviour {
 public:
     struct Data {
         Ref<Rect> cell;
-        // Where the button would like to be.
+        // The preferred position of the button.
         int row = 0, column = 0;
-        // It may end the row above when there is room.
+        // Whether the button moves to the end of the row above if that has room.
         bool fillRow = false;
     };
 
@@ -20,11 +20,11 @@ public:
     glm::vec2 spaceing = {0, 0};
     int columnMaxCount = 4;
 
-    // Hidden buttons take no room.
+    // Places all visible buttons. Hidden ones take no room.
     void Adjust() const;
 
 private:
-    // Those in between that hold no button keep their room.
+    // Empty rows between others keep their height.
     using Rows = std::vector<std::vector<Ref<Rect>>>;
     Rows MakeRows() const;
     void Place(const Rows& rows) const;

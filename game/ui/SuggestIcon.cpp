@@ -38,7 +38,7 @@ void DelayedSuggestIcon::OnCreate() {
 Task<> DelayedSuggestIcon::OpenSoon() {
     waiting_ = true;
     co_await Delay(0.1);
-    // It may be out of reach again.
+    // The player may have moved away, so that the icon was closed during the delay.
     if (!IsDestroyed() && waiting_) Open();
 }
 
@@ -54,7 +54,8 @@ void DelayedSuggestIcon::Close() {
     if (animationPlayer) MakeRoom().Forget();
 }
 
-// Others may be seen in its place once it has faded, or is hidden with all of them as it fades.
+// Deactivates the icon once it has faded out, or at once if all icons are hidden, so that others can be seen
+// in its place.
 Task<> DelayedSuggestIcon::MakeRoom() {
     co_await animationPlayer->PlayToEnd("Out");
     if (!IsDestroyed() && !isOpen_) object().SetActive(false);

@@ -12,7 +12,7 @@ class UISimpleAnimationPlayer;
 class SuggestIcon : public Behaviour {
 public:
     enum class SuggestType : int {
-        // Stands for several icons.
+        // A SuggestObject, which holds several icons of one place.
         SUGGEST_OBJECT = -1,
         QUEST_MARKER,
         MAP_CHANGE,
@@ -31,7 +31,7 @@ public:
     Ref<CustomButton> button;
     Ref<UISimpleAnimationPlayer> animationPlayer;
     Ref<CustomRichText> label;
-    // Whoever shows the icon switches them.
+    // Switched on and off by the code that shows the icon.
     Ref<SceneObject> mainQuestMarker, subQuestMarker;
 
     virtual SuggestType GetSuggestType() const = 0;
@@ -47,7 +47,7 @@ private:
     Latest text_;
 };
 
-// Comes by itself, a moment after it was made.
+// An icon that opens by itself, a moment after it was created.
 class DelayedSuggestIcon : public SuggestIcon {
 public:
     void Open() override;
@@ -94,7 +94,7 @@ public:
     PickupIcon() : SuggestIconOf("PICKUP") {}
 };
 
-// Also says where the way leads.
+// Also shows where the exit leads.
 class MapChangeIcon final : public SuggestIconOf<SuggestIcon::SuggestType::MAP_CHANGE, DelayedSuggestIcon> {
 public:
     Ref<Label> text;
@@ -106,7 +106,7 @@ public:
     void SetTextActive(bool active) { text->object().SetActive(active); }
 };
 
-// Marks what the player has not heard yet.
+// An icon for conversations, with a mark for those that the player hasn't heard yet.
 class FreeTalkReadIcon final : public SuggestIconOf<SuggestIcon::SuggestType::TALK> {
 public:
     Ref<SceneObject> not_aready_read_icon;
@@ -116,14 +116,14 @@ public:
     }
 };
 
-// Counts down until something can be used again.
+// Shows the time until something can be used again.
 class CoolDownIcon final : public SuggestIconOf<SuggestIcon::SuggestType::COOL_DOWN, DelayedSuggestIcon> {
 public:
     Ref<CustomRichText> _timerText;
     std::string headTextTable = "FieldSystem";
     std::string headTextKey = "COOLTIME";
 
-    // In milliseconds since 1970.
+    // `endDate` is in milliseconds since 1970.
     void SetTimer(int64_t endDate) { endTime = endDate; }
     void Open() override;
 

@@ -67,7 +67,8 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
     popup.serving = false;
 }
 
-// It shows and can be answered, whatever else opens, closes or holds the buttons meanwhile.
+// Keeps the pop-up above everything else. If input was disabled meanwhile, the player can still answer the
+// pop-up.
 static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButton::InputTurn& asks) {
     ui._popupCanvas->sortingOrder = ui._overridePopupCanvasSortingOrder;
     const bool moves = window->IsOpening() || window->IsClosing();
@@ -86,7 +87,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).Need<CommonWindow>();
     Ref<CommonWindow> window = popup._commonPopup;
-    // The newest lies above those of other sizes.
+    // The newest pop-up lies above those of other sizes.
     window->object().SetSiblingIndex(int(_popupCanvas->object().Children().size()) - 1);
     data._is_shared = true;
     window->Initialize(data);
@@ -97,7 +98,8 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     window->Open();
     const auto is_closed = [&] {
         if (!window || !window->object().ActiveSelf()) return true;
-        // Nothing urgent waits behind what can't be answered.
+        // An urgent pop-up must stay on top. So must a pop-up that an urgent one waits for, as the player has
+        // to answer it first.
         if (rises || std::ranges::any_of(popup.waiting, is_urgent)) KeepOnTop(*this, window, asks);
         return false;
     };
@@ -123,11 +125,11 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     auto hold = CustomButton::HoldInput(this);
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
     hold = nullptr;
-    // One after the other.
+    // Wait until the present tips window has closed.
     while (_tipsWindow)
         co_await NextFrame();
     if (round != popupRound_) co_return;
-    // Another one that was asked for before has explained the same.
+    // The window before this one has explained the same.
     if (!wasRead && isRead()) co_return data.set_close_button_event();
     _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
     _tipsWindow->Initialize(data);
@@ -136,7 +138,7 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
 void SystemUI::CloseTipsWindow() {
     if (!_tipsWindow) return;
     if (_tipsWindow->IsActive()) return _tipsWindow->Close();
-    // Its pages are still loading.
+    // The window hasn't opened yet, as its pages are still loading.
     SceneObject::Remove(&_tipsWindow->object());
 }
 

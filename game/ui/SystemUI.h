@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// The root of the resident interface: the fade, the shared pop-ups and the tips window, the indicators and
+// The root of the interface that all scenes share: the fade, the pop-ups, the tips window, the indicators and
 // the sprite atlases.
 class SystemUI final : public Behaviour {
 public:
@@ -45,14 +45,14 @@ public:
     }
     Fade::State GetFadeState() const { return _systemFade->GetFadeState(); }
 
-    // An atlas stays until as many have let go of it as have loaded it.
+    // Loads are counted: an atlas stays until it was unloaded as often as it was loaded.
     Task<> LoadSpriteAtlas(SpriteAtlasNameEnum tag);
     void UnLoadSpriteAtlas(SpriteAtlasNameEnum tag);
     void UnLoadAllSpriteAtlas() { _spriteAtlasLoadDataList.clear(); }
-    // None while it is not there.
+    // Null until the atlas has loaded.
     std::shared_ptr<const SpriteAtlas> GetSpriteAtlas(SpriteAtlasNameEnum tag) const;
 
-    // There is one pop-up of each size; what is asked for while it shows waits its turn.
+    // There is one pop-up of each size. While it is shown, further requests wait.
     void OpenPopup(CommonWindowInitData data, CommonWindow::WindowType type);
     void ResetPopupCanvasSortingOrder() { _popupCanvas->sortingOrder = _popupCanvasSortingOrder; }
     void DeleteAllPopup();
@@ -62,16 +62,17 @@ public:
         if (keyGuide_) keyGuide_->Open(type);
     }
     void CloseKeyGuide() { OpenKeyGuide(KeyGuideType::None); }
-    // None until the system has started.
+    // Null until the system has started.
     Ref<KeyGuideController> keyGuideController() const { return keyGuide_; }
     void OpenPopupKeyGuide(SceneObject*) {}
 
-    // Hiding it lets the notices come that have waited, unless they are to be ignored.
+    // Shows or hides the loading screen. Hiding it also shows the notices that have waited, unless
+    // `ignoreNotice` is set.
     void DisplayLoadScreen(bool disp, Callback<> callBack = {}, bool ignoreNotice = false,
                            bool alreadyDispWipeSkip = false);
     void DisplayDownLoadUI(bool disp);
     void ConnectUIDisp(bool disp) { _connectCanvas->Display(disp); }
-    // Shown while any kind of connection is pending; an error ends them all.
+    // The indicator is shown while a connection of any type is pending. An error ends all of them.
     void ConnectUIDisp(bool disp, ConnectType type, bool isError);
     bool GetConnectUIDispEnable() const { return _connectCanvas->GetDisplay(); }
 
@@ -93,7 +94,8 @@ private:
     std::map<SpriteAtlasNameEnum, SpriteAtlasLoadData> _spriteAtlasLoadDataList;
     std::map<CommonWindow::WindowType, CommonPopupLoadData> _commonPopupLoadDatas;
     Ref<TipsWindow> _tipsWindow;
-    // Windows that have yet to come are dropped with those that show.
+    // The number of calls of DeleteAllPopup. Windows that were requested before the last one, and are still
+    // loading, don't open.
     int popupRound_ = 0;
     int _popupCanvasSortingOrder = 0;
     std::set<ConnectType> _connectList;

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// Where something stands in a larger area.
+// Where something is placed in a larger area.
 enum class TextAnchor {
     UpperLeft,
     UpperCenter,

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// How much time an offer has left, in its largest unit; then that it is over.
+// Shows how much time an offer has left, in days, hours, minutes or seconds, and in the end that it is over.
 class TimeLimitInfo : public Behaviour {
 public:
     static constexpr int InvalidYear = 2099;
@@ -14,10 +14,10 @@ public:
     // May be missing.
     Ref<Label> _time_unit_text;
 
-    // False for an offer without an end. Times in milliseconds since 1970; without the server's, the device's
-    // clock counts.
+    // Returns false for an offer without an end. Times are in milliseconds since 1970. If `in_server_time` is
+    // 0, the device's clock is used.
     bool SetupTimer(int64_t in_end_time, int64_t in_server_time);
-    // One listener at a time, heard once.
+    // Replaces the previous listener. It is called only once.
     void AddFinishedTimerEvent(Callback<> in_action) { _on_finished_timer_event = std::move(in_action); }
     void RemoveFinishedTimerEvent() { _on_finished_timer_event = {}; }
     bool IsTimeOver() const { return GetRemainingTime() <= 0; }
@@ -39,12 +39,12 @@ private:
     bool _is_running = false;
 };
 
-// The remaining time in the list of daily quests.
+// Shows the remaining time in the list of daily quests.
 class TimeRemainingView final : public Behaviour {
 public:
     Ref<Label> _label;
     bool _autoUpdate = true;
-    // With days, hours, minutes and seconds.
+    // Shows days, hours, minutes and seconds, and not only the largest of them.
     bool _showAll = false;
 
     void Setup(int64_t inEndTime, int64_t inCurrentTime);
@@ -60,7 +60,7 @@ private:
     bool _updateEnabled = false;
 };
 
-// The server's clock, going on from the time that it told last.
+// A clock that goes on from the server's time that it was last set to.
 class TimerInfo {
 public:
     void SetTimer(int64_t inTimeStamp);

@@ -6,12 +6,12 @@ namespace solvane {
 
 enum class TipsType : int;
 
-// Opens the explanations of a menu.
+// The button that opens the explanations of a menu.
 class TipsButton final : public Behaviour {
 public:
     Ref<CustomButton> _button;
 
-    // Before it, a click does nothing. The callback runs when the explanations close.
+    // Until it is called, clicks do nothing. The callback runs when the player closes the explanations.
     void Initialize(int tipsId, Callback<> callback = {});
     void Initialize(TipsType type, Callback<> callback = {}) { Initialize(int(type), std::move(callback)); }
     void SetCallback(Callback<> callback) { _callback = std::move(callback); }

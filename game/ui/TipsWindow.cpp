@@ -57,7 +57,8 @@ void TipsWindow::OnController() {
                                        &_close_button->object());
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
-    // After a tap the cursor would begin on "previous", as it never begins on a button that closes.
+    // Set the cursor here: it never begins on a button that closes, so after a tap it would begin on
+    // "previous".
     _controllerData->AddOnControllerEvent({this, &TipsWindow::MoveCursor});
     _controllerData->SetFinished();
 }
@@ -99,11 +100,11 @@ void TipsWindow::PressBack() {
 
 Task<> TipsWindow::Finish() {
     _init_data.set_close_button_event();
-    // Some menus have played it.
+    // The callback may have played a menu sound already.
     if (const auto sound = SoundManager::instance(); !sound->HasPlayedMenuSound())
         sound->CommonPlayCRI(SoundManager::CommonSEType::Close);
     auto hold = HoldWhileAsking();
-    // It closes whether or not the server can be told.
+    // The window closes even if the request fails.
     if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {
         auto seen = std::make_shared<ClientAPI::TutorialAPI>();
         seen->SetRequestParam({_init_data.tips_group_id});

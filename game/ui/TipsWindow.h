@@ -12,14 +12,14 @@ struct TipsMasterData;
 
 struct TipsWindowInitData : WindowInitDataBase {
     int tips_group_id = 0;
-    // When the player presses the close button.
+    // Called when the player presses the close button.
     Callback<> set_close_button_event;
-    // Whether the server is told that the player has seen it.
+    // Whether to tell the server that the player has seen these tips.
     bool connect = true;
 };
 
-// Explains something in pages. It opens once they are loaded, and removes itself in the end. The back key
-// closes it on any page.
+// Explains something on one or more pages. The window opens once the pages are loaded, and removes itself
+// after it has closed. The back key closes it on any page.
 class TipsWindow final : public WindowBase<TipsWindowInitData> {
 public:
     Ref<Label> _main_text, _close_text, _next_text, _prev_text;
@@ -49,7 +49,7 @@ private:
 
     TipsWindowInitData _init_data;
     MasterRows<TipsMasterData> _tips_data_list;
-    // One a page; pages without a picture have an empty one.
+    // One handle for each page. Pages without a picture have an empty handle.
     std::vector<AssetHandle<Picture>> _texture_handles;
     int _now_data_index = 0;
 };

@@ -43,14 +43,15 @@ void TitleIcon::SetDataNonSelected() {
     _unkonw_text->text = HonourText("ITEM_NAME_NON_SELECTED");
 }
 
-// The title itself, or the plate in its place. A title without a frame stands on the plate.
+// Shows the title, or if `shown` is false, the plate in its place. A title without a frame is shown on the
+// plate.
 void TitleIcon::Reveal(bool shown) {
     bool framed = shown && _frame_image->sprite;
     _frame_image->color.a = framed ? 1 : 0;
     _title_label->object().SetActive(shown);
     const bool has_picture = bool(_character_image->sprite);
     _character_image->object().SetActive(shown && has_picture);
-    // Beside the picture, or in the middle.
+    // The name is beside the picture, or in the middle if there is none.
     Rect::Of(_title_label->object())->Fill(has_picture ? 108 : 16, 8, 16, 8);
     _unkonw_label->object().SetActive(!framed);
 }

@@ -6,14 +6,14 @@
 namespace solvane {
 namespace {
 
-// By the type.
+// The template for each ToastType.
 constexpr std::array TOAST_ASSET_PATH = {"UI/Toast/Toast", "UI/Toast/LevelUp"};
 constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
-    // It comes in a frame later.
+    // Begin with the hidden pose. The toast appears one frame later.
     _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;
@@ -28,12 +28,12 @@ void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> call
 
 Task<> ToastBase::Play(std::string state) {
     TaskSource<> ended;
-    // Also when the interface is hidden meanwhile: others wait for their turn.
+    // The task must end even if the interface is hidden meanwhile, as other toasts wait for it.
     _animationPlayer->Play(state, {this, [ended] { ended.SetResult(); }}, true);
     co_await ended.task();
 }
 
-// "Out" brings a toast out, "In" takes it back in.
+// The animation "Out" shows a toast, and "In" hides it.
 Task<> ToastBase::RunSequence() {
     if (!co_await _showSequence.Await(NextFrame())) co_return;
     if (!co_await _showSequence.Await(Play("Out"))) co_return;
@@ -71,7 +71,7 @@ Task<> ToastManager::LoadToast(ToastType type) {
     try {
         made = co_await line._handle.Loaded();
     } catch (const std::exception&) {
-        // The next toast tries again.
+        // Forget the failed load, so that the next toast tries again.
         _toastLines.erase(type);
         throw;
     }

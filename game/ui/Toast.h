@@ -16,7 +16,7 @@ struct ToastBaseData {
 
     float _showTime = 1;
     TextAnchor _position = TextAnchor::MiddleCenter;
-    // A toast whose key waits or shows already is dropped.
+    // If a toast with the same key is shown or waiting, the new one is dropped.
     std::string _key;
     Callback<> _onEndcallback;
 };
@@ -28,14 +28,14 @@ struct ToastData : ToastBaseData {
 };
 using ToastDataRef = std::shared_ptr<const ToastBaseData>;
 
-// A short message that comes, stays and goes by itself.
+// A short message that appears and disappears by itself.
 class ToastBase : public Behaviour {
 public:
     Ref<LayoutGroup> _verticalLayoutGroup;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
 
     virtual void Show(ToastType type, ToastDataRef data, Callback<ToastType> callback);
-    // At once.
+    // Hides the toast at once, without an animation.
     void Hide();
     bool IsBusy() const { return _data != nullptr; }
 
@@ -55,11 +55,11 @@ public:
     void Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) override;
 };
 
-// Shows toasts, those of one type one after the other.
+// Shows toasts. Those of the same type are shown one after the other.
 class ToastManager final : public SingletonBehaviour<ToastManager> {
 public:
     void Show(ToastType type, ToastDataRef data);
-    // Ends the one with this key at once, or before its turn.
+    // Hides the toast with this key, or drops it if it is still waiting.
     void Hide(std::string_view key);
     void ShowNotSupportedAlphaVersion();
 
@@ -67,7 +67,7 @@ private:
     struct ToastLine {
         AssetHandle<Template> _handle;
         Ref<ToastBase> _toast;
-        // The first is on screen.
+        // The first toast is shown now.
         std::deque<ToastDataRef> _waiting;
     };
     Task<> LoadToast(ToastType type);

@@ -15,7 +15,7 @@ void ToggleItem::Initialize(Ref<ToggleGroup> group, Callback<bool, int> onChange
 }
 
 void ToggleItem::SetData(const ToggleData* data) {
-    // What a cell showed before is not told to have changed.
+    // Clear the old data first, so that no change is reported for the option that the cell showed before.
     _data.reset();
     _container->SetActive(data != nullptr);
     _toggle->SetOn(data && data->_isOn, false);

@@ -7,17 +7,17 @@
 namespace solvane {
 
 struct ToggleData {
-    // Told with every change.
+    // Passed to the callback when the toggle changes.
     int _index = 0;
     std::string _text;
     Sprite _image;
     glm::vec2 _imageSize = {58, 58};
     bool _isOn = false;
-    // For whoever made it: the filter's bit that the toggle stands for.
+    // The bit of the filter that this toggle stands for. Only FilterPopup uses it.
     int _bitNum = 0;
 };
 
-// A toggle with a text and a picture, in sort and filter lists. Without data nothing shows.
+// A toggle with a text and a picture, for the sort and filter pop-ups. Without data it is hidden.
 class ToggleItem final : public Behaviour, public ControllerBase {
 public:
     Ref<SceneObject> _container;
@@ -27,7 +27,7 @@ public:
     // May be missing.
     Ref<SceneObject> cursorParent;
 
-    // The callback gets the new state and the data's index.
+    // The callback gets the toggle's new state and the `_index` of its data.
     void Initialize(Ref<ToggleGroup> group, Callback<bool, int> onChangeValue);
     void SetData(const ToggleData* data);
     void OnCursor() { CursorEnable(true); }
@@ -52,7 +52,7 @@ public:
     TemplateOf<ToggleItem> _rowCellTemplate;
 
     void Initialize(int count, const Ref<ToggleGroup>& group, const Callback<bool, int>& onChangeValue);
-    // Shows the data from that one on.
+    // Shows the entries of `datas` from `startIndex` on.
     void SetData(const std::vector<ToggleData>& datas, int startIndex);
     const std::vector<Ref<ToggleItem>>& GetToggleItems() const { return _rowCellViews; }
 

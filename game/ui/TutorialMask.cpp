@@ -22,7 +22,7 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
 void TutorialMask::OnCreate() {
     messageSize_ = _message->size;
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
-    // Neither the dark nor the button keeps the player from the control in the hole.
+    // If the control in the hole can be used, taps there pass through the dimmed area and the button.
     auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
     _unmask->hitFilter = outside;
     _button->object().Need<Image>().hitFilter = outside;
@@ -104,7 +104,7 @@ float TutorialMask::CoveredAt(const Box& place) const {
     float covered = 0;
     for (const Ref<Control>& control : page->GetAllInChildren<Control>()) {
         const Box other = BoxOf(Rect::Of(control->object()));
-        // The control itself, and what it lies on.
+        // Skip the control itself, and those that lie behind it.
         if (other.Contains(own.Center())) continue;
         const glm::vec2 shared = place.Cut(other).size;
         covered += shared.x * shared.y;
@@ -132,7 +132,7 @@ void TutorialMask::ShowKey() {
     _key->rect().At({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
 }
 
-// The control may move, as lists and windows do.
+// The control may move together with its list or window.
 void TutorialMask::OnLateFrame() {
     ShowKey();
     Arrange();
@@ -150,7 +150,7 @@ void TutorialMask::Arrange() {
         _message->At({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
         return;
     }
-    // The message stays clear of what it speaks of, or at least of a list's beginning.
+    // The message must not cover the control that it explains, or at least not the beginning of a long list.
     constexpr float above = 0.76f, below = 0.24f;
     const glm::vec2 area = Rect::Of(object())->Area();
     const Box upper = {area * glm::vec2(0.5f, 1 - above) - messageSize_ / 2.0f, messageSize_};
@@ -190,7 +190,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     SetTapCallback([read] { read.SetResult(); });
     SetButton(true);
     SetController();
-    // It may go unread, with the field that it lies over.
+    // The mask may be removed together with the field below it, before the player has read the text.
     co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
     if (!read.IsDone()) throw Cancelled();
     ReleaseController();

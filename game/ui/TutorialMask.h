@@ -9,14 +9,15 @@
 
 namespace solvane {
 
-// Points at what the player is to use, from above or below.
+// The arrow that points at a control from above or below.
 class TutorialArrow final : public Behaviour {
 public:
-    // Turned to point up or down.
+    // The object that is flipped, so that the arrow points up or down.
     Ref<SceneObject> _arrowRectTransform;
 
     void SetArrowDirection(bool isDown);
-    // Next to a box, which is measured from the upper left corner of the arrow's parent.
+    // Places the arrow above or below `box`, which is measured from the upper left corner of the arrow's
+    // parent.
     void SetPostion(bool isDown, const Box& box, glm::vec2 offset);
 };
 
@@ -25,50 +26,52 @@ class TutorialMask final : public Behaviour {
 public:
     static constexpr const char* CONTROLLER_NAME = "TutorialMask";
 
-    // The dark, as a whole: around a control, or over everything.
+    // The parent of what dims the screen: `_unmask` leaves a control free, `_dark` covers everything.
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;
-    // The control's key, which hangs over its edge, and would be dark there.
+    // A copy of the key picture on the control. The original reaches beyond the control's edge, where it
+    // would be dimmed.
     Ref<Image> _key;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.
     Ref<Rect> _message;
     Ref<CustomRichText> _label;
     Ref<TutorialArrow> _arrow;
-    // Invites to tap.
+    // The arrow on the message that invites the player to tap.
     Ref<Image> _messageArrow;
-    // Takes taps on the whole screen, apart from the hole.
+    // Receives taps on the whole screen, except in the hole.
     Ref<CustomButton> _button;
 
     void Initialize();
     void ResetTutorial();
     void Hide();
-    // Opens the hole at a control, and lets taps through or not.
+    // Opens a hole in the dimmed area at a control. With `enabled`, taps pass through the hole.
     void SetUnmask(Ref<Rect> target, bool enabled);
     void SetUnmaskRaycastFilter(bool enabled) { lets_ = enabled; }
-    // Players with a gamepad get the second text, if there is one.
+    // Players who use gamepad or keyboard get `controllerText`, unless it is empty.
     void SetText(std::string text, std::string controllerText = "");
-    // At the hole; it follows it.
+    // Shows or hides the arrow at the hole. The arrow moves along with the hole.
     void SetArrow(bool enabled, bool isDown, glm::vec2 offset);
-    // At a control of its own, beside it or at its middle.
+    // Lets the arrow point at another control than the hole: beside the control, or at its middle.
     void SetArrowTarget(Ref<Rect> target, bool atMiddle);
     void SetButton(bool enabled);
     void SetMessageArrow(bool enabled) { _messageArrow->SetEnabled(enabled); }
     void SetMask(bool enabled) { _mask->SetActive(enabled); }
     void SetAlpha(float alpha) { _canvasGroup->alpha = alpha; }
-    // Runs once, with the next tap.
+    // The callback runs once, at the next tap.
     void SetTapCallback(Callback<> callback) { _tapAction = std::move(callback); }
     void SetController();
     void ReleaseController();
 
-    // A text of the table "Tutorial".
+    // Shows a text of the table "Tutorial".
     void Say(const std::string& textKey);
-    // Until the player has read such a text, and tapped anywhere. What it speaks of shows through the dark,
-    // and can't be used yet.
+    // Shows a text of the table "Tutorial" until the player taps anywhere. `subject` isn't dimmed meanwhile,
+    // but can't be used.
     Task<> Explain(Ref<Rect> subject, std::string textKey);
-    // Until he has pressed that button, the only one that he can use. A text of the same table may say why;
-    // it lies over that control where the middle of the screen has to be seen.
+    // Waits until the player has pressed `button`, the only control that can be used meanwhile. A text of the
+    // table "Tutorial" may say why. It is shown over `textPlace` where the middle of the screen has to stay
+    // visible.
     Task<> Demand(Ref<CustomButton> button, std::string textKey = "", Ref<Rect> textPlace = nullptr);
 
 protected:
@@ -80,15 +83,18 @@ protected:
     }
 
 private:
-    // What a control covers, from the upper left corner of this layer.
+    // The area that a control covers, measured from the upper left corner of this object. Without a visible
+    // control, an empty box in the middle.
     Box BoxOf(const Ref<Rect>& target) const;
-    // How much of other controls lies there.
+    // How much area of other controls `place` covers.
     float CoveredAt(const Box& place) const;
-    // For the arrow, which is to hide as little as it can of what is beside the control.
+    // Whether to place the arrow above the control, and not below. It should cover as little as possible of
+    // other controls.
     bool HasRoomAbove() const;
     void ShowKey();
     void Arrange();
-    // A swipe would take the control in the hole out of view, and then nothing could be pressed.
+    // Disables scrolling of this list, and enables it for the previous one. A swipe could move the control in
+    // the hole out of view, and then nothing could be pressed.
     void HoldList(const Ref<ScrollView>& list);
 
     Ref<Rect> target_, arrowTarget_, messagePlace_;

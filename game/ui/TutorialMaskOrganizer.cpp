@@ -11,7 +11,7 @@
 namespace solvane {
 
 void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callback<> opened) {
-    // A mask that explains nothing would lock the screen.
+    // Without any steps, the mask would only lock the screen.
     if (_tutorialMask || IsCreating() || !TryGetTutorialMaskData(id)) return opened();
     if (parent) _parent = std::move(parent);
     Create(std::move(id), std::move(opened)).Forget();
@@ -58,7 +58,7 @@ bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask
     using Step = TutorialStepData;
     if (differs(&Step::_arrowEnabled, &Step::_arrowIsDown, &Step::_arrowOffset)) {
         mask.SetArrow(item._arrowEnabled, item._arrowIsDown, item._arrowOffset);
-        // The button goes with the arrow.
+        // SetArrow also hides the button when it hides the arrow.
         if (item._isButton && !item._arrowEnabled) mask.SetButton(true);
     }
     mask.SetArrowTarget(item._arrowIsButtonFocus ? item._unmask : nullptr, item._arrowUseRect);

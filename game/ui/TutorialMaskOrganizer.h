@@ -6,33 +6,35 @@
 
 namespace solvane {
 
-// Leads through the tutorials of a menu screen, step by step: on a tap, after a time, or when the screen says
-// so.
+// Leads the player through the tutorials of a menu, step by step. The next step follows on a tap, after some
+// time, or when the menu calls NextStep.
 class TutorialMaskOrganizer final : public Behaviour {
 public:
     struct TutorialStepData {
         bool _isMask = true;
         float _alpha = 1;
-        // Waits for a tap anywhere.
+        // Whether the player can tap anywhere to continue.
         bool _isButton = false;
         std::string _textTable = "Tutorial";
         std::string _textKey;
-        // Shows this text instead of the key's.
+        // Shows `_text` instead of the text for `_textKey`.
         bool _isShowText = false;
         std::string _text;
-        // The control to use. Without the flag the last hole stays.
+        // The control that the player is to use. If `_isShowUnmask` is false, the hole stays where it was in
+        // the last step.
         bool _isShowUnmask = false;
         Ref<Rect> _unmask;
-        // What the gamepad presses.
+        // An input of gamepad and keyboard, and the button that it presses.
         ControllerData::UICommonType _controllerType = ControllerData::UICommonType::Decide;
         Ref<CustomButton> _controllerButton;
         bool _arrowEnabled = false;
         bool _arrowIsDown = false;
-        // The arrow points at `_unmask`, also when that is not the hole; with `_arrowUseRect` at its middle.
+        // Whether the arrow points at `_unmask`, even if the hole is elsewhere. With `_arrowUseRect` it
+        // points at the middle.
         bool _arrowIsButtonFocus = false;
         bool _arrowUseRect = false;
         glm::vec2 _arrowOffset = {0, 0};
-        // In milliseconds; below 1 the next step waits for a tap.
+        // Milliseconds until the next step. Below 1, the next step waits for a tap.
         int _stepUpTime = 0;
     };
     struct TutorialMaskData {
@@ -42,12 +44,13 @@ public:
         std::string _id;
         std::vector<TutorialStepData> _stepDataList;
 
-        // The one that was applied last.
+        // The step that was applied last; null if there was none.
         const TutorialStepData* GetNowStepData() const {
             return _nowStep < 0 ? nullptr : &_stepDataList[size_t(_nowStep)];
         }
         int StepUpTime() const { return _nowStep < 0 ? 0 : GetNowStepData()->_stepUpTime; }
-        // Changes what differs from the last step; false past the end.
+        // Applies a step to the mask, and changes only what differs from the last one. Returns false if there
+        // is no such step.
         bool SetStepData(int step, TutorialMask& mask);
         void Release() { _nowStep = -1; }
 
@@ -55,11 +58,12 @@ public:
         int _nowStep = -1;
     };
     struct Utility {
-        // Whether the player has seen its beginning and not yet its end.
+        // Whether the player has completed the beginning of a tutorial (`open`), but not its end.
         static bool IsOpenTutorial(TipsType open, TipsType end);
-        // Tells the server, unless it knows; done however that ends.
+        // Tells the server that the player has completed a tutorial, unless that is known. Ends even if the
+        // request fails.
         static Task<> TutorialComplete(TipsType id);
-        // A message that the player can only confirm, by its keys in "Tutorial".
+        // Shows a message that the player can only confirm. Both keys are those of the table "Tutorial".
         static Task<> Tell(std::string titleKey, std::string bodyKey);
     };
     static constexpr const char* CONTROLLER_NAME = "TutorialMaskOrganizer";
@@ -71,10 +75,10 @@ public:
 
     const Ref<TutorialMask>& Mask() const { return _tutorialMask; }
     void SetParent(Ref<SceneObject> parent) { _parent = std::move(parent); }
-    // Gets the number of steps so far, after each.
+    // The callback runs after each step, with the number of steps so far.
     void SetOnCallbackEvent(Callback<int> callback) { _onCallbackEvent = std::move(callback); }
     void SetMessageArrow(bool enabled) { _tutorialMask->SetMessageArrow(enabled); }
-    // A tutorial that runs already goes on.
+    // Starts a tutorial. If one is running already, that one continues, and only `opened` is called.
     void Open(std::string id, Ref<SceneObject> parent = {}, Callback<> opened = {});
     void NextStep();
     // Moves the hole to another button.

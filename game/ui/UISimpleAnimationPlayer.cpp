@@ -12,17 +12,18 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
         log::Warning("no state name {}", name);
         return false;
     }
-    // One that has run to its end before starts anew.
+    // An animation that has run to its end before starts again.
     if (state->speed < 0)
         state->normalizedTime = 1;
     else if (state->normalizedTime >= 1)
         state->normalizedTime = 0;
-    // The way out on the reversed way in turns back from where that has got to.
+    // "Out" may play the clip of "In" backwards. If it interrupts "In", it begins at the pose that "In" has
+    // reached.
     bool turnsBack = _currentState && _currentState->name != name && _currentState->clip == state->clip &&
                      (_currentState->speed >= 0) != (state->speed >= 0);
     if (turnsBack) state->normalizedTime = _currentState->normalizedTime;
     if (callbackOnDisable) _callback = callback;
-    // Those that go round have no end to watch for.
+    // Looping animations have no end to watch for.
     _playWatcher = state->clip->wrap != Wrap::Loop && state->clip->wrap != Wrap::PingPong;
     watched_ = _playWatcher ? state : nullptr;
     watchedCallback_ = std::move(callback);
@@ -111,7 +112,8 @@ void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
 }
 
 void UISimpleAnimationPlayer::OnDisable() {
-    // The object's frames end with it; the play counts as running until the next one or a stop.
+    // OnFrame doesn't run any more, so nothing notices the animation's end. Without a callback, isPlaying
+    // stays true until the next Play or Stop.
     watched_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});
     if (callback) _playWatcher = false;

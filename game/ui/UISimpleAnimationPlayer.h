@@ -7,12 +7,12 @@ namespace solvane {
 // Plays the named animations of a widget ("In", "Out", "Loop" …) and tells when one has run to its end.
 class UISimpleAnimationPlayer final : public Behaviour {
 public:
-    // The callback runs once, unless another play or a stop comes first. With `callbackOnDisable` it also
-    // runs when the object is switched off before the end.
+    // The callback runs once at the end of the animation, unless another Play or a Stop comes first. With
+    // `callbackOnDisable` it also runs when the object is switched off before the end.
     void Play(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
-    // Done at its end, and at once where nothing moves because the object is hidden or goes.
+    // Plays an animation. The task ends with the animation, or at once if the object is hidden or removed.
     Task<> PlayToEnd(std::string_view inStateName);
-    // From a random moment of the animation.
+    // Starts at a random moment of the animation.
     void PlayRandom(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
     void Stop(std::string_view inStateName = "");
     void SetLastFrame(std::string_view inStateName);
@@ -32,7 +32,7 @@ private:
     bool Prepare(State* state, std::string_view name, Callback<> callback, bool callbackOnDisable);
 
     State* _currentState = nullptr;
-    // Whether a play with an end is running.
+    // Whether an animation is running that has an end, and doesn't loop.
     bool _playWatcher = false;
     State* watched_ = nullptr;
     bool backwards_ = false;

@@ -13,7 +13,7 @@ public:
     std::string _titleKey = "WEB_BROWSER_TITLE";
     std::string _bodyKey = "WEB_BROWSER_BODY";
 
-    // With `confirm` only when the player says so; the callback runs afterwards in every case.
+    // With `confirm`, asks the player first. The callback runs afterwards, whatever the player has answered.
     void OpenWebBrowser(std::string url, Callback<> callback, bool confirm) {
         Open(std::move(url), std::move(callback), confirm).Forget();
     }

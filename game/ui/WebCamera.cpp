@@ -12,7 +12,7 @@ Task<bool> WebCamera::StartCamera() {
                                                  Phone::About().screen, WEB_CAMERA_FPS);
     _camera = camera;
     double end = Time::UnscaledNow() + START_SECONDS;
-    // Some phones begin with a tiny picture.
+    // Some phones deliver a tiny picture first.
     auto there = [camera] {
         auto picture = camera->Frame();
         return picture && picture->Size().x >= 100;

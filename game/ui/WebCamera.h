@@ -9,14 +9,14 @@ namespace solvane {
 class WebCamera final : public Behaviour {
 public:
     static constexpr int WEB_CAMERA_FPS = 60;
-    // Whoever waits for the picture gives up then.
+    // How long StartCamera waits for the first picture.
     static constexpr double START_SECONDS = 5;
 
     Ref<Image> _rawImage;
-    // Mirrored for front cameras.
+    // The parent of the picture. It is mirrored for front cameras.
     Ref<Rect> _rawImageParentRT;
 
-    // True once a picture shows; false without a camera, or when none came in time.
+    // Returns true once a picture is shown, and false if there is no camera or no picture came in time.
     Task<bool> StartCamera();
     void EndCamera();
     void ChangeCamera();

@@ -37,7 +37,7 @@ const PageEntry pages[] = {
 
 constexpr Color whileLoading(0.5f, 0.5f, 0.5f, 1);
 
-// Everything that has a meaning in an address.
+// Percent-encodes all characters that have a meaning in a URL.
 std::string Escaped(std::string_view text) {
     std::string escaped;
     for (char c : text)
@@ -118,7 +118,7 @@ void WebView::OnFrame() {
     loads_ = false;
     if (load == engine::WebView::Load::Failed) return ShowFailure();
     SetLodingSpinnerActive(false);
-    // The page before it may have failed.
+    // Show the view again, in case the page before has failed.
     SetWebViewVisibility(true);
     if (page) page->text = view_->Text();
     if (BackColor) BackColor->color = Color(1);
@@ -179,7 +179,7 @@ void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::
     data._titleText = page.name;
     data._button1Parameter._key = "CLOSE";
     data._button2Parameter._enable = false;
-    // This pop-up has a back key of its own.
+    // WebViewPopup handles the back key itself.
     data._isSetAndroidBackKeyEvent = false;
     data._key_guide_type = KeyGuideType::PopupScroll;
     _common_window->Initialize(data);
@@ -240,7 +240,7 @@ Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::str
         const int error = ErrorOf(*reply);
         view->ShowFailure();
         errorLabel->text = fmt::format("Error (W-{:05})", error);
-        // The connection may come back while the player reads this.
+        // Try once more, as the connection may come back while the player reads the error.
         if (is_last || error != noConnection || !co_await view->lookUp.Await(Delay(3))) co_return;
         if (!view || !view->IsOpen()) co_return;
     }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Where the game's pages are: the setting "web".
+// The addresses of the game's web pages, as given in the setting "web".
 struct WebSettings {
     std::string productSite;
     std::string legalHost;
@@ -17,29 +17,29 @@ struct WebSettings {
     static void Set(WebSettings settings);
 };
 
-// A page within a window of the game.
+// Shows a web page within a window of the game.
 class WebView final : public Behaviour {
 public:
     Ref<Label> page;
     Ref<Image> LoadingSpinner, BackColor;
-    // What is asked before a page is opened; nothing any more once the view begins anew.
+    // The request that checks a page before it is opened. Init cancels the request.
     Latest lookUp;
 
     void Init();
     void LoadURL(const std::string& inUrl);
     bool IsOpen() const { return view_.has_value(); }
-    // False when there is no page before this one.
+    // Returns false if there is no page before this one.
     bool GoBack();
     void Exit();
     void SetWebViewVisibility(bool inVisibility);
-    // Says so in place of a page that can't be shown.
+    // Shows an error message in place of the page.
     void ShowFailure();
     void SetLodingSpinnerActive(bool inActive);
     Ref<ScrollView> ScrollArea() const { return page->object().GetInParents<ScrollView>(); }
     void SetOnLoaded(Callback<std::string> inOnLoaded) { _onLoaded = std::move(inOnLoaded); }
-    // Hears what a page's script has to say.
+    // The callback gets the messages that a page's script sends.
     void SetOnCallFromJS(Callback<std::string> inOnCallFromJS) { _onCallFromJS = std::move(inOnCallFromJS); }
-    // For the pages that are loaded from then on, until the view begins anew.
+    // These headers are sent for all pages that are loaded afterwards, until the next Init.
     void AddCustomHeader(const std::map<std::string, std::string>& inHeader);
     void RemoveCustomHeader(const std::vector<std::string>& inHeader);
     void SetBasicAuthentication(const std::string& inUsername, const std::string& inPassword);
@@ -52,11 +52,11 @@ private:
 
     std::optional<engine::WebView> view_;
     Callback<std::string> _onLoaded, _onCallFromJS;
-    // Until the page that was asked for last shows.
+    // Whether the last requested page is still loading.
     bool loads_ = false;
 };
 
-// Shows one of the game's pages.
+// A pop-up that shows one of the game's web pages.
 class WebViewPopup : public Behaviour {
 public:
     enum class WebID {
@@ -83,18 +83,19 @@ public:
     Ref<Label> _error_log_label;
 
     static Page GetURL(WebID in_web_id);
-    // Tells the inquiry form who asks, and with what.
+    // URL parameters that tell the inquiry form the player's id, the game's version, and the device.
     static std::string GetUserStatus();
     static std::string ConvertLangage(std::string target);
 
-    // Ends when the player is back. On phones the page shows within the game.
+    // Shows a page until the player has closed it: on phones in a pop-up, on PC in the browser.
     static Task<> Show(WebID in_web_id, Ref<SceneObject> parent);
     static Task<> ShowInBrowser(WebID in_web_id);
 
-    // The address counts only for the service-end notice.
+    // `in_url` is used only for `WebID::ServiceEnd`.
     void Open(WebID in_web_id, Callback<> in_finish_close_event = {}, std::string in_url = "");
 
-    // Shows the page, or why it can't be shown: "W-00404". The newest page that a view was asked for wins.
+    // Shows a page, or if that fails an error code such as "W-00404". A later call for the same view replaces
+    // this one.
     static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url,
                            double timeoutSeconds = 30);
 
@@ -107,7 +108,7 @@ private:
     void OnBackKey();
 };
 
-// A pop-up that shows a page itself. Once it has opened, whoever did so names the page.
+// A pop-up that shows a web page in itself. Call OpenURL once the pop-up has opened.
 class WebViewWindow : public CommonWindow {
 public:
     Ref<WebView> _web_view;

@@ -19,17 +19,18 @@ std::string TextOrEntry(const std::string& text, const std::string& tableName, c
 void WindowTransition::PlayAnimation(std::string_view state) {
     if (!_animationPlayer) return;
     _isPlayAnim = true;
-    // Also when the interface is hidden meanwhile: the buttons must not stay off.
+    // The callback must run even if the interface is hidden meanwhile, or the window's buttons would stay
+    // disabled.
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
-// Something else may have been played meanwhile, and its end told elsewhere.
+// If the window has played another animation meanwhile, the callback that resets `_isPlayAnim` never runs.
 bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
 
 void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");
-    // Below something hidden it comes in only with that.
+    // Below a hidden parent, the window appears only together with that, so it must not disable input yet.
     if (IsActive()) moves_ = CustomButton::HoldInput(this);
     _open_event.Raise();
     BindController();
@@ -73,7 +74,8 @@ void WindowTransition::LetRead() {
 void WindowTransition::FinishOpen() {
     moves_ = nullptr;
     _is_open = false;
-    // Who has a keyboard writes at once. A phone's would cover the window.
+    // With a real keyboard, the player can type at once. On a phone, the screen keyboard would cover the
+    // window.
     const auto field = object().GetInChildren<TextInput>();
     if (field && Phone::RunsAs() == Phone::Platform::Desktop &&
         !SolvaneActionsAssessor::GetIsControllerMode())
@@ -88,7 +90,7 @@ void WindowTransition::FinishClose() {
     _finish_close_event.Raise();
 }
 
-// Nobody sees the animation end.
+// OnFrame doesn't run while the window is disabled, so enable input here.
 void WindowTransition::OnDisable() { moves_ = reads_ = nullptr; }
 
 WindowHold::WindowHold(WindowTransition& window) : window_(&window) { window.AddHolds(1); }
@@ -99,9 +101,9 @@ WindowHold::~WindowHold() {
 
 void WindowTransition::AddHolds(int by) {
     holds_ += by;
-    // What was typed stays as it was sent.
+    // End the typing, so that the text stays as it was sent.
     if (holds_ > 0 && TextInput::Focused()) Selection::Select(nullptr);
-    // A window that closes next is not used any more.
+    // If the window closes next, its controls stay disabled.
     LetUse(holds_ == 0 && !closesAfterwards_);
 }
 
@@ -137,7 +139,7 @@ void WindowTransition::InitializeButton(const Ref<CustomButton>& button,
 }
 
 Task<Choice> PopupTransition::Ask() {
-    // Whoever asked before gets no answer to this question.
+    // If an earlier caller still waits, it gets `Cancel` and not the answer to this question.
     Answer(Choice::Cancel);
     choice_ = {};
     asks_ = CustomButton::LetAnswer(this);
@@ -154,7 +156,7 @@ void PopupTransition::SetAnswer(const Ref<CustomButton>& button, Choice choice) 
 
 void PopupTransition::HearBackKey() {
     auto keys = AndroidBackKeyManager::instance();
-    // One that opens again may have it still.
+    // If the pop-up opens again while it closes, the callback may still be registered.
     keys->RemoveEvent({this, &PopupTransition::PressBackKey});
     keys->AddEvent({this, &PopupTransition::PressBackKey}, LiesOnTop());
 }
@@ -167,18 +169,19 @@ void PopupTransition::Open() {
 void PopupTransition::Close() {
     if (!BeginsToClose()) return;
     AndroidBackKeyManager::instance()->RemoveEvent({this, &PopupTransition::PressBackKey});
-    // Whatever is open below is driven again at once.
+    // Gamepad and keyboard control the screen below again at once.
     OffController();
     WindowTransition::Close();
 }
 
-// Not even the screen below gets the key before the window can use it.
+// While the pop-up opens or a request runs, the key does nothing. The pop-up still takes it, so that the
+// screen below doesn't react.
 void PopupTransition::PressBackKey() {
     if (!IsOpening() && !IsAsking()) OnBackKey();
 }
 
 void PopupTransition::FinishClose() {
-    // Before the listeners, who may ask again.
+    // Answer before the listeners run, as they may ask again.
     asks_ = nullptr;
     Answer(Choice::Cancel);
     WindowTransition::FinishClose();

@@ -11,22 +11,24 @@ namespace solvane {
 class ControllerData;
 class WindowTransition;
 
-// What a window's opener hands to it; each window derives its own.
+// The base of the data that a window is opened with. Each window derives its own.
 struct WindowInitDataBase {};
 
-// The set-up of one window button. Its label is the text, or else the entry of the table.
+// The settings of one button in a window. Its label is `_text`, or if that is empty, the text `_key` of the
+// table.
 struct WindowButtonParameter {
     std::string _tableName;
     std::string _key;
     std::string _text;
-    // (0, 0) leaves the button as it is.
+    // (0, 0) keeps the button's size.
     glm::vec2 _size = {406, 80};
     bool _enable = true;
     std::string _cueSheetAddress = "Sound/menu";
     std::string _cueName = "se_sys_menu_decide_01";
 };
 
-// Lasts as long as a window waits for an answer. It may outlive the window.
+// Disables a window while it waits for the server, for as long as this object exists. It may outlive the
+// window.
 class [[nodiscard("the window waits only while this lives")]] WindowHold {
 public:
     explicit WindowHold(WindowTransition& window);
@@ -37,21 +39,21 @@ private:
     Ref<WindowTransition> window_;
 };
 
-// How every window comes and goes: `Open` and `Close` begin, the animations "In" and "Out" play, and the
-// first frame that finds them done ends it. The game's buttons and the back key are held meanwhile.
+// Opens and closes a window. `Open` and `Close` start the animations "In" and "Out", and the first frame
+// after their end calls `FinishOpen` or `FinishClose`. Buttons and the back key are disabled meanwhile.
 class WindowTransition : public Behaviour {
 public:
-    // Without one the window opens and closes at once.
+    // May be missing. The window then opens and closes at once.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
 
-    // One that is closing comes back.
+    // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Too early to be pressed.
+    // Whether it is too early for presses, as the window is still opening or LetRead ignores hasty ones.
     bool IsOpening() const { return _is_open || reads_; }
     bool IsClosing() const { return _is_close; }
 
-    // While the server is asked for something, the window's buttons, its fields and the back key do nothing,
+    // While a request to the server runs, the window's buttons, its text fields and the back key do nothing,
     // and a `Close` waits:
     //
     //     auto hold = HoldWhileAsking();
@@ -70,23 +72,23 @@ public:
 
 protected:
     virtual void FinishOpen();
-    // Windows report what came of them after it: the listener may open the window again.
+    // Windows that override it call their callbacks last, as these may open the window again.
     virtual void FinishClose();
     virtual bool IsFinishOpenAnimation() const { return !IsAnimated(); }
     virtual bool IsFinishCloseAnimation() const { return !IsAnimated(); }
-    // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it. Unless it
-    // has a cursor of its own, a frame walks all its controls.
+    // Override it to register, as `_controllerData`, how gamepad and keyboard control the window. Unless
+    // these data have a cursor of their own, a PageCursor moves through all controls of the window.
     virtual void OnController() {}
-    // Anew, when other things are bound than before.
+    // Call it again when the window's inputs change.
     void BindController();
     virtual void OffController() { RemoveControllerData(); }
-    // With `removeOnly` nothing is driven until the next registration.
+    // With `removeOnly`, gamepad and keyboard control nothing until the next registration.
     void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
-    // For results, and for questions about money: whoever still strikes, or goes on pressing, doesn't mean
-    // them. Nothing counts until he has paused for a moment, or for as long as anybody has patience.
+    // Ignores presses until the player has paused for a moment, but not longer than a player would wait. For
+    // results and questions about money, which a player who is still pressing buttons would confirm unread.
     void LetRead();
-    // Whether a `Close` begins now. One that comes while the window waits for an answer begins afterwards.
+    // Whether a `Close` can begin now. If the window waits for the server, it closes afterwards.
     bool BeginsToClose();
     bool IsAsking() const { return holds_ > 0; }
     void OnFrame() override;
@@ -113,19 +115,18 @@ private:
     bool closesAfterwards_ = false;
 };
 
-// What the player answers to a window's question, in the order of the standard pop-up's buttons.
+// The player's answer to a window's question, in the order of the standard pop-up's buttons.
 enum class Choice { Cancel, Ok, Other };
 
-// How a window comes and goes that shows only while it is open, and that the back key closes. It can ask the
-// player something:
+// The base of pop-ups: windows that the back key closes. A pop-up can ask the player a question:
 //
 //     bool agreed = co_await popup->Ask() == Choice::Ok;
 //     popup->Close();
 class PopupTransition : public WindowTransition {
 public:
-    // Opens, and gives the player's choice. The window stays until it is closed, so that it can wait for the
-    // server meanwhile; closed without a choice, it counts as cancelled. When it is removed, whoever waits
-    // ends with it: there is nothing left to close, nor often to go on with.
+    // Opens the pop-up and returns the player's choice. The pop-up stays open until `Close` is called, so
+    // that it can wait for the server meanwhile. If it closes without a choice, the result is `Cancel`. If it
+    // is removed, the waiting coroutine is cancelled.
     Task<Choice> Ask();
     void Open() override;
     void Close() override;
@@ -134,15 +135,15 @@ protected:
     void FinishClose() override;
     void OnRemove() override;
     virtual void OnBackKey() { Close(); }
-    // Over whatever scenes show, now or later.
+    // Whether the pop-up lies above all scenes, also those that open later.
     virtual bool LiesOnTop() const { return false; }
-    // For buttons: a tap while the window still opens does nothing.
+    // For click events of buttons: closes the pop-up, unless it is still opening.
     void ClickToClose() {
         if (!IsOpening()) Close();
     }
     void SetAnswer(const Ref<CustomButton>& button, Choice choice);
     void Answer(Choice choice) { choice_.SetResult(choice); }
-    // Again after a screen that had the key for itself.
+    // Registers the pop-up for the back key. Call it again after another screen has taken the key over.
     void HearBackKey();
 
 private:
@@ -152,13 +153,14 @@ private:
     CustomButton::InputTurn asks_;
 };
 
-// The base of every window: what it is given, and how it comes and goes.
+// The base of every window. `InitData` is the data that it is opened with, and `Transition` opens and closes
+// it.
 template <class InitData, class Transition = WindowTransition> class WindowBase : public Transition {
 public:
     virtual void Initialize(const InitData& data) {}
 };
 
-// A text, or else the entry of a string table.
+// Returns `text`, or if that is empty, the text `key` of a string table.
 std::string TextOrEntry(const std::string& text, const std::string& tableName, const std::string& key);
 
 }
