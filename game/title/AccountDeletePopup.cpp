@@ -50,7 +50,7 @@ Task<bool> AccountDeletePopup::Reserve() {
 void AccountDeletePopup::OnController() {
     SetControllerData(KeyGuideType::AccountDelete_Popup, controller_key);
     SetOkCancel(_okButton, _canselButton);
-    // Without it nothing else can be done.
+    // Nothing else works before the player has agreed, so start with the switch.
     object().GetOrAdd<PageCursor>().MoveTo(_toggle);
     _controllerData->SetUICommonAction(UICommonType::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();

@@ -16,7 +16,7 @@ public:
     Ref<CustomToggle> _toggle;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
-    // Opens, and closes with the server's answer: whether the deletion is reserved.
+    // Asks the player, and then the server. Returns whether the deletion has been scheduled.
     Task<bool> Reserve();
 
 protected:
@@ -24,10 +24,10 @@ protected:
     void OnController() override;
 };
 
-// Leads from a menu of the running game through the deletion, and then back to the title.
+// Lets the player delete the account from a menu of the running game, and then returns to the title.
 class AccuntDeleteController final : public Object {
 public:
-    // The callback runs when the player stays.
+    // `inCallback` runs if the account isn't deleted.
     void StartAccuntDelete(Ref<SceneObject> inParent, Callback<> inCallback);
     void Release();
 

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Tells until when the reserved deletion can be taken back, and does so when the player wants it; true when
-// the server has agreed.
+// Tells the player until when the scheduled deletion can be cancelled, and offers that. True if the server
+// has cancelled it.
 Task<bool> OfferToKeepAccount(int64_t deleteDate);
 
 }

@@ -10,10 +10,10 @@ namespace solvane {
 class DMMStartupScene final : public SceneRootBase {
     void OnStart() override { Begin().Forget(); }
     Task<> Begin();
-    // Whether that step went well.
+    // Returns whether the step has succeeded.
     Task<bool> Initialize(void (DmmIAP::*step)());
     void SaveDMMParameters();
-    // Nothing goes on from here: the player can only close the game.
+    // Shows an error, after which the player can only close the game.
     void ErrorCallback();
 
     Ref<DmmIAP> sv_shop_iap;

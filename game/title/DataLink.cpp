@@ -34,7 +34,7 @@ template <class Popup, class Data> Task<Choice> DataLink::Ask(Data data) {
     co_return co_await popup->Ask();
 }
 
-// What the server is doing can't be called off.
+// The window can't be closed during the request, which can't be cancelled.
 Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointRef api) {
     auto hold = popup_->HoldWhileAsking();
     co_return co_await ClientAPIManager::instance()->Ask(std::move(api), true);
@@ -196,7 +196,7 @@ DataLink::Next DataLink::Restart() {
     return {};
 }
 
-// With a single button, which closes it; the back key sounds the same.
+// Shows an error with a single button, which closes it. The back key plays the same sound.
 static Task<Choice> TellError(CommonWindowInitData data, const char* table, const char* close,
                               const char* cue = "se_sys_menu_close") {
     data._button1Parameter._enable = false;
@@ -205,7 +205,7 @@ static Task<Choice> TellError(CommonWindowInitData data, const char* table, cons
     return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
-// Without a code the account is the one on this device.
+// An error without a code means that this device has the account already.
 DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn) {
     if (answer.told) return goOn;
     error_code = answer.error->code;

@@ -6,26 +6,26 @@
 
 namespace solvane {
 
-// Moves accounts from device to device: sets the password for this one, takes another one over, and ends the
-// link with the phone's game services.
+// Moves accounts between devices: sets a password for the current account, takes over another one, and ends
+// the link with the phone's game services.
 class DataLink final : public Object {
 public:
-    // Who offers it.
+    // The menu that offers the data link.
     struct Menu {
         Ref<SceneObject> popupParent;
         Callback<> back;
-        // When the server can't tell how the account stands.
+        // Called if the server can't tell whether the account is linked.
         Callback<> leave;
-        // To the title, which signs in anew.
+        // Goes back to the title, which signs in again.
         Callback<> restart;
     };
 
     explicit DataLink(Menu menu) : menu_(std::move(menu)) {}
-    // Ends with one of the menu's callbacks.
+    // Ends by calling one of the menu's callbacks.
     Task<> Run();
 
 private:
-    // Each step is a window, a notice or a page, and gives the step after it; none at the end.
+    // Each step is a window, a notice or a page, and returns the next step. An empty Next ends the data link.
     struct Next {
         Task<Next> (DataLink::*step)() = nullptr;
     };
@@ -46,24 +46,24 @@ private:
     Task<Next> DataLinkSelectSettingSuccess();
     Task<Next> DataLinkError();
 
-    // The step's window.
+    // Creates the step's window.
     template <class Popup, class Data = WindowInitDataBase> Task<Ref<Popup>> Create(Data data = {});
     template <class Popup, class Data = WindowInitDataBase> Task<Choice> Ask(Data data = {});
     Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointRef api);
-    // Learns whose account that is.
+    // Asks the server which account this token or password belongs to.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);
     Task<Next> TakeOver(Next ifRefused);
     Next Fail(const ClientAPI::ClientAPIManager::Answer& answer, Next goOn);
     Next Restart();
 
     const Menu menu_;
-    // Of the present step.
+    // The window of the current step.
     Ref<TitleQuestionPopup> popup_;
     bool is_check_linked_api = true;
     bool is_linked = false;
-    // The account to take over, and how it was found.
+    // The account to take over.
     DataLinkCheckPopupInitData data_;
-    // As it was typed; only what was wrong is asked for again.
+    // The id as it was typed, so that the player needn't type it again after an error.
     std::string typedId_;
     ClientAPI::LinkageType platform_type = ClientAPI::LinkageType::Password;
     std::string error_code;

@@ -82,7 +82,7 @@ void DataLinkFieldsPopup::Show(const std::string& titleKey, const char* label1Ke
 }
 
 void DataLinkFieldsPopup::Bind(ControllerData& data) {
-    // What was typed is not lost by a slip of the thumb.
+    // Cancel only works while both fields are empty, so that a slip of the thumb doesn't lose the text.
     auto leave = [this] {
         if (_input1Field->Text().empty() && _input2Field->Text().empty())
             _canselButton->ClickEventController();

@@ -8,7 +8,7 @@ class TextInput;
 
 namespace solvane {
 
-// Tells what the data link is; the third button leads to a page with more.
+// Explains the data link. The third button opens a page with more information.
 class DataLinkPopup2 final : public TitleQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
@@ -18,17 +18,17 @@ private:
 };
 
 struct DataLinkSelectPopup2Data : WindowInitDataBase {
-    // To the phone's game services.
+    // Whether the account is linked with the phone's game services.
     bool is_linked = false;
 };
-// Offers to take an account over, or to set this one's password.
+// Offers to take over another account, or to set a password for this one.
 class DataLinkSelectPopup2 final : public TitleQuestionPopup {
 public:
     using TitleQuestionPopup::Initialize;
     void Initialize(const DataLinkSelectPopup2Data& data);
 };
 
-// By id and password, or by the phone's game services.
+// Asks how to find the account: by id and password, or by the phone's game services.
 class DataLinkMethodPopup2 final : public TitleQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
@@ -40,7 +40,7 @@ private:
 struct DataLinkCheckPopupInitData : WindowInitDataBase {
     int64_t _playerId = 0;
     std::string _userName;
-    // What proves to the server that the account may be taken over.
+    // Proves to the server that the player may take over the account.
     std::string _token;
 };
 // Shows the account that would be taken over.
@@ -50,7 +50,7 @@ public:
     void Initialize(const DataLinkCheckPopupInitData& data);
 };
 
-// Shows the account on this device, which would no longer be there.
+// Shows the account on this device, which would be replaced.
 class DataLinkOverwriteCheckPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
@@ -61,12 +61,12 @@ public:
     void Initialize(const WindowInitDataBase& data) override;
 };
 
-// Has two texts to type; OK waits until they will do.
+// A pop-up with two text fields. The OK button works once both are valid.
 class DataLinkFieldsPopup : public TitleQuestionPopup {
 public:
     static constexpr size_t MIN_PASSWORD = 8;
 
-    // The first one's label is the body.
+    // Label of the second field; `_bodyLabel` is that of the first one.
     Ref<Label> _body2Label;
     Ref<TextInput> _input1Field, _input2Field;
 
@@ -76,15 +76,15 @@ protected:
     void Show(const std::string& titleKey, const char* label1Key, const char* label2Key,
               const WindowButtonParameter& ok);
     virtual bool CheckInput() const = 0;
-    // In the framed field, or else the first one.
+    // Starts typing in the focused field, or else in the first one.
     void Write();
-    // Of letters and digits only, and long enough.
+    // Whether the text has only letters and digits, and is long enough.
     static bool IsPassword(const std::string& text);
-    // For fields that take a password: emoji and blanks get into one only by mistake.
+    // For password fields: refuses emoji and blanks, which are typed only by mistake.
     static char32_t OnValidatePassword(const std::string& text, int index, char32_t character);
 };
 
-// Which account to take over.
+// Asks for the id and password of the account to take over.
 class DataLinkInputPopup2 final : public DataLinkFieldsPopup {
 public:
     static constexpr int MAX_USERID = 12;
@@ -98,7 +98,7 @@ private:
     bool CheckInput() const override;
 };
 
-// The password is typed twice.
+// Sets a new password, which the player types twice.
 class DataLinkPasswordSettingPopup2 final : public DataLinkFieldsPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;

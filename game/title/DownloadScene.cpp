@@ -19,7 +19,7 @@ Task<> DownloadScene::Begin() {
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
     const auto downloads = DownloadManager::instance();
-    // One that began earlier only has to be watched.
+    // A running download was confirmed earlier, and only has to be shown.
     if (!downloads->isDownloading()) {
         downloads->CheckUpdateDownloadSize();
         co_await Until([downloads] { return !downloads->checkingDownloadData(); });

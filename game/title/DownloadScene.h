@@ -20,7 +20,7 @@ protected:
 private:
     Task<> Begin();
     Task<bool> Confirm();
-    // And leads to the title.
+    // Shows the error, and then returns to the title.
     void TellError();
     void PlayMovie();
     void DispDownloadUI();

@@ -6,11 +6,11 @@
 
 namespace solvane {
 
-// What windows look like that show how far a download is.
+// Base of the windows that show the progress of a download.
 class DownloadProgressWindow : public WindowBase<WindowInitDataBase> {
 public:
     Ref<Label> titleLabel, bodyLabel, percentLabel;
-    // What invites to tap behind it, if anything does, waits until it has gone.
+    // The title's invitation to tap, which is hidden while the window is open; may be missing.
     Ref<Label> tapLabel;
     Ref<Image> gauge;
 
@@ -26,7 +26,7 @@ protected:
 // The progress of a download that the player waits for.
 class Downloading2 final : public DownloadProgressWindow {
 public:
-    // Never goes back, and never quite ends.
+    // The bar never moves back, and reaches its end only with DownloadComplete.
     void ChangeProgress(double current, double max);
     void DownloadComplete();
 };
@@ -37,7 +37,7 @@ class Downloading final : public DownloadProgressWindow {
 public:
     void Open() override;
     void ForceClose();
-    // In percent, or as a part of a whole.
+    // The progress in percent, or as a part of `maxValue`.
     void ChangeProgress(float value) { Reach(value / 100); }
     void ChangeProgress(double currentValue, double maxValue) { Reach(float(currentValue / maxValue)); }
     // Without the automatic bar the window stays until its owner closes it.
@@ -60,7 +60,7 @@ struct UpdateDownloadPopupInitData : WindowInitDataBase {
     std::string _dataSize;
 };
 
-// Asks whether so much may be downloaded.
+// Asks whether to start a download, and shows its size.
 class UpdateDownloadPopup final : public WindowBase<UpdateDownloadPopupInitData, TitleWindowBase> {
 public:
     Ref<Label> titleLabel, bodyLabel, warningLabel, sizeLabel;

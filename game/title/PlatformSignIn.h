@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// Signs the player in to the phone's game services, for scenes that have one.
+// Signs the player in to the phone's game services, in scenes that have this component.
 class PlatformSignIn final : public Behaviour {
 public:
-    // Tells of a failure; may be missing.
+    // Shows the message after a failure; may be missing.
     Ref<CommonWindow> _commonWindow;
 
-    // One of the two is called, after a failure once the player has read of it.
+    // Calls one of the two callbacks; after a failure, once the player has closed the message.
     void SignInPlatform(Callback<> successCallback, Callback<> errorCallback);
 
 private:

@@ -10,7 +10,7 @@ class SplashScreenCtrl final : public Behaviour {
 public:
     static constexpr float SKIP_WAIT_TIME = 0.5f;
 
-    // Each with the animation that brings it and takes it away.
+    // The logos. Each one's animation is at the same place in `animStateName`.
     std::vector<Ref<SceneObject>> dispObjects;
     std::vector<std::string> animStateName = {"CoutionInOut", "LogoInOut"};
     Ref<Image> bg;

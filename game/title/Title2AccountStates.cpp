@@ -22,7 +22,7 @@ constexpr const char *accountDeletedCode = "1007", *accountMovedCode = "908";
 
 void Title2AccountState::Enter() {
     TitleState::Enter();
-    // The player has just been told, and taps to try again.
+    // The player has just read about the maintenance. Ask the server again only after the next tap.
     if (ClientAPIManager::instance()->isMaintenance && !context().title_context.is_entering)
         return Restrict();
     if (!GameDataAccessor::instance()->system->IsActiveAccount()) return Create().Forget();
@@ -92,7 +92,7 @@ void Title2MainState::SetController() {
     auto data = ControllerData::New(KeyGuideType::None, FullClassName(*this));
     data->SetUICommonButton(Type::Decide, title.information->tap_button);
     data->SetUICommonButton(Type::North, title.menu_button, &title.menu_button->object());
-    // The id, once it shows, is copied.
+    // The first press shows the player's id, and the next one copies it.
     data->SetUICommonAction(Type::West,
                             {this,
                              [this] {
@@ -119,7 +119,7 @@ void Title2AccountReserveState::Enter() {
 
 Task<> Title2AccountReserveState::Offer() {
     co_await OfferToKeepAccount(context().title_context.account_delete_date);
-    // The next session tells how the account stands.
+    // The next session tells whether the account is still scheduled for deletion.
     Send(Title2Scene::Restart);
 }
 

@@ -14,17 +14,17 @@ struct Title2AccountState final : TitleState {
 
 private:
     Task<> Create();
-    // Kept until it succeeds: an account that was made, but whose reply was lost, is found by it.
+    // Kept until it succeeds: if an account was created but the reply lost, the same request finds it again.
     std::shared_ptr<ClientAPI::CreateAccountAPI> creation_;
 };
 
-// Opens the session, and learns whether the account is going or gone.
+// Opens the session, and learns whether the account is scheduled for deletion, or deleted.
 struct Title2SessionState final : TitleState {
     void Enter() override;
 
 private:
     Task<> Open();
-    // The account is no longer this device's, or can't be reached.
+    // Handles an account that was deleted or moved to another device, and all other errors.
     Task<> Fail(std::string code);
 };
 
@@ -35,11 +35,11 @@ struct Title2MainState final : TitleState {
 
 private:
     void SetController();
-    // They name the gamepad's buttons while there is one.
+    // Updates the texts that name the gamepad's buttons while there is a gamepad.
     void ShowTexts();
 };
 
-// Offers to keep an account that is reserved for deletion.
+// Offers to keep an account that is scheduled for deletion.
 struct Title2AccountReserveState final : TitleState {
     void Enter() override;
 

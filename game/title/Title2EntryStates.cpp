@@ -53,7 +53,7 @@ void Title2AgreementState::Enter() {
 
 Task<> Title2AgreementState::Ask() {
     auto latest = MasterDataAccessor::instance()->GetTermsVersionMasterData();
-    // Nobody is kept out by terms that there aren't.
+    // Without terms in the master data, there is nothing to agree to.
     if (!latest) co_return Send(Title2Scene::Success);
     int wanted = IsTerms() ? latest->temsVersion : latest->policyVersion;
     int& agreed = IsTerms() ? System().version.terms_version : System().version.policy_version;
@@ -104,7 +104,7 @@ Task<> Title2CreateStartingDataState::Create() {
     Send(Title2Scene::Success);
 }
 
-// What belonged to the last visit ended with it, however the player came back to the title.
+// Clears everything that belonged to the last visit, however the player came back to the title.
 static void ForgetLastVisit() {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
@@ -116,14 +116,14 @@ static void ForgetLastVisit() {
     temp.multicoop_change_ability = {};
     temp.multicoop_change_equip = {};
     temp.is_before_connect_field_move = false;
-    // Where a way into another field would have led that was broken off.
+    // The destination of a change to another field, which may have been interrupted.
     temp.map_start_parameter.Reset();
     temp.map_change_parameter.Reset();
-    // Home opens no menu for whoever came from there.
+    // Home must not open a menu because of what the player did in the last visit.
     temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
     temp.jump_inventry = temp.home_content_open = false;
     temp.jump_inventry_item = {};
-    // What was paid for meanwhile comes with the first look at home.
+    // The first visit to home then delivers purchases that were paid for in the meantime.
     temp.home_info_view = false;
     temp.event_marathon_quest_schedule_id = temp.event_marathon_select_stage_id = temp.quest_id = 0;
 }
@@ -134,7 +134,8 @@ void Title2GetUserInfoState::Enter() {
 }
 
 Task<> Title2GetUserInfoState::Fetch() {
-    // What is still answered of what was asked before the title would count once more on top of it.
+    // Wait for the replies to requests from before the title. If they came after the player's new data, they
+    // would be added to it a second time.
     const auto server = ClientAPIManager::instance();
     UIManager::instance()->SystemUI()->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     co_await Until([server] { return !server->isRequestExist(); });
@@ -142,7 +143,8 @@ Task<> Title2GetUserInfoState::Fetch() {
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     if (!co_await server->Ask(api, true)) co_return Send(Title2Scene::Failure);
-    // Whoever came here as the end of his first play was reported would find his home closed.
+    // The player may have come here while the end of the first play was being reported. Report it again, or
+    // home would stay closed.
     const bool has_played = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialHome) &&
                             QuestUtility::GetCurrentMainQuest() == 0;
     if (has_played && !IsTutorialOver()) {
@@ -183,15 +185,15 @@ Task<> Title2UserNameState::Tell() {
     }
     System().user.user_name.clear();
     SaveDataManager::instance()->Save();
-    // Codes from 1000 on are about the request itself, here the name: it is asked for anew. Everything else
-    // mends on the way from the account.
+    // Codes from 1000 on are about the request itself, so the player must choose another name. For other
+    // errors, the flow starts again from the account.
     if (std::atoi(answer.error->code.c_str()) >= 1000) co_return co_await Ask();
     Send(Title2Scene::Failure);
 }
 
 void Title2BackgroundDownloadState::Enter() {
     TitleState::Enter();
-    // Who comes back to the title meanwhile has agreed before.
+    // A player who returns to the title during the download has agreed before.
     if (IsTutorialOver() || DownloadManager::instance()->isDownloading()) return Send(Title2Scene::Success);
     DownloadManager::instance()->CheckUpdateDownloadSize("Download", {this, [this] { Offer().Forget(); }});
 }
@@ -204,14 +206,14 @@ Task<> Title2BackgroundDownloadState::Offer() {
         fmt::format("{}\n（{}）\n\n{}", TitleText("DOWNLOAD_CHECK_BOBY1"),
                     SystemUtility::GetDataSizeString(bytes), TitleText("DOWNLOAD_CHECK_BOBY2"));
     if (co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", body) == Choice::Ok) {
-        // It goes on while the player enters the game.
+        // The download goes on while the player enters the game.
         downloads->DownloadResource("Download");
         UIManager::instance()->SystemUI()->DisplayDownLoadUI(true);
     }
     Send(Title2Scene::Success);
 }
 
-// He goes on where he is, also in his first quest.
+// The player continues where the last play ended, even in the first quest.
 Task<> Title2ExitState::Run() {
     const GameDataAccessor& data = *GameDataAccessor::instance();
     const bool played = std::ranges::any_of(data.system->quest_status, [](const QuestStatusParameter& quest) {

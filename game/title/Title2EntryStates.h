@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// From the tap into the game: master data, agreements, starting data, the player's data and name.
+// The states in this file lead from the tap into the game: master data, agreements, starting data, the
+// player's data and name.
 struct Title2MasterState final : TitleState {
     void Enter() override;
 
@@ -13,7 +14,7 @@ private:
     Task<> Run();
 };
 
-// Asks again whenever the master data names another version than was agreed to.
+// Asks the player to agree again if the master data names another version than the one agreed to.
 class Title2AgreementState : public TitleState {
 protected:
     void Enter() override;
@@ -60,7 +61,7 @@ private:
     Task<> Tell();
 };
 
-// Offers to fetch the rest of the game while a newcomer plays.
+// Offers to download the rest of the game in the background, while a new player begins.
 struct Title2BackgroundDownloadState final : TitleState {
     void Enter() override;
 
@@ -68,7 +69,7 @@ private:
     Task<> Offer();
 };
 
-// Leads home, back into the tutorial's quest, or into a new game.
+// Leaves the title for home, for the tutorial's quest, or for a new game.
 struct Title2ExitState final : TitleState {
     void Enter() override { Run().Forget(); }
 

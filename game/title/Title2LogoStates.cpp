@@ -17,7 +17,7 @@
 namespace solvane {
 namespace {
 
-// Lasts for the rest of the process, so that later visits to the title skip the check.
+// Kept until the game ends, so that later visits to the title skip the check.
 Global<bool> isCheckAccessServerState;
 
 }
@@ -34,12 +34,12 @@ void Title2LogoStates::CheckServiceEndedState::Enter() {
 
 Task<> Title2LogoStates::CheckServiceEndedState::Check() {
     HttpReply reply = co_await HttpGet(GameServiceManager::StatusUrl(), 10);
-    // Developers may leave the title at any time.
+    // The developers' tools can leave the title at any time.
     if (IsDestroyed()) co_return;
     auto service = GameServiceManager::instance();
     if (reply.result == HttpResult::Success) {
         service->SetServiceStatus(reply.body);
-        // Here the game stays.
+        // The service has ended, so the game stops here.
         if (service->CheckEndPopup()) co_return service->OpenEndPopup();
     }
     Send(Title2Scene::Success);
@@ -54,7 +54,8 @@ void Title2LogoStates::AccessServerState::Enter() {
 Task<> Title2LogoStates::AccessServerState::Access() {
     auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
     *isCheckAccessServerState = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true));
-    // There is no title yet to go to, so that the player is asked anew, but never the server without a pause.
+    // There is no title screen yet to return to, so the flow starts again at once. The pause limits the
+    // requests to the server.
     if (!*isCheckAccessServerState) co_await Delay(1);
     if (!IsDestroyed()) Send(*isCheckAccessServerState ? Title2Scene::Success : Title2Scene::Failure);
 }
@@ -65,13 +66,12 @@ void Title2LogoStates::WaitState::Update() {
     SaveDataManager::instance()->save_name_suffix = host.empty()                               ? ""
                                                     : host.find("review") != std::string::npos ? "_review"
                                                                                                : "_stg";
-    // As long as the disk doesn't answer, every frame ends in the middle of this, and the player sees it
-    // turn.
+    // If the disk doesn't respond, Load throws and the next frame tries again, while the indicator turns.
     const auto ui = UIManager::instance()->SystemUI();
     ui->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     SaveDataManager::instance()->Load();
     ui->ConnectUIDisp(false, SystemUI::ConnectType::api, false);
-    // What the title shows and offers comes from the save file.
+    // The title shows data from the save file.
     context().FillContext();
     Send(Title2Scene::Success);
     context().logo_canvas->SetActive(false);
@@ -92,7 +92,7 @@ void Title2InitState::Enter() {
     title.dmm_menu_button->object().SetActive(DmmIAP::IsThisBuild());
     title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
     title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});
-    // Without an account there is none to show yet.
+    // Without an account there is no id to show yet, so the button stays enabled.
     title.player_id_button->AddClickEvent(
         {&title, [&title] { title.player_id_button->interactable = title.title_context.player_id == 0; }});
     title.information->SetPlayerID(0);

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// From the first frame to the account: service end, access, logos and the save file, music.
+// The states that run while the logos are shown: they check whether the service has ended, ask for access to
+// the server, and load the save file.
 class Title2LogoStates {
 public:
     struct BootState final : TitleState {

@@ -6,14 +6,14 @@
 namespace solvane {
 
 struct Title2MenuInitializeData : WindowInitDataBase {
-    // Whatever has no action is shown, but can't be used.
+    // Items without an action are shown, but disabled.
     std::map<Title2MenuState::MenuEventState, Callback<>> _buttonEvent;
     Callback<> _menuExit;
-    // Where the frame begins, among the items.
+    // Index of the item that has the focus at first.
     int _first = 0;
 };
 
-// What the title screen offers besides the game.
+// The window of the title menu.
 class Title2Menu final : public WindowBase<Title2MenuInitializeData, TitleWindowBase> {
 public:
     static constexpr const char* controller_key = "TitleMenu";
@@ -21,14 +21,14 @@ public:
         Title2MenuState::MenuEventState event;
         const char* textKey;
     };
-    // From the left, and from the top: three rows.
+    // Three rows, each from left to right.
     static const std::array<Item, 9> items;
 
     std::vector<Ref<CustomButton>> select_button_items;
     Ref<CustomButton> _closeButton, _backgroundButton;
 
     void Initialize(const Title2MenuInitializeData& data) override;
-    // The back key is the menu state's.
+    // Without the base class's handling of the back key, which Title2MenuMainState does itself.
     void Open() override { WindowTransition::Open(); }
 
 protected:

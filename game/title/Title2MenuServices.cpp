@@ -27,7 +27,7 @@ Task<bool> TitleMenuState::Agrees(std::string name) {
 
 void Title2MenuMainState::Enter() {
     TitleMenuState::Enter();
-    // What the player has asked for in the options.
+    // The player has chosen the complete download in the options.
     if (std::exchange(GameDataAccessor::instance()->system->is_all_download, false)) {
         machine().SendEvent(Title2MenuState::BatchDownload);
         return;
@@ -124,7 +124,7 @@ void Title2MenuDownloadState::Update() {
 Task<> Title2MenuDownloadState::Download() {
     const std::vector<std::string> labels = {"Download", "AllDl", "AllDL"};
     auto downloads = DownloadManager::instance();
-    // What the server may publish meanwhile is for the next time.
+    // Remember the version now. What the server publishes during the download is for the next time.
     int version = GameDataAccessor::instance()->system->version.server_resource_version;
     if (!co_await DownloadManager::UpdateAssetCatalog()) co_return TellError();
     downloads->CheckBulkDownloadSize(labels);
@@ -135,7 +135,7 @@ Task<> Title2MenuDownloadState::Download() {
     }
     if (!co_await Agrees("Title/Popup/BatchDownloadPopup2")) co_return GoBack();
     downloads->ResetFailure();
-    // Goes on beside the download.
+    // Loads the master data during the download.
     MasterDataManager::instance()->RequestMasterDataIndex();
     TaskSource<> ended;
     downloads->DownloadBulkResource(labels, [ended] { ended.SetResult(); });

@@ -20,11 +20,11 @@ protected:
     Callback<> BackEvent() {
         return {this, [this] { GoBack(); }};
     }
-    // Shows the TitleQuestionPopup of that template.
+    // Asks with the TitleQuestionPopup of the template `name`; true if the player agrees.
     Task<bool> Agrees(std::string name);
 };
 
-// The menu's window.
+// Shows the menu's window.
 class Title2MenuMainState final : public TitleMenuState {
 protected:
     void Enter() override;
@@ -52,7 +52,7 @@ class Title2MenuInquiryState final : public TitleMenuState {
     void Enter() override;
 };
 
-// The game's page on the social network.
+// Opens the game's page on the social network.
 class Title2MenuXState final : public TitleMenuState {
     void Enter() override;
 };
@@ -61,7 +61,7 @@ class Title2MenuLicenseState final : public TitleMenuState {
     void Enter() override;
 };
 
-// Fetches everything that the game may ever need.
+// Downloads everything that the game may ever need.
 class Title2MenuDownloadState final : public TitleMenuState {
 protected:
     void Enter() override;
@@ -75,7 +75,7 @@ private:
 
 class Title2MenuDataLinkState final : public TitleMenuState {
     void Enter() override;
-    // Remembers how the account is linked while the menu is there.
+    // Kept as long as the menu is open, as it remembers whether the account is linked.
     Own<DataLink> data_link;
 };
 
@@ -85,7 +85,7 @@ class Title2MenuAccountDeleteState final : public TitleMenuState {
     Task<> Ask();
 };
 
-// Takes a reserved deletion back.
+// Offers to cancel the scheduled deletion of the account.
 class Title2MenuAccountReserveState final : public TitleMenuState {
     void Enter() override;
     Task<> Offer();
@@ -97,7 +97,7 @@ class Title2MenuDataDeleteState final : public TitleMenuState {
     Task<> Ask();
 };
 
-// Throws away what was downloaded, so that it comes anew.
+// Deletes the downloaded data, so that it is downloaded again.
 class Title2MenuDataRecoveryState final : public TitleMenuState {
     void Enter() override;
     Task<> Recover();

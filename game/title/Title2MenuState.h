@@ -5,11 +5,10 @@
 
 namespace solvane {
 
-// The menu of the title screen. A machine of its own leads from the menu's window to each of its services and
-// back.
+// The menu of the title screen. Its own state machine leads from the menu's window to each service and back.
 class Title2MenuState final : public TitleState {
 public:
-    // What the window offers, each also the event that leads there.
+    // The items of the window. Each is also the event that leads to its state.
     enum MenuEventState {
         Notice = 100,
         Inquiry = 200,
@@ -24,12 +23,12 @@ public:
     };
     class Title2MenuStateMachine;
 
-    // Where the menu's frame was when it closed.
+    // The item that had the focus when the menu closed.
     int menu_last_select_index = 0;
     Own<Title2MenuStateMachine> menu_state_machine;
 
     Title2Scene& title() const { return context(); }
-    // On phones the page shows within the game.
+    // Shows the page inside the game on phones, and in the browser on a PC.
     Task<> OpenWebPage(WebViewPopup::WebID in_web_id, Callback<> in_close_callback);
     void OpenWebBrowser(WebViewPopup::WebID in_web_id, Callback<> in_close_callback);
 
@@ -47,7 +46,7 @@ public:
         return context().title().state_machine->CreatePopup<Window>(std::move(name), std::move(data));
     }
     void CloseMenu() { context().title().state_machine->SendEvent(Title2Scene::Back); }
-    // For services that have changed the account or the data on this device.
+    // For services that have changed the account or the data on this device: signs in again.
     void Restart() { context().title().state_machine->SendEvent(Title2Scene::Restart); }
 };
 

@@ -15,7 +15,7 @@ constexpr const char* platform = "google";
 constexpr double TIME_OUT = 10;
 constexpr const char* linkedElsewhereCode = "13005";
 
-// An answer that comes later counts no more.
+// An answer after the time limit is ignored.
 Task<std::optional<SignIn::Account>> SignInWithin(double seconds) {
     auto signIn = SignIn::Start(platform);
     double end = Time::UnscaledNow() + seconds;
@@ -34,7 +34,7 @@ bool& Title2PlatformState::authenticate_check() {
 
 Task<std::optional<SignIn::Account>> Title2PlatformState::SignInOnce() {
     if (std::exchange(authenticate_check(), true) && !SignIn::IsSignedIn(platform)) co_return std::nullopt;
-    // Whoever asks for it has all the time he needs.
+    // Here the player has chosen to sign in, so there is no time limit.
     co_return co_await SignInWithin(std::numeric_limits<double>::infinity());
 }
 
@@ -51,9 +51,9 @@ Task<> Title2PlatformState::Run() {
     auto account = co_await SignInWithin(TIME_OUT);
     log::Info("Signed in to the platform: {}", account.has_value());
     auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
-    // Whatever it was would meet the next steps as well. On the next tap they go on without this one.
+    // The next requests would fail in the same way. After the next tap, this step is skipped.
     if (!co_await ClientAPIManager::instance()->Ask(status, true)) co_return Send(Title2Scene::Restart);
-    // Declined, the question comes back in the next run.
+    // If the player declines, the question comes back in the next run.
     if (!status->response()->dataLink && account &&
         co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == Choice::Ok)
         co_return co_await Link(account->idToken);

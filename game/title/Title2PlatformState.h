@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// Signs the player in to the phone's game services, once in a run, and offers to link the account to them.
-// Whatever comes of it, the way into the game goes on; only a refused link leads back to the account.
+// Signs the player in to the phone's game services, once in each run, and offers to link the account with
+// them. The way into the game goes on without a sign-in, but a failed request leads back to the account.
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 
     // Whether the player has been asked in this run.
     static bool& authenticate_check();
-    // The player's account there. Whoever has declined is not asked again in the same run.
+    // The player's account there. A player who has declined isn't asked again in the same run.
     static Task<std::optional<SignIn::Account>> SignInOnce();
 
 private:

@@ -18,12 +18,12 @@ void Title2ResourceVersionState::Enter() {
     bool current = version.server_resource_version == version.resource_version &&
                    version.downloaded_resouce_rom_version == GameDefine::APP_VERSION;
     if (current) return Send(Title2Scene::Success);
-    // What the game has already loaded can't be replaced under it.
+    // The game has already loaded the old resources, which can't be replaced while it runs.
     int held = version.resource_version != 0 ? version.resource_version : version.tutorial_resource_version;
     if (GameDataAccessor::instance()->temp->is_title_scene_finish && held != 0 &&
         held != version.server_resource_version)
         return Send(Title2Scene::FouceExit);
-    // The rest is still coming in the background, and isn't needed yet.
+    // The rest is still being downloaded in the background, and the tutorial doesn't need it.
     if (held == version.server_resource_version && DownloadManager::instance()->isDownloading() &&
         !GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         return Send(Title2Scene::Success);
@@ -37,7 +37,7 @@ Task<> Title2ResourceVersionState::Run() {
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
     int version = data->system->version.server_resource_version;
-    // What still comes in the background is needed now.
+    // The resources of a background download are needed now, so wait for it.
     if (downloads->isDownloading()) co_await Watch();
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });

@@ -4,17 +4,17 @@
 
 namespace solvane {
 
-// Fetches what the game needs before it can be entered: all of it, or for the tutorial the first part.
+// Downloads what is needed to enter the game: all of it, or for the tutorial only the first part.
 struct Title2ResourceVersionState final : TitleState {
     void Enter() override;
 
 private:
     Task<> Run();
-    // What the player is told about the size.
+    // The size of the download as the player reads it.
     static std::string SizeText(int64_t bytes);
     void RecordVersion(bool all, int version);
     void TellError();
-    // Shows how far the main download is, until it ends.
+    // Shows the progress of the main download until it ends.
     Task<> Watch();
 };
 

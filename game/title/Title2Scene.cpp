@@ -20,7 +20,7 @@
 namespace solvane {
 namespace {
 
-// The whole way, in the order in which a player meets it.
+// The whole flow, in the order in which a player meets the states.
 void RegisterFlow(Title2StateMachine& flow) {
     using Logos = Title2LogoStates;
     using enum Title2Scene::StateEvent;
@@ -62,14 +62,14 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2PlatformState, Title2AccountState>(Restart);
     flow.AddTransition<Title2TutorialSkipState, Title2CreateStartingDataState>(Success);
     flow.AddTransition<Title2CreateStartingDataState, Title2ResourceVersionState>(Success);
-    // A session that has ended is renewed there.
+    // The account step renews a session that has expired.
     flow.AddTransition<Title2CreateStartingDataState, Title2AccountState>(Failure);
     flow.AddTransition<Title2ResourceVersionState, Title2GetUserInfoState>(Success);
     flow.AddTransition<Title2ResourceVersionState, Title2MainState>(Failure);
     flow.AddTransition<Title2ResourceVersionState, Title2FouceExitGameState>(FouceExit);
     flow.AddTransition<Title2GetUserInfoState, Title2UserNameState>(Success);
     flow.AddTransition<Title2GetUserInfoState, Title2AccountState>(Failure);
-    // The player turns out to need more than his first quests do.
+    // The player needs more resources than the tutorial does.
     flow.AddTransition<Title2GetUserInfoState, Title2ResourceVersionState>(Restart);
     flow.AddTransition<Title2UserNameState, Title2BackgroundDownloadState>(Success);
     flow.AddTransition<Title2UserNameState, Title2MainState>(Back);
@@ -110,7 +110,7 @@ void TitleState::Restrict() {
 
 Task<> Title2Scene::Begin() {
     co_await SystemRootInitializeTask();
-    // Whoever comes from a battle that couldn't go on is still with the others.
+    // After a co-op battle that couldn't go on, the session with the other players is still open.
     if (const auto sessions = MultiManager::instance(); sessions && sessions->GetSessionInfo())
         sessions->EndSession();
     log::Info("InitSpriteAtlas start");
@@ -167,7 +167,7 @@ bool Title2Scene::IsPlaying() const {
 }
 
 void Title2Scene::TapScreen() {
-    // Elsewhere it would lead past what is still being asked.
+    // In other states, a tap would skip questions that are still open.
     if (!state_machine->IsCurrentState<Title2MainState>()) return;
     log::Info("Tap.");
     if (title_context.mode == TitleContext::Mode::RequestingDeletion) {
@@ -222,7 +222,7 @@ void Title2Scene::OnRemove() {
         for (SpriteAtlasNameEnum atlas : std::exchange(_spriteAtlasList, {}))
             ui->UnLoadSpriteAtlas(atlas);
     if (auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
-    // Developers leave without a tap, and its keys would stay above those of the field.
+    // The developers' tools leave the title without a tap. Its controls would stay above those of the field.
     if (auto input = SolvaneActionsAssessor::instance())
         input->RemoveControllerData(FullClassName(typeid(Title2MainState)));
 }

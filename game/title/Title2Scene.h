@@ -12,13 +12,13 @@ namespace solvane {
 
 class Title2StateMachine;
 
-// What the states of the title flow tell each other.
+// Data that the states of the title share.
 struct TitleContext {
     enum class Mode {
         Normal,
-        // Account or session could not be opened.
+        // The account or the session couldn't be opened.
         Restriction,
-        // The account is reserved for deletion.
+        // The account is scheduled for deletion.
         RequestingDeletion
     };
     Mode mode = Mode::Normal;
@@ -26,14 +26,14 @@ struct TitleContext {
     std::string resource_version = "---.---.---";
     int64_t account_delete_date = 0;
     int64_t player_id = 0;
-    // A tap has to sign in first; then it leads on into the game.
+    // The player has tapped, but must be signed in first. Then the flow goes on into the game.
     bool is_entering = false;
-    // The player may skip the tutorial, having ended it once on this device.
+    // Whether the player may skip the tutorial, having finished it once on this device.
     bool tutorial_skip = false;
 };
 
-// The title: logos, account and session, the screen that waits for a tap, and the way from there into the
-// game. A state machine leads through it.
+// The title. Its state machine leads through logos, account and session to the screen that waits for a tap,
+// and from there into the game.
 class Title2Scene final : public SceneRootBase {
 public:
     enum StateEvent { Success, Failure, Restriction, Tap, Menu, DmmMenu, Back, Restart, Reserve, FouceExit };
@@ -57,13 +57,13 @@ public:
     void PushMenu();
     void PushDmmMenu();
     void PushPlayerID();
-    // Of all logos.
+    // Whether all logos have been shown.
     bool IsAnimationEnd() const;
     bool IsPlaying() const;
-    // Hides the id again, as at the start.
+    // Hides the player's id again, as at the start.
     void HidePlayerId();
-    // The next account step creates a new player. False when something of the old one stays on the disk, of
-    // which he has to be told.
+    // Deletes the player's data, so that the next account step creates a new player. False if some of it
+    // stays on the disk, which the player must be told.
     bool DeleteLocalData();
     void FillContext();
 
@@ -93,7 +93,7 @@ class TitleState : public StateMachine<Title2Scene>::State {
 protected:
     Title2StateMachine& machine() const { return static_cast<Title2StateMachine&>(stateMachine()); }
     void Send(Title2Scene::StateEvent event) { stateMachine().SendEvent(event); }
-    // To the title screen, where the next tap signs in anew.
+    // Returns to the title screen, where the next tap signs in again.
     void Restrict();
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };

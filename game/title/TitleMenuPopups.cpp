@@ -89,7 +89,7 @@ void DataRestoringPopup::FinishOpen() {
 }
 
 Task<> DataRestoringPopup::ClearChase() {
-    // First of all, so that an interrupted recovery leads to a new download too.
+    // Do this first, so that an interrupted recovery also leads to a new download.
     VersionParameter& version = GameDataAccessor::instance()->system->version;
     version.resource_version = version.tutorial_resource_version = 0;
     SaveDataManager::instance()->Save();

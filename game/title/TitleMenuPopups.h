@@ -7,20 +7,19 @@ namespace solvane {
 // The texts of the table "Title", one below the other.
 std::string TitleLines(std::initializer_list<const char*> keys);
 
-// Tells what a service of the title menu will do, and asks whether it may. The background and the back key
-// count as "cancel".
+// Explains a service of the title menu, and asks whether to use it. Background and back key mean "cancel".
 class TitleQuestionPopup : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel;
     Ref<CustomButton> _okButton, _canselButton, _backgroundButton;
-    // For something else that only some windows offer.
+    // A third button, which only some windows have.
     Ref<CustomButton> _otherButton;
 
 protected:
     void OnCreate() override;
     void OnController() override;
     void OnBackKey() override { _canselButton->ClickEventController(); }
-    // Where a window departs from the input that presses each button.
+    // For windows that need more inputs than OK and cancel, or other ones.
     virtual void Bind(ControllerData& data) {}
     void Show(const std::string& titleKey, std::string body, std::string warning,
               const WindowButtonParameter& ok);
@@ -31,14 +30,14 @@ protected:
     KeyGuideType keyGuideType = KeyGuideType::None;
 };
 
-// Asks once more before something that can't be taken back. Two quick taps don't lead there, as the buttons
-// have changed places, nor do two presses of Decide, as the cursor begins on "cancel".
+// Asks once more before something that can't be undone. Two quick taps don't confirm it, as the buttons have
+// changed places; nor do two presses of Decide, as the cursor begins on "cancel".
 class LastQuestionPopup : public TitleQuestionPopup {
 protected:
     void Bind(ControllerData& data) override;
 };
 
-// Before everything is downloaded; shows how much that is.
+// Asks before everything is downloaded, and shows the size.
 class BatchDownloadPopup2 final : public TitleQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
@@ -54,7 +53,7 @@ public:
     void Initialize(const WindowInitDataBase& data) override;
 };
 
-// Shows whose data it is.
+// Shows the player whose data would be deleted.
 class UserDataDeleteFinalConfirmationPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
@@ -66,7 +65,7 @@ public:
     Ref<Label> _label1, _label2;
 
     void Initialize(const WindowInitDataBase& data) override;
-    // Something could not be cleared.
+    // Whether some of the data couldn't be deleted.
     bool HasFailed() const { return failed_; }
 
 protected:

@@ -18,7 +18,7 @@ void InputUserNamePopup::OnCreate() {
     SetAnswer(_backgroundButton, Choice::Cancel);
     SetAnswer(_canselButton, Choice::Cancel);
     _okButton->AddClickEvent({this, [this] { Accept(); }});
-    // It looks here as it will everywhere else.
+    // The game shows names in full-width characters, so the field converts them as they are typed.
     TypeWide(*_inputField);
     _inputField->changed.Add({this, [this](const std::string&) { CheckInput(); }});
     _inputField->finished.Add({this, [this](const std::string&) { OfferName(); }});
@@ -41,7 +41,7 @@ void InputUserNamePopup::Open() {
 
 void InputUserNamePopup::CheckInput() { _okButton->interactable = !IsBlank(_inputField->Text()); }
 
-// A gamepad can't type: its player accepts the name that stands there, and changes it some other day.
+// A gamepad can't type. Offer a name, which the player can change later.
 void InputUserNamePopup::OfferName() {
     if (SolvaneActionsAssessor::GetIsControllerMode() && !IsClosing() && IsBlank(_inputField->Text()))
         _inputField->SetText(TitleText("INPUTNAME_DEFAULT"));

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Asks a newcomer for a name, which goes into the player's data. The answer is OK when there is one.
+// Asks a new player for a name, and stores it in the player's data. The answer is OK if there is a name.
 class InputUserNamePopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<CustomButton> _backgroundButton, _okButton, _canselButton;
@@ -34,7 +34,7 @@ struct TitleAgreementPopupInitData : WindowInitDataBase {
 class TitleAgreementPopup : public WindowBase<TitleAgreementPopupInitData, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel, _errorLogLabel;
-    // Not to agree, and to agree.
+    // `_button1` refuses, `_button2` agrees.
     Ref<CustomButton> _button1, _button2, _backgroudButton;
     Ref<WebView> _webView;
 
@@ -49,7 +49,7 @@ protected:
     std::string webView_url;
 };
 
-// Can also show the page in the web browser.
+// Has another button, which opens the page in the web browser.
 class TitleAgreementPopupForPC final : public TitleAgreementPopup {
 public:
     Ref<CustomButton> _webButton;
@@ -61,7 +61,7 @@ protected:
     void OnController() override;
 };
 
-// The pages of the portal on PC.
+// Links to the pages of the PC portal.
 class TitleDmmMenuPopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel;

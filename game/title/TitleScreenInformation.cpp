@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// A text that names a button of the gamepad, when there is one.
+// The text `key`. While there is a gamepad, its variant that names a button.
 static std::string TextWithKey(Label& label, const std::string& key, const std::string& sprite) {
     if (!SolvaneActionsAssessor::ShowsKeys()) return TitleText(key);
     KeyGuideController::ShowButtonsIn(label);

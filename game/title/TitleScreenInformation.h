@@ -9,14 +9,14 @@ namespace solvane {
 class TitleScreenInformation final : public Behaviour {
 public:
     Ref<Label> app_text, res_text, player_id_text, tap_text;
-    // On what there is to tap, for who uses the keyboard or a gamepad.
+    // The button on `tap_text`, for keyboard and gamepad.
     Ref<CustomButton> tap_button;
     // May be missing.
     Ref<CustomButton> copyIdButton;
 
     void SetApplicationVersion(const std::string& version) { app_text->text = "APP:" + version; }
     void SetResourceVersion(const std::string& version) { res_text->text = "RES:" + version; }
-    // 0 for an id that is not shown yet.
+    // 0 while the id isn't shown.
     void SetPlayerID(int64_t id);
     void SetTapText();
     void SetClickCopyId(Callback<> action) { m_pushCopyIdButton = std::move(action); }

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// What the windows of the title flow share. Each has one record of how the gamepad and keyboard drive it:
+// Base of the title's windows. Each sets its controls for gamepad and keyboard in OnController:
 //
 //     void ItemPopup::OnController() {
 //         SetControllerData(KeyGuideType::None, FullClassName(*this));
@@ -21,7 +21,7 @@ public:
 protected:
     using UICommonType = ControllerData::UICommonType;
 
-    // A new record in place of the old one; inputs are bound to it next.
+    // Replaces the window's controller data. The inputs are bound to it next.
     void SetControllerData(KeyGuideType key_guide_type, std::string controller_key);
     void SetOkCancel(const Ref<CustomButton>& ok, const Ref<CustomButton>& cancel);
 };

@@ -11,7 +11,7 @@ class SwitchButton final : public Behaviour {
 public:
     Ref<Image> _on_image, _off_image;
     Ref<CustomButton> _button;
-    // By the player.
+    // Raised when the player presses the button, not by SetButtonActive.
     Event<bool> changed;
 
     bool IsOn() const { return _is_button_on; }
@@ -29,7 +29,7 @@ private:
 class CustomOptionDropDown final : public CustomButton {
 public:
     Ref<Label> caption;
-    // Covers the screen while it is open: a tap beside the options closes it.
+    // Active while the options are open; a tap on `outside` closes them.
     Ref<SceneObject> list;
     Ref<Button> outside;
     Ref<LayoutGroup> items;
@@ -52,9 +52,9 @@ private:
     void Choose(int index);
     void ShowValue();
     void SetController();
-    // By gamepad or keyboard. What it comes to counts at once.
+    // Moves the selection by gamepad or keyboard. The new option applies at once.
     void Step(int by);
-    // With the value from the beginning.
+    // Closes the list and restores the option that was selected when it opened.
     void Cancel();
 
     std::vector<std::string> options_;
@@ -63,7 +63,7 @@ private:
     int before_ = 0;
 };
 
-// What a question says, by the keys of its texts.
+// Keys of the texts in a confirmation pop-up.
 struct OptionConfirmedPopupInitData : WindowInitDataBase {
     std::string _title_label;
     std::string _description_label;

@@ -12,12 +12,12 @@ struct OptionConfirmedPopupInitData;
 // The player's settings, one panel at a time.
 class OptionMenuScene final : public MenuSceneBase {
 public:
-    // One for each tab.
+    // One for each tab, in the same order.
     std::vector<Ref<SettingBase>> _panels;
     Ref<CustomButton> _reset_button;
     Ref<CommonTabBar> _tab_bar;
 
-    // In a pop-up of that template.
+    // Asks `question` in a pop-up made from the template `address`; true if the player pressed OK.
     static Task<bool> Ask(const MenuPage& page, std::string address, OptionConfirmedPopupInitData question);
 
 protected:

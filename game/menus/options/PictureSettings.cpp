@@ -50,7 +50,7 @@ void GraphicsSetting::SetFrameRate(int option) {
     SaveDataManager::instance()->Save();
 }
 
-// The screen keeps its brightness until the next start, or until the player changes it.
+// Also resets the stored brightness. The screen shows it from the next start on.
 void GraphicsSetting::Reset() {
     PictureData().graphics_data = {};
     PictureData().brightness_data = {};

@@ -21,7 +21,7 @@ class BrightnessSetting;
 
 class GraphicsSetting final : public SettingBase {
 public:
-    // Not offered at present.
+    // Hidden: the frame rate can't be chosen at present.
     Ref<SceneObject> _framerate_cell;
     Ref<CustomOptionDropDown> _graphic_quality, _frame_rate;
     Ref<CustomButton> _brightness_open;
@@ -42,19 +42,19 @@ private:
     void SetFrameRate(int option);
 };
 
-// Shows pictures as cameras will see them at a brightness.
+// Previews a brightness setting on sample pictures.
 class PostProcessingController final : public Behaviour {
 public:
     std::vector<Ref<Image>> pictures;
 
-    // A step without a row changes nothing.
+    // `index` is a `brightness_id`. An id without a row in the brightness table changes nothing.
     void ChangeColorGrading(int index);
 
 private:
     std::vector<Color> colors_;
 };
 
-// What the player tries shows on the whole screen at once, and is kept when confirmed.
+// The page for the brightness. The whole screen previews it, but it is saved only if the player confirms.
 class BrightnessSetting final : public MenuPage {
 public:
     Ref<CustomButton> _OK_button, _brightness_reset_button, _slider_value_add, _slider_value_sub;
@@ -73,7 +73,7 @@ protected:
 private:
     void ShowTexts();
     void BrightnessChange(float value);
-    // Asks with that text when there is something to keep.
+    // Leaves the page. If the brightness has changed, `question` first asks whether to save it.
     Task<> Leave(const char* question);
     int _brightness = 0;
 };

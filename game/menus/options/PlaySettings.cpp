@@ -38,7 +38,7 @@ void DownloadSetting::SetDownloadSave(bool on) {
 
 void DownloadSetting::Reset() { SetDownloadSave(DownloadParameter().is_voice_download); }
 
-// The title downloads what is missing.
+// Returns to the title, which downloads all missing data.
 Task<> DownloadSetting::DownloadAll() {
     const bool is_wanted = co_await OptionMenuScene::Ask(menu(), "OptionMenu/AllDownloadConfirmedPopup",
                                                          AllDownloadConfirmedPopupInitData());
@@ -105,8 +105,8 @@ void OperationSetting::OnCreate() {
                                               PlayData().operation_data.camera_rotaion_id);
                                   }});
     keep(*use_device, device_data_list, &OperationParameter::use_device);
-    // On phones it decides whether the gamepad drives the screens, this one too. While it still walks the
-    // list, it stays.
+    // On phones this option decides whether a gamepad controls the menus, this one included. Don't apply it
+    // while the list is open: the gamepad may still be moving through the options.
     use_device->changed.Add({this, [this](int) {
                                  if (!use_device->IsExpanded())
                                      SolvaneActionsAssessor::instance()->UpdateSetController();
@@ -151,7 +151,7 @@ void OperationSetting::ShowOptions(bool notify) {
     show(*use_device, device_data_list, stored.use_device);
 }
 
-// Without a gamepad there is nothing to choose.
+// Disables the choice of the input device while no gamepad is connected.
 void OperationSetting::OnFrame() {
     auto owner = SolvaneActionsAssessor::instance();
     use_device->interactable = owner && owner->IsConnectGamepad();

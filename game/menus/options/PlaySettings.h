@@ -25,12 +25,12 @@ private:
 
 class LanguageSetting final : public SettingBase {
 public:
-    // Not offered at present.
+    // Hidden: the language can't be chosen at present.
     Ref<SceneObject> _language_cell;
     Ref<CustomOptionDropDown> _language;
     // The locales, in the order of the options.
     std::vector<std::string> _language_list;
-    // Whether the game sends notices, which counts once the options close, and whether it alerts.
+    // Push notices, applied when the options menu closes, and the warning about money spent on gems.
     Ref<SwitchButton> _push_notice_button, _alert_button;
 
     void Initialize() override;
@@ -47,7 +47,7 @@ private:
 
 class OperationSetting final : public SettingBase {
 public:
-    // An option's number in the player's record, and the key of its text.
+    // An option's id, as stored in the player's record, and the key of its text.
     struct Option {
         int id = 0;
         std::string key;
@@ -55,7 +55,7 @@ public:
 
     Ref<SwitchButton> flip_vertical, flip_horizonal;
     Ref<CustomOptionDropDown> camera_shake, camera_rotation, use_device;
-    // On a PC a gamepad always counts.
+    // The row of `use_device`, hidden on a PC, where a gamepad always works.
     Ref<SceneObject> _device_cell;
     std::vector<Option> camera_shake_data_list, camera_rotation_data_list, device_data_list;
     Ref<KeyConfig> _key_config;

@@ -8,17 +8,16 @@ namespace solvane {
 
 class OptionMenuScene;
 
-// A panel of the options. It shows the player's settings anew whenever it is entered, and whatever he changes
-// counts and is saved at once.
+// A panel of the options menu. `Initialize` runs whenever it is shown. Changes are saved at once.
 class SettingBase : public Behaviour {
 public:
     virtual void Initialize() = 0;
     virtual void Reset() = 0;
-    // The text that asks before that.
+    // Key of the question that the menu asks before Reset.
     virtual const char* ResetQuestion() const = 0;
-    // What gamepad and keyboard do here.
+    // The button hints for this panel.
     virtual KeyGuideType Guide() const = 0;
-    // Where the frame of gamepad and keyboard begins.
+    // The control that has the focus of gamepad and keyboard at first.
     virtual Ref<Control> First() const { return object().GetInChildren<Control>(); }
 
 protected:

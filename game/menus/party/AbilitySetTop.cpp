@@ -43,7 +43,7 @@ void AbilitySetTop::OnVisited() {
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
 }
 
-// Whatever ability is framed gets better, or is explained.
+// Binds a button that learns or upgrades the focused ability, or shows its details.
 void AbilitySetTop::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West,
                            {this, [this] {
@@ -56,7 +56,7 @@ void AbilitySetTop::SetupController(ControllerData& data) {
                             }});
 }
 
-// Whoever comes to the slots means these, not the buttons that stand on their right.
+// If the focus enters a slot on its upgrade button, move it to the slot itself.
 void AbilitySetTop::OnFrame() {
     const auto cursor = object().Get<PageCursor>();
     const SceneObject* framed = cursor ? cursor->Framed() : nullptr;
@@ -85,7 +85,7 @@ Task<bool> AbilitySetTop::ChangeAbilities(std::vector<int> abilities) {
     co_return bool(co_await Change<ClientAPI::PartyChangeSkillAPI>(_partyIndex, _styleId, abilities));
 }
 
-// What the lists show
+// Contents of the lists
 
 void AbilitySetTop::SetupAbility() {
     const CharacterParameter& character = Character();
@@ -106,7 +106,7 @@ void AbilitySetTop::SetHaveAbility(const StyleMasterData& style, const std::vect
 
 void AbilitySetTop::SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set) {
     const auto master = MasterDataAccessor::instance();
-    // How much potential opens each slot.
+    // The potential that each slot requires; 0 for the slots that are open from the beginning.
     std::vector<int> potentials(GameDefine::ABILITY_DEFAULT_SLOT_COUNT);
     constexpr int opens_slots = 4;
     for (const auto& row : master->GetAllPotentialReleaseMaster(character.character_id))
@@ -140,7 +140,7 @@ void AbilitySetTop::SetCharacterHaveAbility(const CharacterParameter& character,
     }
 }
 
-// What the player does with them
+// Setting and upgrading abilities
 
 Task<> AbilitySetTop::SelectAbility(int slot) {
     co_await CheckDay();

@@ -6,16 +6,16 @@ namespace solvane {
 
 struct StyleMasterData;
 
-// The abilities of a party's member. Those of his style always work, once they are learned; into his slots
-// the player sets others that his character has learned.
+// The page with a party member's abilities. Learned abilities of the member's style always work; into the
+// slots the player sets other abilities that the character has learned.
 class AbilitySetTop : public MenuPage {
 public:
     Ref<PartyMenuSetAbilityScrollView> _scrollView;
     Ref<PartyMenuSelectAbilityTop> _selectAbilityTop;
-    // Abilities are only looked at here; elsewhere the player also makes them stronger.
+    // The buttons beside the abilities only show details, instead of learning or upgrading the ability.
     bool _onlyInforms = false;
 
-    // Before each visit.
+    // Call it before each visit.
     Task<> Initialize(int style, int party, int member);
 
 protected:
@@ -24,13 +24,14 @@ protected:
     void SetupController(ControllerData& data) override;
     void OnFrame() override;
 
-    // These differ for those who aren't in one of the player's parties: what stands in his slots, and how
-    // that changes. False when it was refused.
+    // Overridden for members who aren't in one of the player's parties: the abilities in the slots, and how
+    // to change them. ChangeAbilities returns false if the change was refused.
     virtual std::vector<int> AbilityIds() const;
     virtual Task<bool> ChangeAbilities(std::vector<int> abilities);
-    // Awaited before a slot opens or an ability is explained; where the day matters, it is asked for.
+    // Awaited before a slot opens or an ability is shown. Modes that depend on the date override it, to check
+    // whether a new day has begun.
     virtual Task<> CheckDay() { co_return; }
-    // Shows what is set now.
+    // Updates the lists from the current data.
     void SetupAbility();
 
     int _styleId = 0;
@@ -38,14 +39,14 @@ protected:
 private:
     void SetHaveAbility(const StyleMasterData& style, const std::vector<SkillParameter>& learned);
     void SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set);
-    // Without those of the style, which are in effect anyway.
+    // Collects the abilities for the slots. Those of the style are left out, as they always work.
     void SetCharacterHaveAbility(const CharacterParameter& character, const std::vector<int>& set);
     const CharacterParameter& Character() const;
     Task<> SelectAbility(int slot);
     Task<> UpgradeAbility(int ability);
 
     int _partyIndex = 0, _memberIndex = 0;
-    // The frame is on the page, but on no slot.
+    // Whether the focus is on the page, but on no slot.
     bool is_beside_slots_ = false;
     std::vector<PartyMenuStyleAbilityCellData> _haveAbilityDatas;
     std::vector<PartyMenuSetAbilityCellData> _setAbilityDatas;

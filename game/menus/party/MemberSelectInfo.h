@@ -6,7 +6,7 @@ namespace solvane {
 
 class EventBonusBadge;
 
-// Tells who one of the player's styles is, and how strong.
+// Shows the name, rarity, type, level and power of one of the player's styles.
 class MemberSelectInfo : public Behaviour {
 public:
     Ref<Label> _nameLabel, _styleNameLabel, _levelLabel, _powerNumLabel;

@@ -65,11 +65,11 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _equipCostumeDatas = now.costume_datas;
     _scrollView->Set({});
     Refresh();
-    // At an empty place stands who might come.
+    // For an empty place, suggest a style.
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
 }
 
-// Rather somebody new than one who would leave his place for it.
+// Prefers characters who aren't in the party, as others would leave their place.
 PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
     const auto members = Members();
     const auto is_free = [&](const PartyMemberSelectCellData& style) {
@@ -83,7 +83,7 @@ PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
     return found == shown.end() ? shown.front() : *found;
 }
 
-// Whoever has removed somebody doesn't go on with that.
+// Start on the list: after an earlier visit the focus may still be on the remove button.
 void PartyMemberSelect::OnVisited() {
     object().Need<PageCursor>().MoveTo(_scrollView);
     if (_tutorialCtrl) Teach().Forget();
@@ -117,7 +117,7 @@ const PartyMemberSelectCellData* PartyMemberSelect::Find(int style) const {
     return found == _datas.end() ? nullptr : &*found;
 }
 
-// The chosen one
+// The selected style
 
 void PartyMemberSelect::Refresh() {
     _datas = _styles();
@@ -137,13 +137,13 @@ void PartyMemberSelect::ShowStyles() {
     Styles shown = _tutorialCtrl ? _datas : StyleSort::InOrder(_datas);
     if (_tutorialCtrl) std::ranges::sort(shown, {}, &PartyMemberSelectCellData::sortStyleId);
     _scrollView->Set(std::move(shown));
-    // The player may look at others.
+    // Don't scroll if the style is still selected: the player may be looking at others.
     const auto* current = _scrollView->Current();
     if (current && current->sortStyleId == _selectStyleId) return;
     if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);
 }
 
-// Who comes from another place of the party keeps on what he wears there.
+// A style that is in the party already keeps the costumes that it wears there.
 void PartyMemberSelect::Choose(const PartyMemberSelectCellData& style) {
     _selectStyleId = style.sortStyleId;
     const int place = PlaceOf(_selectStyleId);
@@ -172,11 +172,11 @@ Task<> PartyMemberSelect::ChangeCostume() {
     parameter->_equipCostumeList = _equipCostumeDatas;
     parameter->_callback = {this, &PartyMemberSelect::UpdateCostume};
     co_await OpenMenu(MenuScene::Costume, parameter);
-    // The player was asked there already.
+    // The costume menu has already asked the player to confirm, so a current member changes at once.
     if (PlaceOf(_selectStyleId) == _memberIndex) co_await SendCostumes();
 }
 
-// The change
+// Sending the change
 
 namespace {
 
@@ -211,11 +211,12 @@ void PartyMemberSelect::UpdateCostume(ModelGenerator::CostumeDatas costumes) {
 Task<> PartyMemberSelect::Leave(Task<bool> change) {
     _isChange = co_await change;
     if (_isChange) co_return GoBack();
-    // Part of it may have been done.
+    // A part of the change may have succeeded, so show the current data.
     Refresh();
 }
 
-// Whoever is in the party already changes places. Nobody is there in two forms, so another one of his goes.
+// A style from another place in the party swaps places. A character can't be in the party with two styles, so
+// the other style is removed.
 Task<bool> PartyMemberSelect::ChangeMember() {
     const int place = PlaceOf(_selectStyleId);
     if (place >= 0 && place != _memberIndex) co_return co_await SwapMembers(place);
@@ -265,7 +266,7 @@ Task<bool> PartyMemberSelect::SwapMembers(int place) {
 
 // The lesson
 
-// To whoever came last of those who can join.
+// Guides the player to the newest style whose character isn't in the party.
 Task<> PartyMemberSelect::Teach() {
     const auto& styles = _scrollView->Items();
     const auto& owned = GameDataAccessor::instance()->system->style;
@@ -281,7 +282,7 @@ Task<> PartyMemberSelect::Teach() {
     const int index = int(std::ranges::max_element(styles, {}, arrival) - styles.begin());
     _scrollView->KeepInView(index);
     co_await _tutorialCtrl->Demand(_scrollView->CellAt(index)->_button);
-    // Again when the server has refused him.
+    // Repeat this step if the server has refused the change.
     while (PlaceOf(_selectStyleId) != _memberIndex) {
         co_await _tutorialCtrl->Demand(_changeButton);
         _tutorialCtrl->Hide();

@@ -20,7 +20,7 @@ struct PartyStyleParameter;
 class PartyMemberSelectCell final : public ItemCell<PartyMemberSelectCellData> {
 public:
     Ref<StyleIcon> _icon;
-    // When he has a place in the party, and which; the number may be missing.
+    // Marks a style that is in the party, with the number of its place. The label may be missing.
     Ref<SceneObject> _partyMember;
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
@@ -31,42 +31,43 @@ protected:
     void OnCreate() override;
 };
 
-// Where the player chooses who stands at one place of a party, and what he wears there. Afterwards the
-// player's data tells what has become of it.
+// The page where the player chooses a style for one place of a party, and its costumes. Afterwards the
+// player's data has the result.
 class PartyMemberSelect : public MenuPage {
 public:
     using Styles = std::vector<PartyMemberSelectCellData>;
 
     Ref<ItemList<PartyMemberSelectCellData>> _scrollView;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // The chosen one.
+    // Shows the selected style.
     Ref<MemberSelectInfo> _memberSelectInfo;
     Ref<PartyMenuCharacterController> _partyMenuCharacterController;
     Ref<CustomButton> _styleInfoButton, _dressUpButton, _changeButton, _removeButton;
 
-    // Before each visit. `styles` gives all that the player has, as they are now; `show` hides what lies
-    // below when another menu covers it, and shows it again. A lesson leads him to somebody who can join.
+    // Call it before each visit. `styles` returns the player's styles with their current values. `show` is
+    // called with false when another menu covers this page, and with true when that menu closes. With
+    // `lesson`, a tutorial guides the player to a style that can join.
     Task<> Initialize(int party, int member, std::function<Styles()> styles, Callback<bool> show,
                       Ref<TutorialMask> lesson = {});
-    // Whether he has decided, instead of going back, also for who stood there already.
+    // Whether the player has decided on a change, or on the same member, instead of going back.
     bool IsDecided() const { return _isChange; }
 
 protected:
     void SetupController(ControllerData& data) override;
     void OnVisited() override;
 
-    // These differ where it isn't about one of the player's parties: among whom he is to stand, and how he
-    // comes to them or goes, and in what. False when the server has refused that.
+    // Overridden for teams that aren't one of the player's parties. The functions that change the team return
+    // false if the server refused.
     virtual std::vector<PartyStyleParameter> Members() const;
     virtual bool CanRemove() const;
     virtual Task<bool> ChangeMember();
     virtual Task<bool> RemoveMember();
     virtual Task<bool> ChangeCostumes(ModelGenerator::CostumeDatas put_on, std::vector<int> taken_off);
-    // When his costumes have changed.
+    // Sends the costumes if they have changed.
     Task<bool> SendCostumes();
-    // Covers the page meanwhile.
+    // Opens another menu over this page, and waits until it closes.
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter);
-    // As everything is now.
+    // Reads the styles again and updates the page.
     void Refresh();
 
     int _partyIndex = 0, _memberIndex = 0;
@@ -77,7 +78,7 @@ protected:
 
 private:
     void SetupButtons();
-    // -1 when he isn't among them.
+    // Index of the style in the party, or -1.
     int PlaceOf(int style) const;
     PartyMemberSelectCellData Candidate() const;
     const PartyMemberSelectCellData* Find(int style) const;

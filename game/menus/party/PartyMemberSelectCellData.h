@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// One of the player's styles, as somebody whom he can choose. `sortPower` is the power that his lists show.
+// One of the player's styles, in the list of possible members. `sortPower` is the power shown there.
 struct PartyMemberSelectCellData : OwnedStyle {
     PartyMemberSelectCellData() = default;
     PartyMemberSelectCellData(const StyleParameter& style, MasterRow<StyleMasterData> master);
 
-    // His place in the party on screen; -1 when he isn't there.
+    // Index in the party on the screen, or -1 if the style isn't in it.
     int _memberIndex = -1;
-    // The character behind all of his forms, who can't be in a party twice; 0 when there is none.
+    // The character to whom this form belongs, and who can be in a party only once. 0 if there is none.
     int characterId = 0;
     std::vector<EventSpecialEffectData> eventSpecialEffectDatas;
 };

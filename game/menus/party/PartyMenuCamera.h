@@ -5,13 +5,13 @@
 
 namespace solvane {
 
-// Shows the party behind its menu, or only one of its members, from nearer.
+// The camera behind the party menu. It shows the whole party, or one member from nearby.
 class PartyMenuCamera final : public Behaviour {
 public:
     Ref<Camera> _camera;
-    // Shows what it sees.
+    // Shows the camera's picture.
     Ref<Image> _rawImage;
-    // From where all of them are seen, and each of them.
+    // Camera positions for the whole party, and for each member.
     Ref<SceneObject> _mainVirtualCamera;
     std::vector<Ref<SceneObject>> _charaVirtualCameras;
     float _blendTime = 0.5f;
@@ -30,7 +30,7 @@ private:
     Ref<SceneObject> place_;
     glm::vec3 from_ = {0, 0, 0};
     float time_ = 0;
-    // What is seen of a screen of the usual height.
+    // The field of view in degrees on a screen of the usual height.
     float fieldOfView_ = 0;
 };
 

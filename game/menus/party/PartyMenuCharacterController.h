@@ -4,21 +4,20 @@
 
 namespace solvane {
 
-// The members of a party, who stand side by side. One of them can step forward: then he is alone, strikes his
-// pose and says something.
+// The characters of a party, side by side. One of them can be shown alone, strikes a pose and says something.
 class PartyMenuCharacterController final : public Behaviour {
 public:
     // One for each member.
     std::vector<Ref<ModelStage>> _stands;
 
-    // All members of one of the player's parties, in what they wear there.
+    // Shows all members of one of the player's parties in their costumes.
     void CreateModels(int party_index);
-    // Somebody at one place; the newest request wins, and nobody is there without a style. He strikes his
-    // pose as soon as he stands there, and may be glad of new clothes.
+    // Shows a style at one place, or nobody if `style_id` is 0; the newest request wins. With `strikes_pose`,
+    // the character poses and speaks once the model is there, about the clothes if they have changed.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
     void PlayZoomIn(int member_index, bool strikes_pose = true);
-    // Back among the others. Who is new there shows that he is ready.
+    // Shows all members again. With `is_changed`, the character plays the motion for a confirmed choice.
     void PlayZoomOut(int member_index, bool is_changed, bool strikes_pose = true);
 
 protected:
@@ -27,7 +26,7 @@ protected:
 private:
     void StrikePose(size_t member_index);
 
-    // What is still to come when he stands there.
+    // The pose and the voice line to play once the character's model is there.
     struct Greeting {
         bool is_due = false;
         SoundManager::SystemVoiceType voice = SoundManager::SystemVoiceType::PartySet;

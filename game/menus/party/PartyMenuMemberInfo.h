@@ -6,15 +6,15 @@ namespace solvane {
 
 class CustomButton;
 
-// A place in a party, with whoever stands there.
+// A place in a party and its member, if there is one.
 struct PartyMenuMemberInfoData {
     int index = 0;
     std::optional<PartyMemberSelectCellData> styleData;
-    // With his equipment and abilities there.
+    // Power including the member's equipment and abilities in this party.
     int power = 0;
 };
 
-// Tells who stands there, and leads to all that makes him stronger.
+// Shows the member at one place of a party, with buttons to replace or strengthen the character.
 class PartyMenuMemberInfo final : public MemberSelectInfo {
 public:
     enum class ButtonType { Change, CharaInfo, StyleInfo, SkillSet, Equip };
@@ -26,7 +26,7 @@ public:
     void Initialize(Callback<ButtonType> clicked);
     using MemberSelectInfo::SetData;
     void SetData(const PartyMenuMemberInfoData& data);
-    // What chooses somebody for the place.
+    // The button that opens the choice of a member for this place.
     const Ref<CustomButton>& GetButton() const { return IsEmpty() ? _emptyButton : _changeButton; }
     bool IsEmpty() const { return !_memberObject->ActiveSelf(); }
 };

@@ -131,7 +131,7 @@ PartyMenuMemberInfoData PartyMenuScene::MemberAt(int index) const {
 }
 
 void PartyMenuScene::ShowParty() {
-    // What has ended with the menu has nothing to show.
+    // Callers have waited for a page or the server; the menu may have closed meanwhile.
     if (IsDestroyed()) throw Cancelled();
     int power = 0;
     for (int i = 0; i < int(_partyMenuMemberInfos.size()); ++i) {
@@ -152,7 +152,7 @@ void PartyMenuScene::ChangeParty(int step) {
     ShowParty();
 }
 
-// What the player works on
+// Changing one member
 
 Task<> PartyMenuScene::Use(int member, PartyMenuMemberInfo::ButtonType button) {
     using enum PartyMenuMemberInfo::ButtonType;
@@ -203,7 +203,7 @@ Task<bool> PartyMenuScene::SetAbilities() {
     co_return false;
 }
 
-// The player can go on to the other members there.
+// The other members are listed in that menu, too, so that the player can go on to them.
 Task<> PartyMenuScene::StrengthenCharacter() {
     const auto characters = std::make_shared<CharacterUpgradeMenuSceneInitParameter>();
     characters->_isNoStyleTab = true;
@@ -260,7 +260,7 @@ Task<> PartyMenuScene::ChangeName() {
 Task<> PartyMenuScene::RecommendMembers() {
     if (!co_await Ask("PARTY_RECOMMEND", "PARTY_RECOMMEND_CHECK")) co_return;
     std::vector<PartyMemberSelectCellData> cells = SetupPrtyMemberSelectCellData();
-    // Each as strong as he would stand here: whoever does already, with what he carries.
+    // The power that each style would have in this party: members with their equipment, others without.
     for (PartyMemberSelectCellData& cell : cells)
         cell.sortPower =
             cell._memberIndex < 0
@@ -271,7 +271,7 @@ Task<> PartyMenuScene::RecommendMembers() {
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
         now.insert(StyleAt(i));
     now.erase(0);
-    // In whatever order they stand, they keep what they carry.
+    // The party has the recommended members already, in whatever order. Don't change it.
     if (now == std::set(styles.begin(), styles.end()))
         ToastManager::instance()->Show(ToastType::Normal,
                                        std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
@@ -301,7 +301,7 @@ Task<> PartyMenuScene::EditMembers(std::vector<int> styles, bool keeps_equipment
     ShowParty();
 }
 
-// Ways on
+// Leaving, and starting a quest
 
 bool PartyMenuScene::IsEmpty() const {
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
@@ -339,7 +339,7 @@ Task<bool> PartyMenuScene::ConfirmStart() {
     }
 }
 
-// When that fails, the player has been told, and is still here.
+// If the start fails, the player has been told, and the menu stays open.
 Task<> PartyMenuScene::StartQuest() {
     if (IsEmpty()) co_return co_await Tell("PARTY_EMPTY");
     if (!co_await ConfirmStart() || !co_await SavePartyIndex()) co_return;
@@ -381,23 +381,23 @@ Task<> PartyMenuScene::Welcome() {
     TaskSource<> read;
     UIManager::instance()->OpenTipsWindow(TipsType::PartyMenu, true, [read] { read.SetResult(); });
     co_await read.task();
-    // He may have begun something while the page came.
+    // The player may have begun something while the page opened.
     co_await UntilIdle();
-    // The way back is the lessons'.
+    // No back key during the tutorial, which decides when the player leaves.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
-    // His first play waits for a companion, also when he has left this lesson without one.
+    // The first play requires a second member. Repeat the tutorial if the player has left it without one.
     while (Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialEnd) && StyleAt(1) == 0)
         co_await TeachForming();
     if (SetuupTutorialFlag()) {
         if (StyleAt(1) == 0) co_await TeachForming();
         co_await Lessons::TutorialComplete(TipsType::TutorialParty);
-        // He may have left meanwhile.
+        // The player may have left the menu meanwhile.
         if (!_popups) throw Cancelled();
     }
     if (!Knows(TipsType::TutorialEnd) &&
         Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu)) {
-        // He may have turned to a party with nobody in the first place.
+        // The player may have switched to a party whose first place is empty.
         const auto member =
             std::ranges::find_if(_partyMenuMemberInfos, [](const auto& place) { return !place->IsEmpty(); });
         if (member != _partyMenuMemberInfos.end())
@@ -414,7 +414,7 @@ Task<> PartyMenuScene::TeachForming() {
     _tutorialCtrl = co_await BeginLesson();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
     co_await _tutorialCtrl->Demand(place);
-    // The page goes on with it.
+    // The page that opens continues the tutorial with the same mask.
     _tutorialCtrl->Hide();
     co_await UntilIdle();
     UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));

@@ -12,15 +12,15 @@ class PartyMenuCamera;
 class PartyMenuCharacterController;
 class TutorialMask;
 
-// The player's parties, whose members stand side by side. Before a quest, it starts from here with the one on
-// screen. What he leaves with is the party that he fights with from then on, unless nobody is in it.
+// The menu of the player's parties. If it was opened for a quest, the quest starts from here with the party
+// on the screen. On leaving, that party becomes the active one, unless it is empty.
 class PartyMenuScene : public MenuSceneBase {
 public:
     enum class SceneType { Party, DailyQuest, Event, Arena, MainStory };
 
-    // By their places.
+    // One for each place in the party.
     std::vector<Ref<PartyMenuMemberInfo>> _partyMenuMemberInfos;
-    // All that stands before the members; away while one of the pages is shown.
+    // The controls in front of the characters; hidden while a page about one member is open.
     Ref<UISimpleAnimationPlayer> _partySelectTop;
     Ref<PartyMemberSelect> _partyMemberSelect;
     Ref<AbilitySetTop> _skillSetTop;
@@ -31,7 +31,7 @@ public:
     Ref<CustomButton> _recommendedMemberButton, _resetMemberButton, _styleBonusButton;
     Ref<Label> _partyNameLabel, _totalPowerNumberLabel;
     Ref<DotIndicator> _dotIndicator;
-    // The place where they stand.
+    // The scenery behind the characters.
     Ref<Image> _background;
 
 protected:
@@ -41,9 +41,9 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Anew, after whatever has changed.
+    // Updates the page after any change.
     void ShowParty();
-    // All that the player has, as they are now.
+    // All styles of the player, with their current values.
     std::vector<PartyMemberSelectCellData> SetupPrtyMemberSelectCellData() const;
     PartyMemberSelectCellData CellOf(const StyleParameter& style) const;
     PartyMenuMemberInfoData MemberAt(int index) const;
@@ -51,14 +51,14 @@ private:
     bool IsEmpty() const;
     void ChangeParty(int step);
 
-    // What the player works on
+    // Changing one member
     Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);
-    // The member stands alone in the left half of the screen meanwhile.
-    // The page tells whether somebody was chosen there.
+    // Shows one member alone in the left half of the screen while `page` is open. `page` returns whether a
+    // member was chosen.
     Task<> ShowMember(Task<bool> (PartyMenuScene::*page)(), bool strikes_pose);
     Task<bool> ChangeMember();
     Task<bool> SetAbilities();
-    // Not while another menu covers it.
+    // Hides the menu while another one covers it.
     void SetShown(bool is_shown);
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter);
     Task<> StrengthenCharacter();
@@ -69,16 +69,16 @@ private:
     Task<> ChangeName();
     Task<> RecommendMembers();
     Task<> ResetMembers();
-    // Those who stay may keep what they carry.
+    // With `keeps_equipment`, members who stay in the party keep their equipment, abilities and costumes.
     Task<> EditMembers(std::vector<int> styles, bool keeps_equipment);
 
-    // Ways on
+    // Leaving, and starting a quest
     Task<> Leave();
     Task<> StartQuest();
     Task<bool> ConfirmStart();
     Task<bool> SavePartyIndex();
 
-    // Whether he now learns to form a party.
+    // Whether the tutorial about forming a party is due.
     bool SetuupTutorialFlag() const;
     Task<> Welcome();
     Task<> TeachForming();
@@ -90,14 +90,14 @@ private:
     Ref<TutorialMask> _tutorialCtrl;
 };
 
-// What the party gets ready for; without one the player only forms it.
+// What the party is prepared for. Without this parameter the menu only edits parties.
 struct PartyMenuSceneInitParameter final : MenuSceneInitParameter {
     PartyMenuScene::SceneType sceneType = PartyMenuScene::SceneType::Party;
     // The id of the quest, or of the battle event.
     int value1 = 0;
-    // How often the player may still clear it today, or the event's quest.
+    // Daily quests: how often it can still be cleared today. Battle events: the id of the event's quest.
     int value2 = 0;
-    // The arena's ticket, and whether gems pay for it.
+    // The id of the arena ticket, and whether it is paid for with gems.
     std::string strValue1;
     bool boolValue = false;
 };

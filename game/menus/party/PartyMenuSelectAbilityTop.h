@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// An ability that can stand in a slot, unless it stands in one already.
+// An ability for a slot. `isEquip` if it is set in one already.
 struct PartyMenuSellectAbilityCellData {
     MasterRow<AbilityMasterData> abilityMasterData;
     SkillParameter parameter;
@@ -28,24 +28,24 @@ public:
     Ref<AbilityView> _ability;
     Ref<Label> _descriptionLabel;
 
-    // None shows that there is nothing.
+    // nullptr shows an empty panel.
     void SetData(const PartyMenuSellectAbilityCellData* ability);
 };
 
-// Where the player chooses the ability for one slot of somebody.
+// The page where the player chooses the ability for one slot of a party member.
 class PartyMenuSelectAbilityTop final : public MenuPage {
 public:
     using Abilities = std::vector<PartyMenuSellectAbilityCellData>;
-    // Gets those of all slots; false when that was refused.
+    // Saves the abilities of all slots; false if they were refused.
     using Connect = std::function<Task<bool>(std::vector<int>)>;
 
     Ref<ItemList<PartyMenuSellectAbilityCellData>> _scrollView;
-    // What stands in the slot, and what would.
+    // The ability in the slot, and the one selected in the list.
     Ref<PartyMenuSelectAbilityInfo> _currentAbilityInfo, _nextAbilityInfo;
     Ref<CustomButton> _decideButton, _removeButton, _cancelButton;
 
-    // Done when he has left. `set` are those that stand in the slots; this one counts from 0, and may lie
-    // beyond those that were ever used.
+    // Shows the page until the player leaves it. `slot` counts from 0. `set` has the abilities in the slots,
+    // and may end before this one.
     Task<> Open(int slot, std::vector<int> set, Abilities abilities, Connect connect);
 
 protected:

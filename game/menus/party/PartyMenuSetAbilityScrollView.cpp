@@ -28,7 +28,7 @@ void PartyMenuStyleAbilityCell::SetData(const PartyMenuStyleAbilityCellData& dat
                                                                                            : "ABILITY_INFO");
 }
 
-// Without an ability that the character has learned, the slot counts as empty.
+// A slot whose ability the character hasn't learned is shown as empty.
 void PartyMenuSetAbilityCell::SetData(const PartyMenuSetAbilityCellData& data) {
     const int level = data.parameter.level;
     const bool is_open = data.releaseMigrateNum == 0, is_set = is_open && data.masterData && level > 0;

@@ -17,7 +17,7 @@ public:
     Ref<Image> _icon;
     Ref<Label> _nameLabel, _levelLabel;
 
-    // Without a level when it isn't learned.
+    // Level 0 means that the ability isn't learned: no level is shown.
     void SetData(const MasterRow<AbilityMasterData>& ability, int level);
 
 private:
@@ -35,7 +35,7 @@ public:
     Ref<AbilityView> _ability;
     Ref<SceneObject> _lock;
     Ref<CustomButton> _upgradeButton;
-    // Tells what the button does; missing where that is always the same.
+    // The button's caption; missing where it is always the same.
     Ref<Label> _upgradeLabel;
 
     void SetData(const PartyMenuStyleAbilityCellData& data);
@@ -49,10 +49,10 @@ private:
 struct PartyMenuSetAbilityCellData {
     MasterRow<AbilityMasterData> masterData;
     SkillParameter parameter;
-    // How much potential opens it; 0 when it is open.
+    // The potential that the slot requires; 0 if it is open.
     int releaseMigrateNum = 0;
     int slotIndex = 0;
-    // Its button can be pressed at the highest level, too.
+    // Enables the upgrade button also at the highest level, where it only shows details.
     bool infobutton_forced_enabled = false;
 };
 
@@ -70,19 +70,19 @@ private:
     int skill_id_ = 0;
 };
 
-// All that a member can do beside his skills.
+// The list of a member's abilities: those of the style, and those in the slots.
 class PartyMenuSetAbilityScrollView final : public Behaviour {
 public:
     Ref<SceneObject> _styleAbilities, _slots;
     TemplateOf<PartyMenuStyleAbilityCell> _styleAbilityTemplate;
     TemplateOf<PartyMenuSetAbilityCell> _slotTemplate;
 
-    // A slot, by its index, and an ability whose button is pressed.
+    // Called with the index of a slot, and with the id of an ability whose upgrade button was pressed.
     Callback<int> slot_chosen, ability_chosen;
 
-    // For another member: it begins at its top.
+    // Scrolls back to the top, for another member.
     void Initialize() const;
-    // Each slot stands at its index.
+    // `slots` must be sorted by `slotIndex`.
     void UpdateData(const std::vector<PartyMenuStyleAbilityCellData>& abilities,
                     const std::vector<PartyMenuSetAbilityCellData>& slots);
 

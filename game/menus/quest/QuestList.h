@@ -8,15 +8,14 @@ struct QuestListData {
     int quest_id = 0;
     QuestTypes quest_type{};
     std::string quest_name;
-    // Where it goes on, or where the player can take it on.
+    // The field where the quest continues, or where the player can accept it.
     int destination_field_id = 0;
 };
 
-// The tabs of the quest list: quests that the player has taken on, and side quests that he can take on now or
-// could once.
+// The tabs of the quest list: accepted quests, side quests that can be accepted, and expired side quests.
 enum class ContractType { Now, Possible, Impossible, Max };
 
-// Its texts must have been loaded.
+// The tables with the quests' names must be loaded.
 std::vector<QuestListData> GetQuestList(ContractType type);
 
 }

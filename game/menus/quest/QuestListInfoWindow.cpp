@@ -21,7 +21,7 @@ void QuestListInfoWindow::Initialize() {
 std::string QuestListInfoWindow::GetPeriodText(int quest_id) {
     const auto master = MasterDataAccessor::instance();
     const auto quest = master->GetMainQuestMaster(quest_id);
-    // Without a name for what isn't told yet.
+    // Episodes that aren't released yet have no name.
     if (!quest || quest->episodeName.empty()) return "";
     const auto episode = master->GetMainQuestIds(quest->mainStoryGroupId, quest->mainEpisodeId);
     const auto place = std::ranges::find(episode, quest_id) - episode.begin();
@@ -60,7 +60,7 @@ void QuestListInfoWindow::DisplayNonQuestContent(ContractType type) {
     _quest_info_content->SetActive(false);
     _non_quest_toast->SetActive(true);
     _non_quest_toast_text->text = Text(keys[size_t(type)]);
-    // The gamepad presses it without seeing it.
+    // The button is hidden, but the gamepad's shortcut could still press it.
     _move_button->interactable = false;
 }
 

@@ -8,10 +8,10 @@ namespace solvane {
 
 class RewardItemScrollView;
 
-// What the chosen quest of the list is about, with the button that leads to its place.
+// Describes the selected quest, with a button that leads to its place.
 class QuestListInfoWindow final : public Behaviour {
 public:
-    // These two take turns.
+    // Only one of them is shown: the quest, or the message that there is none.
     Ref<SceneObject> _quest_info_content, _non_quest_toast;
     Ref<Label> _non_quest_toast_text;
     Ref<Label> _quest_name_text, _quest_period_text, _quest_info_text, _quest_destination_text;
@@ -24,7 +24,7 @@ public:
     void UpdateQuestInfo(const QuestListData& quest, ContractType type);
     // Says why a list is empty.
     void DisplayNonQuestContent(ContractType type);
-    // A quest of the story as the player knows it: by chapter, episode and number.
+    // The position of a story quest as text: chapter, episode and number.
     static std::string GetPeriodText(int quest_id);
 };
 

@@ -10,7 +10,7 @@ class CommonTabBar;
 class CustomRichText;
 class QuestListInfoWindow;
 
-// A quest by its name. Whoever has seen it there knows it: it no longer counts as new in the home's menu.
+// A row with the name of a quest. Once shown here, the quest no longer counts as new in the home's menu.
 class QuestListCell final : public ItemCell<QuestListData> {
 public:
     Ref<CustomRichText> _quest_text;
@@ -19,7 +19,7 @@ public:
     void Show(const QuestListData& quest) override;
 };
 
-// What the player has to do, what he could do, and what is over.
+// The menu with accepted, available and expired quests.
 class QuestListMenuScene final : public MenuSceneBase {
 public:
     Ref<ItemList<QuestListData>> _list;

@@ -27,7 +27,7 @@ void AddTitle(Rows& rows, const char* key, float space) {
     Add<QuestRewardTitleCellData>(rows).titleText = SystemUtility::GetMenuName(key);
 }
 
-// Of the first clear, of the challenges, and of every clear.
+// The rewards of the first clear, of the challenges, and of every clear.
 QuestMenuBattleInfoScrollView::Rewards RewardsOf(const FreeSceneData& scene,
                                                  const MainStoryQuestMasterData& quest) {
     const auto master = MasterDataAccessor::instance();

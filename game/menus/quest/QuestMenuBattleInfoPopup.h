@@ -17,8 +17,7 @@ protected:
     const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase& row) const override;
 };
 
-// What a battle of the story is about: its challenges, and what it brings. Asks whether the player goes
-// there.
+// Shows the challenges and rewards of a story battle, and asks whether the player wants to fight it.
 class QuestMenuBattleInfoPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* CONTROLLER_NAME = "QuestMenuBattleInfoPopup";

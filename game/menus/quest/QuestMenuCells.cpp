@@ -24,7 +24,7 @@ void MainQuestScrollViewCell::UpdateData(const CustomScrollItem& item) {
     _cell_button->object().SetActive(is_open);
     const auto texts = LocalizeManager::instance();
     _closedHint->object().SetActive(!is_open);
-    // As home says it.
+    // Home uses the same text.
     _closedHint->text = chapter.is_to_come ? texts->GetLocalizedString("Menu", "TO_BE_CONTINUE")
                                            : texts->GetLocalizedString("MainStoryMenu", "CHAPTER_CLOSED");
     _chapter_number_text->text = texts->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER", {chapter._id});
@@ -52,7 +52,7 @@ void MainQuestScrollViewCell::UpdateChapterNumUi(bool focused) {
 void MainQuestScrollViewCell::SetTitle(std::string title) { _title_text->text = std::move(title); }
 
 void MainQuestScrollView::UpdateScrollView(Items items, Callback<int> clicked, int focus) {
-    // So that the first and the last one can stand in the middle too.
+    // Lets the first and the last chapter reach the middle, too.
     const float beside = (scroller->ViewSize() - Rect::Of(_cellTemplate->object())->size.x) / 2;
     scroller->padding.left = scroller->padding.right = beside;
     CustomScrollView::UpdateScrollView(std::move(items), std::move(clicked), focus);

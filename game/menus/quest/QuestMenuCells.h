@@ -7,14 +7,14 @@ namespace engine {
 class Label;
 }
 
-// The chapters of the story, and their episodes.
+// The cells for chapters and episodes of the story.
 namespace solvane {
 
 struct QuestMenuEpisodeScrollItemData final : CustomScrollItemData {
     int _id = 0, _group_id = 0;
     std::string _title_text, _episode_number_text, texture_path;
     QuestStatusType _status_type = QuestStatusType::Unopened;
-    // The player's rank from which it can be played.
+    // The player's rank that the episode requires.
     int _need_level = 0;
 };
 
@@ -22,15 +22,15 @@ struct MainQuestScrollItemData final : CustomScrollItemData {
     int _id = 0;
     std::string _title_text, texture_path;
     QuestStatusType _status_type = QuestStatusType::Unopened;
-    // All that is open so far.
+    // Whether all quests that are open so far are cleared.
     bool is_cleared = false;
-    // Nobody can play it yet.
+    // The next chapter, which isn't released yet.
     bool is_to_come = false;
-    // Those that the player has reached, the newest first.
+    // The episodes that the player has reached, the newest first.
     std::vector<std::shared_ptr<QuestMenuEpisodeScrollItemData>> quest_cell_data_list;
 };
 
-// Covers what the player's rank is too low for, and says which rank it takes.
+// Covers entries that require a higher rank of the player, and shows that rank.
 class LevelCapMask final : public Behaviour {
 public:
     Ref<Label> _LevelCapMaskText;
@@ -39,7 +39,7 @@ public:
     void Show(int need_level);
 };
 
-// Tells how far the player is, in words while that is in focus.
+// A mark for the player's progress, with a text while its cell has the focus.
 class QuestStatus final : public Behaviour {
 public:
     Ref<SceneObject> status_text;
@@ -51,21 +51,21 @@ class MainQuestScrollViewCell final : public CustomScrollViewCell {
 public:
     Ref<QuestStatus> progress, clear;
     Ref<SceneObject> _focus_image;
-    // Tells when a chapter opens that isn't open yet.
+    // Says on a locked chapter when it opens.
     Ref<Label> _closedHint;
     Ref<Label> _title_text, _chapter_number_text;
     Color _select_number_color = {1, 1, 1, 1}, _inactive_number_color = {1, 1, 1, 1};
-    // "Roop" while the chapter is being played.
+    // Plays "Roop" while the chapter is in progress.
     Ref<UISimpleAnimationPlayer> _animation_player;
 
     void UpdateData(const CustomScrollItem& item) override;
     void ChangeFocusCellEvent(bool focused) override;
-    // The looks of the chosen one, apart from its frame.
+    // Sets the colours and texts of a focused chapter, but not its frame.
     void UpdateChapterNumUi(bool focused);
     void SetTitle(std::string title);
 };
 
-// Comes to rest with a chapter in the middle; a flick leads to the next one.
+// The list of chapters. It always stops with a chapter in the middle; a flick leads to the next one.
 class MainQuestScrollView final : public CustomScrollView,
                                   public BeginDragHandler,
                                   public EndDragHandler,

@@ -12,24 +12,24 @@ class LevelCapMask;
 
 struct FreeSceneData final : CustomScrollItemData {
     int questId = 0, mainEpisodeId = 0;
-    // Its place in the episode, from 1.
+    // The scene's place in the episode, from 1.
     int step = 0;
-    // Holds the picture, so that all panels show the same one.
+    // Keeps the picture loaded, so that all panels share it.
     AssetHandle<Picture> banner;
     QuestStatusType statusType = QuestStatusType::Unopened;
-    // One that has challenges, and so is fought by a party of the player's choice.
+    // Whether the scene is a battle with challenges, for which the player chooses the party.
     bool battle = false;
     bool isBoss = false;
     int needLevel = 0;
     std::vector<uint8_t> battleChallengeStatusList;
 };
 
-// Describes a scene, in lists and in questions.
+// Describes a scene, in lists and in pop-ups.
 class QuestMenuChapterInfo final : public Behaviour {
 public:
-    // What is different about a kind of scenes.
+    // Caption and colour for one kind of scene.
     struct Detail {
-        // In the table "MainStoryMenu".
+        // Key in the table "MainStoryMenu".
         std::string _titleKey;
         Color color;
     };
@@ -58,7 +58,7 @@ public:
     void ChangeFocusCellEvent(bool focused) override { _chapterInfo->SetFocus(focused); }
 };
 
-// The same as a row of what a battle is about.
+// The same description as a row of the pop-up about a battle.
 class QuestChapterInfoCellView final : public QuestRewardCellViewBase {
 public:
     Ref<QuestMenuChapterInfo> _chapterInfo;

@@ -14,11 +14,11 @@ class ItemIcon;
 struct QuestMenuClearRewardPopupInitData : WindowInitDataBase {
     ClientAPI::IoItemResult firstReward;
     ExpGain playerExp;
-    // Where a new rank is celebrated.
+    // Parent of the window that celebrates a new rank.
     Ref<SceneObject> rankUpParent;
 };
 
-// What the first clear of a quest of the story has brought, a new rank of the player included.
+// Shows the rewards for the first clear of a story quest, and then a new rank of the player.
 class QuestMenuClearRewardPopup final
     : public WindowBase<QuestMenuClearRewardPopupInitData, PopupTransition> {
 public:
@@ -27,7 +27,7 @@ public:
 
     Ref<Label> _titleLabel, _bodyLabel;
     Ref<CustomButton> _backgroundButton, _button;
-    // Those without an item are hidden.
+    // Icons without an item are hidden.
     std::vector<Ref<ItemIcon>> _itemIcons;
 
     void Initialize(const InitData& data) override;

@@ -27,7 +27,7 @@ std::string Text(const char* table, const std::string& key) {
     return LocalizeManager::instance()->GetLocalizedString(table, key);
 }
 
-// The quests have names of the form CHAPTER_NAME_7; others have no number.
+// Names of the form CHAPTER_NAME_7 contain the episode's number. Episodes with other names have none.
 void SetTexts(QuestMenuEpisodeScrollItemData& episode, const MainStoryQuestMasterData& quest) {
     constexpr std::string_view form = "CHAPTER_NAME_";
     std::string_view name = quest.nameId;

@@ -8,17 +8,17 @@ struct FreeSceneData;
 struct MainQuestScrollItemData;
 struct QuestMenuEpisodeScrollItemData;
 
-// The story as the player has reached it, for the lists of its menu.
+// The story's chapters, episodes and scenes with the player's progress, for the lists of the story menu.
 class QuestMenuData {
 public:
     using Chapter = std::shared_ptr<MainQuestScrollItemData>;
     using Episode = std::shared_ptr<QuestMenuEpisodeScrollItemData>;
 
-    // In their order, with the one at the end that is yet to come.
+    // All chapters in order. The last entry stands for the next chapter, which isn't released yet.
     static std::vector<Chapter> Chapters();
-    // The newest first.
+    // The scenes that the player has reached, the newest first.
     static std::vector<std::shared_ptr<FreeSceneData>> Scenes(const QuestMenuEpisodeScrollItemData& episode);
-    // The banners of all of them. One that can't be loaded stays away.
+    // Loads the banners of all chapters and their episodes. A banner that can't be loaded is left out.
     static Task<> LoadBanners(std::vector<Chapter> chapters);
 };
 

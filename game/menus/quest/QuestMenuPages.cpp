@@ -55,7 +55,7 @@ void QuestMenuBaseState::SetMoves(ControllerData& data) {
     data.SetUICommonAction(Type::MoveDown, {this, [this] { MoveFocus(1); }});
 }
 
-// After the last one comes the first.
+// Wraps around at both ends.
 void QuestMenuBaseState::MoveFocus(int by) {
     CustomScrollView& list = List();
     const int count = list.GetItemLastIndex() + 1;
@@ -65,7 +65,7 @@ void QuestMenuBaseState::MoveFocus(int by) {
     list.UpdateFocusIndex(index);
 }
 
-// As a finger does. The player may have scrolled on since he chose it.
+// Presses the focused cell like a finger. If the player has scrolled away from it, scrolls back first.
 void QuestMenuBaseState::Decide() {
     CustomScrollView& list = List();
     const int index = list.GetFocusIndex();
@@ -117,7 +117,7 @@ void QuestMenuSelectChapterState::SetMoves(ControllerData& data) {
     data.SetUICommonButton(Type::MoveRight, menu()._right_slide_button);
 }
 
-// The episodes of one
+// The episodes of a chapter
 
 CustomScrollView& QuestMenuSelectQuestState::List() const { return *menu()._episode_scroll_view; }
 

@@ -6,14 +6,14 @@ namespace solvane {
 
 class ControllerData;
 
-// A page of the menu with a list, from which the player chooses. It can be used once it has come into view,
-// and until something was chosen.
+// A page of the story menu with a list to choose from. It can be used from when it has appeared until the
+// player has chosen something.
 class QuestMenuBaseState : public QuestMenuState {
 protected:
     using Event = QuestMenuScene::StateEvent;
     using ControllerName = QuestMenuScene::ControllerName;
 
-    // The page, and how it comes into view from the one before.
+    // The page, and the animation that shows it when the player comes from the page `before`.
     struct Place {
         Event page, before;
         const char* animation;
@@ -22,7 +22,7 @@ protected:
     explicit QuestMenuBaseState(const Place& place) : place_(place) {}
     void Enter() override { Show().Forget(); }
 
-    // What the player finds there. It stays when he comes back from what stood over the page.
+    // Fills the page. Not called when the player returns from a window or menu that was opened over it.
     virtual void Fill() = 0;
     virtual CustomScrollView& List() const = 0;
     virtual Task<> Choose(int index) = 0;
@@ -68,7 +68,7 @@ protected:
     CustomScrollView& List() const override;
     Task<> Choose(int index) override;
     Task<> Back() override;
-    // Where the menu begins, it has not told of lessons yet.
+    // When the menu opens on this page, a tutorial may be due.
     Task<> Begin() override {
         if (menu().IsFirstPage()) co_await menu().CheckTutorial();
     }

@@ -26,8 +26,7 @@ struct QuestMenuSceneInitParameter final : MenuSceneInitParameter {
     int questId = 0;
 };
 
-// The story: its chapters, the episodes of one, and the scenes of an episode, which the player begins here or
-// plays once more.
+// The story menu. It leads from the chapters to episodes and scenes, which the player starts or replays.
 class QuestMenuScene final : public MenuSceneBase {
 public:
     enum class StateEvent {
@@ -43,9 +42,9 @@ public:
     };
     enum class ControllerName { SelectChapter, SelectQuest, FreeScene };
 
-    // Behind everything: the chapter in focus.
+    // The picture of the focused chapter, behind everything.
     Ref<Image> _background;
-    // The lists with their buttons, without what stands over them.
+    // The lists with their buttons, without the windows above them.
     Ref<CanvasGroup> _pages;
     Ref<BackButton> _back_button;
     Ref<TipsButton> _tips_button;
@@ -54,9 +53,9 @@ public:
     Ref<CustomButton> _left_slide_button, _right_slide_button;
     Ref<CustomScrollView> _chapter_scroll_view;
     Ref<ChoiceScrollView> _episode_scroll_view, freeSceneScrollView;
-    // What shows only on one page.
+    // Objects that are shown on one page only.
     Ref<SceneObject> _chapter_select_content, _episode_select_content, freeSceneSelectContent;
-    // The chosen chapter, beside its episodes and their scenes.
+    // The chosen chapter, shown beside its episodes or scenes.
     Ref<SceneObject> chapterCellContent;
     Ref<MainQuestScrollViewCell> _chapter_cell;
     Ref<UISimpleAnimationPlayer> _questSelectAnimationPlayer;
@@ -64,36 +63,35 @@ public:
     Ref<SceneObject> _popupParent;
     Ref<TutorialMaskOrganizer> _tutorialMaskOrganizer;
 
-    // The player's choices, on the way to a scene.
+    // The chapters, and what the player has chosen on each page.
     std::vector<QuestMenuData::Chapter> _item_list;
     QuestMenuData::Chapter _select_chapter_data;
     QuestMenuData::Episode _select_episode_data;
     std::shared_ptr<FreeSceneData> _select_free_scene_data;
-    // That is a scene to play at once.
+    // Whether the menu closes to play the chosen scene.
     bool _is_start_quest = false;
-    // The page that showed last.
+    // The page that was shown last.
     StateEvent _from_state = StateEvent::Initialize;
 
-    // Under which name the gamepad drives a page.
+    // The name of a page's controller data.
     static std::string GetControllerName(ControllerName name);
     void SendEvent(StateEvent event) { _state_machine->SendEvent(int(event)); }
 
-    // The states' part.
+    // For the states
 
     Task<> LoadContents();
-    // Chooses the quest with which the story goes on, and gives the page on which it is found. That is an
-    // earlier one where the player can't go on yet.
+    // Selects the quest with which the story continues, and returns the page to open. If the player can't
+    // start the quest yet, that is an earlier page.
     StateEvent SelectStartQuest();
     void SetPage(StateEvent page, std::string title);
-    // The page comes into view, the first one with the whole menu. False when something else follows at once.
+    // Shows the page; the first one opens the menu. False if a quest's result must be shown first.
     Task<bool> Appear(std::string_view animation);
-    // Now the player can use the page, and leave it. Until the next one is there he can do neither, also with
-    // the back key.
+    // Enable and disable the page, its back button and the back key. Between two pages all are disabled.
     void Settle(Callback<> back, std::shared_ptr<ControllerData> data);
     void Unsettle();
-    // Whether the menu has just opened there.
+    // Whether the menu has just opened on the current page.
     bool IsFirstPage() const { return is_first_page; }
-    // Leads a newcomer on, from the scenes.
+    // Starts the tutorial that is due, which may lead out of the menu.
     Task<> CheckTutorial();
 
 protected:
@@ -118,7 +116,7 @@ private:
 
 class QuestMenuState : public StateMachine<QuestMenuScene>::State {
 protected:
-    // Asked for after each wait, so that a state ends with the menu.
+    // Call it again after each wait: if the menu has closed, the call ends the state's coroutine.
     QuestMenuScene& menu() const { return context(); }
 };
 

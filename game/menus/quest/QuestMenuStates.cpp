@@ -53,7 +53,7 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    // The home explains what has opened there. How to grow, this menu announces itself.
+    // Home explains these menus once they have opened. CheckTutorial announces the one for strengthening.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =
@@ -73,7 +73,7 @@ void QuestMenuCheckTutorialState::SetTutorialItem() {
 Task<> QuestMenuCloseState::Leave() {
     if (!std::exchange(menu()._is_start_quest, false)) co_return menu().Close();
     AdventureVoiceDLInfoSetting::SettingDL();
-    // Who may not begin it can choose another one.
+    // The scene couldn't be started: let the player choose another one.
     if (!co_await PlayStory(menu()._select_free_scene_data->questId))
         menu().SendEvent(QuestMenuScene::StateEvent::Back);
 }

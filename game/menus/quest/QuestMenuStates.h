@@ -2,7 +2,7 @@
 
 #include "game/menus/quest/QuestMenuScene.h"
 
-// What leads to the pages of the menu, and from them into the game.
+// The states of the story menu that aren't pages: loading, battles, results and closing.
 namespace solvane {
 
 class QuestMenuBattleInfoPopup;
@@ -12,7 +12,7 @@ class QuestMenuInitializeState final : public QuestMenuState {
     Task<> Load();
 };
 
-// Tells of the chosen battle, and asks whether the player goes there.
+// Shows the chosen battle's challenges and rewards, and asks whether the player wants to fight it.
 class QuestMenuBattleInfoState final : public QuestMenuState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
@@ -20,24 +20,24 @@ class QuestMenuBattleInfoState final : public QuestMenuState {
     Ref<QuestMenuBattleInfoPopup> _questMenuBattleInfoPopup;
 };
 
-// The party gets ready for it, and starts it.
+// Opens the party menu, which starts the battle.
 class QuestMenuBattleStartState final : public QuestMenuState {
     void Enter() override;
 };
 
-// Shows what the quest has brought from which the player comes.
+// Shows the rewards of the quest that the player has just played.
 class QuestMenuStoryResultState final : public QuestMenuState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
 };
 
-// That may have been the way into another menu, which the home teaches.
+// Follows a quest's result. If the quest has opened a menu that home must explain, the story menu closes.
 class QuestMenuCheckTutorialState final : public QuestMenuState {
     void Enter() override;
     static void SetTutorialItem();
 };
 
-// Home again, or into the chosen scene.
+// Closes the menu, or starts the chosen scene.
 class QuestMenuCloseState final : public QuestMenuState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

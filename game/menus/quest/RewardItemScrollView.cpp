@@ -18,7 +18,7 @@ void RewardItemScrollView::UpdateRewardItemScrollView(const std::vector<ItemData
     Items rows;
     std::shared_ptr<RewardItemScrollItemData> row;
     const auto add = [&](const ItemData& item, bool is_first) {
-        // What only remembers a tutorial is no reward.
+        // Tutorial flags aren't rewards that the player should see.
         if (ItemType(item.itemType) == ItemType::TutorialFlag) return;
         if (!row || row->_icon_data_list.size() == RewardItemScrollViewCell::ICON_NUM)
             rows.push_back(row = std::make_shared<RewardItemScrollItemData>());

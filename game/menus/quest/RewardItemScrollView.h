@@ -9,7 +9,7 @@ struct RewardItemScrollItemData final : CustomScrollItemData {
     std::vector<std::shared_ptr<QuestRewardIcon::Data>> _icon_data_list;
 };
 
-// A row of rewards, only to look at.
+// A row of reward icons without a button.
 class RewardItemScrollViewCell final : public CustomScrollViewCell {
 public:
     static constexpr size_t ICON_NUM = 5;
@@ -19,10 +19,10 @@ public:
     void RemoveData() override {}
 };
 
-// What a quest gives.
+// The list of a quest's rewards.
 class RewardItemScrollView final : public ChoiceScrollView {
 public:
-    // The rewards of the first time come first, and are marked.
+    // The rewards of the first clear come first, and are marked.
     void UpdateRewardItemScrollView(const std::vector<ItemData>& first, const std::vector<ItemData>& always);
 };
 

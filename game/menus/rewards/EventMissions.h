@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Whether a reward waits among an event's missions, which are a group of their own. Without an answer there
-// is none to show.
+// Whether the player can receive a reward for an event's missions, which form the group `challengeGroupId`.
+// False if the server doesn't answer.
 Task<bool> HasEventMissionReward(int challengeGroupId);
 
 }

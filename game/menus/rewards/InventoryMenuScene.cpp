@@ -18,7 +18,7 @@
 
 namespace solvane {
 
-// Pieces and items may share a number.
+// Pieces and items may have the same ids.
 static int64_t KeyOf(int type, int id) { return int64_t(type) << 32 | id; }
 
 void InventoryItemIconCell::Show(const InventoryItem& item) { _item_icon->SetData(&item.held, false); }
@@ -105,7 +105,7 @@ Task<> InventoryMenuScene::Sell(InventoryItem item) {
 }
 
 Task<> InventoryMenuScene::Use(InventoryItem item) {
-    // Its event may have ended since.
+    // The item's event may have ended in the meantime.
     const auto use = FindItemUse(item.Type(), item.held.item_id);
     if (!use) {
         CommonWindowInitData news("Menu", "EVENT", "EVENT_HAS_ENDED");
@@ -115,7 +115,7 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
         co_return ShowItems();
     }
     if (!use->gacha) co_return co_await VisitMenu(use->menu, use->parameter);
-    // At home it opens again when the player comes back; in the field he goes on.
+    // At home, the inventory opens again when the player comes back from the gacha. In the field it doesn't.
     if (SceneManager::instance()->IsIn(SceneManager::Scene::Home)) {
         TempParameters& temp = *GameDataAccessor::instance()->temp;
         temp.jump_inventry = true;
@@ -125,7 +125,7 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
 }
 
 void InventoryMenuScene::VisitGemShop() {
-    // It may lie below.
+    // If the gem shop is open below this menu, go back to it.
     if (!MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop))
         Do([this] { return VisitMenu(MenuScene::GemShop); });
     else if (!IsBusy())

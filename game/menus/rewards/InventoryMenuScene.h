@@ -12,7 +12,7 @@ enum class ItemType : int;
 
 struct InventoryItem {
     PossessionItem held;
-    // What one of it brings; 0 for what can't be sold.
+    // The price of one item; 0 if it can't be sold.
     int sale_price = 0;
 
     ItemType Type() const { return ItemType(held.item_type); }
@@ -25,11 +25,11 @@ public:
     void Show(const InventoryItem& item) override;
 };
 
-// What an item is for, and where it comes from.
+// Describes an item: what it is for, and where to get it.
 class InventoryItemInfoWindow final : public Behaviour {
 public:
     Ref<SceneObject> _content;
-    // In place of an item.
+    // Shown when there is no item.
     Ref<Label> _none_item_label;
     Ref<ItemIcon> _item_icon;
     Ref<Label> _item_name_label, _obtain_label, _explanation_text;
@@ -37,7 +37,7 @@ public:
     void Show(const InventoryItem* item);
 };
 
-// What the player has and can use somewhere, which he sells here or takes there.
+// The inventory, with items that the player can sell here or use in other menus.
 class InventoryMenuScene final : public MenuSceneBase {
 public:
     Ref<MoneyAndGemInfo> _money_and_gem_info;
@@ -60,7 +60,7 @@ private:
 
 struct InventoryMenuSceneInitParameter final : MenuSceneInitParameter {
     explicit InventoryMenuSceneInitParameter(const ItemData& item = {}) : _itemData(item) {}
-    // Chosen at first; its count is of no matter.
+    // The item selected at first; its count is ignored.
     ItemData _itemData;
 };
 

@@ -10,7 +10,7 @@ class CountChangeButtons;
 class ItemIcon;
 struct InventoryItem;
 
-// How many of an item to sell, and what that brings.
+// Asks how many of an item to sell, and shows the price.
 class InventoryItemSalePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "InventoryMenu/SalePopup";
@@ -22,7 +22,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const InventoryItem& item);
-    // 0 when he sells none.
+    // 0 if the player cancels.
     Task<int> AskCount();
 
 protected:
@@ -32,12 +32,12 @@ private:
     void ShowCount(int count, int price);
 };
 
-// What the sale has changed.
+// Shows how a sale has changed the player's items and money.
 class InventoryItemSaleResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "InventoryMenu/SaleResultPopup";
     struct InitData {
-        // As it was before.
+        // The item as it was before the sale.
         PossessionItem item;
         int sold = 0, money_before = 0;
     };

@@ -33,7 +33,7 @@ std::optional<ItemUse> UsePiece(int styleId) {
     return ItemUse{MenuScene::StyleUpgrade, std::move(parameter)};
 }
 
-// As long as its event's shop is open.
+// Event items can be used as long as the event's shop is open.
 std::optional<ItemUse> UseEventItem(int itemId) {
     const auto master = MasterDataAccessor::instance();
     for (const auto schedule : master->GetEventQuestScheduleMasterDatas(GameNowMilliseconds()))

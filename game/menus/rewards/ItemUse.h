@@ -6,14 +6,14 @@ namespace solvane {
 
 enum class ItemType : int;
 
-// Where the player can spend an item.
+// A menu or gacha where the player can use an item.
 struct ItemUse {
     MenuScene menu{};
     MenuSceneInitParameterRef parameter;
-    // Instead of a menu; 0 for whichever comes first there.
+    // Id of a gacha that opens instead of `menu`; 0 for the first one there.
     std::optional<int> gacha;
 };
-// None for what can't be spent now.
+// nullopt if the item can't be used now.
 std::optional<ItemUse> FindItemUse(ItemType type, int itemId);
 
 }

@@ -10,18 +10,17 @@ class SimpleTextTyper;
 class UISimpleAnimationPlayer;
 class VoicePlayer;
 
-// The player's favourite, who stands beside the daily sheet and says a line before the reward and another one
-// after it.
+// The player's favourite character beside the daily login bonus, with a line before and after the reward.
 class LoginBonusCharacterAction final : public CharacterViewBase {
 public:
     Ref<SceneObject> _message_window;
     Ref<UISimpleAnimationPlayer> _window_anim_player;
     Ref<SimpleTextTyper> _text_typer;
-    // Shown once he has said everything.
+    // Shown once the whole text has appeared.
     Ref<Graphic> _message_arrow;
     AssetRef<Battle::BattleFaceEmotion> _battle_face_emotion;
 
-    // Ends when he stands there.
+    // Returns when the character's model is there.
     Task<> CreateCharacter();
     bool IsThere() const { return bool(_voice_player); }
     void PlayMessage(bool is_before);

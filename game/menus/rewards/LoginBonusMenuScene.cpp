@@ -39,7 +39,7 @@ std::vector<LoginBonusMenuScene::LoginBonusInfo> LoginBonusMenuScene::ReceiveLog
 }
 
 Task<> LoginBonusMenuScene::Begin() {
-    // It lasts as long as the menu: whoever is below has the key again afterwards.
+    // While this menu is open, the back key only shows a message. Then it works in the menu below again.
     AndroidBackKeyManager::instance()->AddEvent(
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();
@@ -57,7 +57,7 @@ Task<> LoginBonusMenuScene::Begin() {
     co_await Attempt(_character_controller->CreateCharacter());
     SetControllerData();
     for (const LoginBonusInfo& info : bonuses) {
-        // After an error the next one is shown.
+        // If this bonus fails with an error, the next one is shown.
         const Task<> shown = Show(info);
         co_await Until([shown] { return shown.IsDone(); });
     }
@@ -76,7 +76,7 @@ Task<> LoginBonusMenuScene::Show(LoginBonusInfo info) {
         ReleaseLoginBonusSheet();
     }
     co_await CreateLoginBonusSheet(info);
-    // Nothing was to be seen of it yet.
+    // The player has skipped the bonus before its sheet appeared.
     if (!co_await UnlessSkipped(Attempt(ShowBackground(info)))) co_return ReleaseLoginBonusSheet();
     _sheetAnimation->Play("In");
     co_await Present(info);

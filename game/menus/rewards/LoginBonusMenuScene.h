@@ -17,8 +17,8 @@ class LoginBonusRewardPopup;
 class LoginBonusSheet;
 struct LoginBonusMasterData;
 
-// Shows what the day's first login has brought: a sheet for each bonus, on which the day is ticked off. The
-// server has given everything already, so nothing is lost by skipping.
+// Shows the login bonuses of the day: a sheet for each, on which the day is ticked off. The server has
+// already booked the rewards, so nothing is lost by skipping.
 class LoginBonusMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -29,14 +29,14 @@ public:
 
     Ref<Image> _login_bonus_sheet_background_image;
     Ref<SceneObject> _login_bonus_sheet_root;
-    // "In" and "Out" of a sheet.
+    // Shows and hides a sheet with "In" and "Out".
     Ref<UISimpleAnimationPlayer> _sheetAnimation;
-    // Covers the screen.
+    // Covers the whole screen, so that a tap anywhere goes on.
     Ref<CustomButton> _any_input_button;
     Ref<CustomButton> _skip_button;
     Ref<LoginBonusRewardPopup> _login_bonus_reward_item_popup;
     const Own<LoginBonusCharacterAction> _character_controller;
-    // He and what he says; only beside the daily sheet.
+    // The character and the speech window, shown only beside the daily sheet.
     Ref<SceneObject> _character_place;
 
     LoginBonusMenuScene();
@@ -53,15 +53,15 @@ private:
         bool IsNormal() const;
     };
     static std::vector<LoginBonusInfo> ReceiveLoginBonusData();
-    // Ends with the step, also when that has failed, but doesn't wait for long.
+    // Waits until `step` has finished or failed, but only for a few seconds.
     static Task<> Attempt(Task<> step);
     Task<> Show(LoginBonusInfo info);
     Task<> CreateLoginBonusSheet(LoginBonusInfo info);
     void ReleaseLoginBonusSheet();
     Task<> ShowBackground(LoginBonusInfo info);
-    // Until the player has seen it all, or wants to see no more of it.
+    // Leads through a bonus, until its end or until the player skips it.
     Task<> Present(LoginBonusInfo info);
-    // These answer false when the player skips the bonus.
+    // These return false if the player skips the bonus.
     Task<bool> ShowReward(LoginBonusInfo info);
     Task<bool> AwaitTap();
     Task<bool> UnlessSkipped(Task<> step);

@@ -16,19 +16,19 @@ class UISimpleAnimationPlayer;
 struct LoginBonusMasterData;
 struct LoginBonusScheduleMasterData;
 
-// A day of a login bonus, with what it brings.
+// A day of a login bonus, with its reward.
 class LoginBonusDailyReward final : public Behaviour {
 public:
     Ref<Label> _day_label;
     Ref<ItemIcon> _item_icon;
     // "InFocus" marks the day, "InCheck" ticks it off.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
-    // Over a day that is past.
+    // The tick on a day that is past.
     Ref<CanvasGroup> _check_image;
     Ref<CanvasGroup> _focus_image;
-    // Behind a day that brings more than others.
+    // Highlights a day with a special reward.
     Ref<Image> _special_image;
-    // Of the number in its label.
+    // Font size of the number in the day's label.
     int _day_font_size = 20;
 
     void Initialize(const LoginBonusScheduleMasterData& day, bool is_past);
@@ -43,23 +43,23 @@ private:
 class LoginBonusSheet final : public Behaviour {
 public:
     Ref<Label> _name_label;
-    // Hidden for what never ends.
+    // Hidden for the daily bonus, and for bonuses without an end.
     Ref<Label> _period_label;
     Ref<SceneObject> _login_bonus_daily_reward_root;
     TemplateOf<LoginBonusDailyReward> _cellTemplate;
-    // "Out" and "In" while its days begin anew.
+    // Plays "Out" and "In" when the sheet starts again from its first day.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
-    // The sheet is as high and as wide as its days need.
+    // Days in a row, and the size of one day. The sheet is made as large as its days need.
     int _columns = 7;
     glm::vec2 _daySize = {0, 0};
-    // With more days than fit, all of it is smaller.
+    // Maximum height; a higher sheet is scaled down.
     float _highest = 0;
 
     void Initialize(const LoginBonusMasterData& bonus, int today);
     void PlayFocus(int day);
     Task<> PlayFocusAnim(int day) { return Play(day, "InFocus"); }
     Task<> PlayCheckAnim(int day) { return Play(day, "InCheck"); }
-    // No day has been received any more.
+    // Removes all ticks, so that the sheet starts again from its first day.
     Task<> ResetProgress();
     bool IsLastDay(int day) const { return !Find(day + 1); }
 

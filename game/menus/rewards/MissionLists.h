@@ -11,15 +11,15 @@ class TimeLimitInfo;
 class TitleIcon;
 
 struct MissionListScrollItemData {
-    // Blank for a mission that the tables don't have.
+    // Has default values if the mission isn't in the master data.
     ChallengeMasterData mission_master_data;
     ClientAPI::MissionData response_mission_data;
     int64_t close_time = 0;
 
     bool IsReceived() const { return response_mission_data.receiveStatus == 1; }
-    // Its reward waits.
+    // Whether the mission is cleared, but its reward not received yet.
     bool IsReceivable() const { return response_mission_data.clearStatus == 1 && !IsReceived(); }
-    // The player can pursue it in the town.
+    // Whether the player can choose the mission to be displayed in the town.
     bool IsChasable() const {
         return mission_master_data.isTown == 1 && response_mission_data.clearStatus != 1;
     }
@@ -28,13 +28,13 @@ struct MissionListScrollItemData {
 class MissionListScrollViewCell final : public ItemCell<MissionListScrollItemData> {
 public:
     std::vector<Ref<ItemIcon>> item_icon_list;
-    // In place of the icons.
+    // Shown instead of the item icons if the reward is a title.
     Ref<TitleIcon> title_icon;
     Ref<Label> mission_text, progress_text, select_button_label, chase_button_label;
     Ref<Image> progress_bar_image, badge_image, check_image;
     Color _open_color, _clear_color;
     Ref<TimeLimitInfo> time_limit_info;
-    // Makes it the mission that the player is told of in the town.
+    // Chooses this mission to be displayed in the town.
     Ref<CustomButton> chase_button;
 
     void Show(const MissionListScrollItemData& item) override;
@@ -53,7 +53,7 @@ private:
 
 struct EventMissionListScrollItemData {
     ChallengeGroupMasterData mission_group_master_data;
-    // A reward waits there; and nothing is left to do.
+    // Whether a reward can be received, and whether all missions are cleared.
     bool badge_actieve = false, all_clear = false;
 };
 
@@ -69,7 +69,7 @@ private:
     Latest banner_;
 };
 
-// In the time of the player's device.
+// The group's period, in the time zone of the player's device.
 std::string PeriodText(const ChallengeGroupMasterData& group);
 
 }

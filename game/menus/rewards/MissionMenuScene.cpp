@@ -15,7 +15,7 @@
 
 namespace solvane {
 
-// The server takes no more at a time.
+// The server accepts no more missions in one request.
 static constexpr size_t atOnce = 100;
 
 Task<> MissionMenuScene::Begin() {
@@ -59,7 +59,7 @@ void MissionMenuScene::SetupController(ControllerData& data) {
     BindChase();
 }
 
-// The guide tells of it only where there is something to aim at.
+// Binds the key that chooses a mission for the town. Its hint is shown only if the mission can be chosen.
 void MissionMenuScene::BindChase() {
     const auto controls = controls_.lock();
     if (!controls) return;
@@ -72,13 +72,13 @@ void MissionMenuScene::BindChase() {
     if (controls->IsOn()) controls->TellKeys();
 }
 
-// An event's missions lead back to the events.
+// From the missions of an event, the player goes back to the list of events.
 void MissionMenuScene::GoBack() {
     if (event_group_ == 0) return MenuSceneBase::GoBack();
     Turn(MissionType::Limited);
 }
 
-// What the server knows
+// Requests to the server
 
 Task<> MissionMenuScene::Refresh() {
     if (const auto missions = co_await Fetch<ClientAPI::MissionListAPI>(int(MissionType::All))) {
@@ -118,7 +118,7 @@ Task<> MissionMenuScene::Receive(std::vector<int> missionIds, bool takesNext) {
         const auto reply = co_await Change<ClientAPI::MissionGetAPI>(std::exchange(missionIds, {}));
         if (!reply) break;
         ClientAPI::IoItemResult reward = reply->rewardList;
-        // This one comes as the new total.
+        // The server sends experience as the new total, not as the gain.
         for (auto& item : reward.addItemList)
             if (ItemType(item.itemType) == ItemType::PlayerExperience)
                 item.itemNum = reply->playerExp.after - reply->playerExp.before;
@@ -195,7 +195,7 @@ void MissionMenuScene::ShowMissions() {
                           row.mission_master_data.challengeId);
     });
     mission_list->Set(std::move(rows));
-    // What can be received next stands there.
+    // The rewards that can be received are at the top.
     mission_list->MoveCursor(0);
     BindChase();
     if (event_group_ == 0) return;
@@ -240,7 +240,7 @@ bool MissionMenuScene::HasReward(const std::vector<ClientAPI::MissionData>& miss
 }
 
 void MissionMenuScene::ShowMarks() {
-    // Events that the tables don't have aren't listed either.
+    // Events that aren't in the master data aren't listed, so they need no badge.
     const auto waits = [this](const ClientAPI::EventMissionData& group) {
         return MasterDataAccessor::instance()->GetChallengeGroupMasterData(group.challengeGroupId) &&
                HasReward(group.challengeList);

@@ -8,19 +8,19 @@ namespace solvane {
 
 class CommonTabBar;
 
-// The player's missions, how far he is with each, and their rewards.
+// The menu of missions, with the player's progress and the rewards.
 class MissionMenuScene final : public MenuSceneBase {
 public:
-    // As the tables and the server count them.
+    // The values are those of the master data and of the server.
     enum class MissionType { All, Daily, Main, Limited, Title };
 
-    // Stand in the order of `tabs`.
+    // The tabs are in the order of `tabs`.
     Ref<CommonTabBar> tab_bar;
     Ref<ItemList<MissionListScrollItemData>> mission_list;
     Ref<ItemList<EventMissionListScrollItemData>> event_mission_list;
-    // Receives all that can be.
+    // Receives all available rewards.
     Ref<CustomButton> mission_menu_button;
-    // Of the event whose missions are shown.
+    // Name and period of the event whose missions are shown.
     Ref<Label> event_name, period;
 
 protected:
@@ -36,17 +36,17 @@ private:
 
     Task<> Refresh();
     Task<> TellExpired();
-    // At will also what these open on the same list, as far as it is finished already.
+    // With `takesNext`, also receives rewards of already cleared missions that this opens on the same list.
     Task<> Receive(std::vector<int> missionIds, bool takesNext = false);
     void ReceiveAll();
     bool BelongsHere(const ClientAPI::MissionData& mission) const;
-    // The player goes to another list.
+    // Shows another list, and sets up its controls and focus.
     void Turn(MissionType type, int eventGroup = 0);
     void ShowTab(MissionType type, int eventGroup = 0);
     void ShowMissions();
     void ShowEvents();
     void BindChase();
-    // Badges, and whether there is anything to receive; until the next deadline.
+    // Updates the badges and the button that receives all rewards. Called again at the next deadline.
     void ShowMarks();
 
     bool IsShowingEvents() const { return type_ == MissionType::Limited && event_group_ == 0; }
@@ -56,7 +56,7 @@ private:
 
     std::shared_ptr<const ClientAPI::ResponceMissionListData> missions_;
     MissionType type_ = MissionType::Daily;
-    // Whose missions are shown; 0 for none.
+    // The event group whose missions are shown; 0 for none.
     int event_group_ = 0;
     int64_t next_deadline_ = 0;
     std::weak_ptr<ControllerData> controls_;

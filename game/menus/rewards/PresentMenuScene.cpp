@@ -23,7 +23,7 @@ std::string PresentText(const char* key) {
     return LocalizeManager::instance()->GetLocalizedString("PresentMenu", key);
 }
 
-// Empty for a source that this build doesn't know.
+// The text that says where a present comes from. Empty if this build doesn't know the source.
 std::string TitleOf(int id, const std::string& param1, const std::string& param2) {
     const auto texts = LocalizeManager::instance();
     const auto text = [&](const char* key, TextArguments arguments = {}) {
@@ -81,7 +81,7 @@ void PresentBoxScrollCellView::Show(const PresentData& present) {
         present.expiry >= never
             ? PresentText("INDEFINITE")
             : SystemUtility::ConvertUnixTimeToLocalTime(present.expiry).Format("yyyy/MM/dd HH:mm");
-    // It looks disabled, but can be pressed: the server decides.
+    // Without room for the present, the button looks disabled but can be pressed: the server decides.
     const auto look = present.gain ? Control::State::Normal : Control::State::Disabled;
     _button->object().Need<Image>().color = _gain_color * _button->tints[size_t(look)];
     _gain_label->color.a = present.gain ? 1 : 0.5f;
@@ -112,7 +112,7 @@ void PresentMenuScene::SetupController(ControllerData& data) {
     if (_tab == Tab::Log) data.ChangeKeyGuide(KeyGuideType::PresentHistory);
 }
 
-// The home is seen below all the time.
+// Home stays visible behind this menu, so the menu closes without a fade.
 void PresentMenuScene::GoBack() {
     EndUse();
     Close(false);
@@ -144,7 +144,7 @@ Task<> PresentMenuScene::ShowPage(int page) {
                                            : read(co_await Fetch<ClientAPI::PresentListAPI>(first, last));
     if (!is_there && _current_page > 0) co_return;
     const int pages = std::max((count + perPage - 1) / perPage, 1);
-    // The last ones there may just have been received.
+    // The player may just have received all presents of the last page.
     if (page > pages) co_return co_await ShowPage(pages);
     if (std::exchange(_current_page, page) != page) _list->Set({});
     _list->Set(std::move(presents));

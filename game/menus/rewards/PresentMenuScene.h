@@ -11,13 +11,13 @@ class ItemIcon;
 
 struct PresentData {
     int64_t presentId = 0;
-    // Where it comes from.
+    // Says where the present comes from.
     std::string title;
     ItemData item;
-    // The end of its time, or when it was received.
+    // When the present expires, or in the log, when it was received. Milliseconds since 1970.
     int64_t expiry = 0;
     bool isLog = false;
-    // The player has room for it.
+    // Whether the player has room for it.
     bool gain = false;
 };
 
@@ -30,7 +30,7 @@ public:
     void Show(const PresentData& present) override;
 };
 
-// What was set aside for the player, and what he has received of it.
+// The present box, with a log of the presents that the player has received.
 class PresentMenuScene final : public MenuSceneBase {
 public:
     enum class Tab { List, Log };
@@ -52,7 +52,7 @@ private:
     Task<> TellResult(const char* body);
 
     Tab _tab = Tab::List;
-    // 0 until the tab has one.
+    // 0 until a page of the tab has been loaded.
     int _current_page = 0;
 };
 

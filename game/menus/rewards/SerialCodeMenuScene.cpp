@@ -41,7 +41,7 @@ void SerialCodeMenuScene::OnOpened() {
 Task<> SerialCodeMenuScene::Run() {
     std::optional<std::string> code = "";
     std::shared_ptr<const ClientAPI::ResponseSerialCodeData> reply;
-    // After trouble with the connection he can try again.
+    // If the connection fails, the player can try again.
     while (!reply && !SceneManager::instance()->IsLeaving()) {
         const auto input =
             co_await CreatePopup<SerialCodeInputPopup>(SerialCodeInputPopup::address, _popups, *code);

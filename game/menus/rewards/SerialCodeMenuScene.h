@@ -10,7 +10,7 @@ namespace solvane {
 
 class ItemIcon;
 
-// Takes a gift code, and shows what it brings. One is tried at each visit.
+// Asks for a gift code, and shows its rewards. The menu closes after one code.
 class SerialCodeMenuScene final : public MenuSceneBase {
 protected:
     Task<> Begin() override;
@@ -29,14 +29,14 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const std::string& code);
-    // None when the player cancels.
+    // nullopt if the player cancels.
     Task<std::optional<std::string>> AskCode();
 
 protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Up to the first character that no code has.
+    // Cuts the text off at the first character that no code contains.
     void Filter(const std::string& typed);
 };
 
@@ -51,7 +51,7 @@ class SerialCodeSuccessPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "SerialCode/InputSuccessPopup";
 
-    // What each code was for.
+    // One line for each reward, which says what the code was for.
     Ref<Label> _rewards_label;
     Ref<ItemList<ItemData>> _items;
 

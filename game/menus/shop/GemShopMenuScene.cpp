@@ -33,14 +33,14 @@ namespace solvane {
 namespace {
 
 enum GoodsKind { GemPack = 1, DailyPack, TimeSale, Passport };
-// In yen; from there on the player is warned, once a month.
+// In yen. A player who spends this much in a month is warned, once a month.
 constexpr int much_in_a_month = 10000;
 
 std::string GemShopText(const std::string& key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("GemShopMenuText", key, std::move(arguments));
 }
 
-// 0 for what has no price.
+// 0 for products without a price.
 int PriceOf(const BillingShopItemMasterData& goods) {
     const auto price = MasterDataAccessor::instance()->GetPriceMasterData(goods.price_tier);
     return price ? price->display_price : 0;
@@ -80,7 +80,7 @@ std::string Contents(const BillingShopItemMasterData& goods, bool with_bonus = t
     return text + GemShopText("EACH_DAY", {days, fmt::format("{}", fmt::join(each_day, "、"))});
 }
 
-// 0 when the player has none.
+// When the player's pass ends; 0 if the player has none.
 int64_t EndOfPass(int goods) {
     const UserParameter& user = GameDataAccessor::instance()->system->user;
     const auto passport = MasterDataAccessor::instance()->GetPassportItemMasterData(goods);
@@ -136,11 +136,12 @@ Task<> GemShopMenuScene::Begin() {
           {_specified_commercial_transactions_button, WebViewPopup::WebID::SpecifiedCommercialTransactions}})
         button->AddClickEvent(
             {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
-    // Those that the player hasn't seen yet run from now on.
+    // Limited sales that the player hasn't seen yet start now.
     const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
-    // One that the server refuses isn't asked for at each visit, though its replies still name it.
+    // Forget these sales even if the server has refused one and still lists it. Otherwise each visit would
+    // request it again.
     std::erase_if(GameDataAccessor::instance()->system->user.time_sale_list_,
                   [&](int sale) { return Contains(sales, sale); });
     co_await Load();
@@ -157,14 +158,14 @@ void GemShopMenuScene::OnOpened() {
     });
 }
 
-// Nobody buys for a game that is about to end.
+// The game's service is about to end, so nothing is sold any more.
 Task<> GemShopMenuScene::SayFarewell() {
     co_await Ask(GemShopText("SERVICE_ENDS", {GameServiceManager::instance()->GetEndTime()}), nullptr);
     GoBack();
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    // The inventory may lie below.
+    // If the inventory is open below this menu, it can't be opened again over it.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();
@@ -261,7 +262,7 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     }
     co_await Load();
     co_await ShowTab();
-    // Nobody who goes on pressing comes to a dearer one.
+    // If the item is gone, go back to the top: one press too many must not buy a dearer neighbour.
     if (!_list->MoveTo(id)) _list->MoveCursor(0);
 }
 
@@ -319,10 +320,10 @@ Task<bool> GemShopMenuScene::RegisterAge() {
 }
 
 Task<> GemShopMenuScene::Pay(std::string product) {
-    // Nobody pays twice for what is still on its way.
+    // Deliver earlier purchases first, so that the player doesn't pay twice for a product.
     co_await DeliverPurchases(_popups);
     const auto is_waiting = [&] {
-        // What he has received stays among them until it can be closed.
+        // Delivered purchases stay in the store's list until they can be confirmed.
         const auto& received = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
         return std::ranges::any_of(Store::Pending(), [&](const StorePurchase& purchase) {
             return purchase.productId == product && !received.contains(purchase.transactionId);

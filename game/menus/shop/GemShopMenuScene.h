@@ -18,13 +18,13 @@ class ItemIcon;
 class TimeLimitInfo;
 struct BillingShopItemMasterData;
 
-// Something that costs real money, or that the player has bought.
+// A product that costs real money, on sale or in the player's purchase history.
 struct GemShopGoods {
     MasterRow<BillingShopItemMasterData> row;
-    // Until when it is on sale, or how long the player's own pass lasts; 0 for what has no end.
+    // When the sale or the player's own pass ends; 0 if there is no end. Milliseconds since 1970.
     int64_t closeDate = 0;
     bool isSoldOut = false;
-    // 0 for what is on sale.
+    // 0 for products on sale.
     int64_t purchasedDate = 0;
 };
 
@@ -33,9 +33,9 @@ public:
     Ref<Image> _banner;
     Ref<Label> _name, _contents, _price;
     Ref<TimeLimitInfo> _time_limit;
-    // What comes with the gems.
+    // Items that come with the gems.
     std::vector<Ref<ItemIcon>> _bonus_icons;
-    // Paler for what the player can't buy again.
+    // Makes products paler that the player can't buy again.
     Ref<CanvasGroup> _look;
 
     void Show(const GemShopGoods& goods) override;
@@ -44,11 +44,11 @@ private:
     Latest picture_;
 };
 
-// The shop for gems, passes and sales that last for a while, which are paid for in the platform's shop.
+// The shop for gems, passes and limited sales, which are paid for in the platform's store.
 class GemShopMenuScene final : public MenuSceneBase {
 public:
     enum class Tab { Gems, Passes, TimeSales, History };
-    // What became of the player's payments, for the developers.
+    // Results of the player's payments, for the developers' tools.
     static Global<std::vector<std::string>> _iap_log_list;
 
     Ref<CommonTabBar> _tab_bar;
@@ -67,15 +67,15 @@ private:
     Task<> ShowTab();
     void ShowGems();
     Task<> Buy(GemShopGoods goods);
-    // Whether the player's age and what he has spent this month allow it.
+    // Asks the server whether the player's age and monthly spending allow it. If not, the player is told.
     Task<bool> MayBuy(int goods, int price, std::string currency);
-    // Before he has spent much in a month.
+    // If the player has spent much this month, asks for confirmation.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
-    // As the store sells it; none when that can't be used, of which the player has been told.
+    // The product as the store offers it. nullopt if the store can't be used; the player has been told.
     Task<std::optional<StoreProduct>> FindInStore(std::string product, int kind);
     Task<> Pay(std::string product);
-    // How long those last that the player has.
+    // Asks the server how long the player's passes last.
     Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;
     Task<> DeliverAndShow();
@@ -93,7 +93,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const WindowInitDataBase&);
-    // Empty when he doesn't say.
+    // Empty if the player cancels.
     Task<std::string> AskMonth();
 
 protected:

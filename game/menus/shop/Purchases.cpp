@@ -21,20 +21,21 @@ namespace {
 
 using ClientAPI::StatusCode;
 
-// The server has done so before, and its reply was lost.
+// Whether the server has delivered the purchase before, and its reply was lost.
 bool WasDelivered(const ClientAPI::ErrorResponce& error) {
     return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse)) ||
            error.code == std::to_string(int(StatusCode::AppStoreOrderIDAlreadyUse));
 }
 
-// The store may tell again of what it was told to close; this outlives the player's other data here.
+// Remembers the purchase as delivered, as the store may report it again even after it was confirmed. This
+// record stays when the player's data on this device is deleted.
 void Close(const StorePurchase& purchase) {
     auto& verified = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
     if (verified.insert(purchase.transactionId).second) SaveDataManager::instance()->Save();
     try {
         Store::Confirm(purchase.transactionId);
     } catch (const Error& error) {
-        // It is closed the next time. Until then nobody receives it again.
+        // It is confirmed the next time. Until then the saved id prevents a second delivery.
         log::Error("what was delivered could not be closed: {}", error.what());
     }
 }

@@ -5,12 +5,12 @@
 
 namespace solvane {
 
-// The platform's shop, as every request names it.
+// The platform's store, as requests to the server name it.
 inline constexpr int PLATFORM_TYPE = 2;
 
-// Has the server check what was paid for and not delivered yet, as after the game has ended in between, and
-// shows what it brings. What can't be delivered now waits for the next time. Gives what the player wants to
-// use at once, if he is offered that.
+// Lets the server check the purchases that were paid for but not delivered, for example because the game was
+// closed, and shows the items. Purchases that can't be delivered now are tried again the next time. If
+// `may_use`, returns the item that the player wants to use at once.
 Task<std::optional<ItemData>> DeliverPurchases(Ref<SceneObject> popups, bool may_use = false);
 
 }

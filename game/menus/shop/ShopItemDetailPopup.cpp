@@ -66,7 +66,7 @@ void ShopExchangePopup::Initialize(const ShopGoods& goods) {
     const int held = SystemUtility::GetItemNumSceneShop(price.itemId, price.itemType);
     const int room =
         SystemUtility::GetItemRoom(goods.item.itemType, goods.item.itemId) / std::max(goods.item.itemNum, 1);
-    // Far more than anyone buys at once, and what the server takes.
+    // The server accepts at most 999 in one purchase.
     int most = std::min({999, room, price.itemNum > 0 ? held / price.itemNum : 999});
     if (const int left = goods.data.remainCount; left >= 0) {
         most = std::min(most, left);

@@ -12,19 +12,19 @@ class ItemIcon;
 struct PurchasedChange;
 struct ShopGoods;
 
-// Tells what an item is. Whoever opens it has loaded the items' texts.
+// Describes an item. The tables with the items' texts must be loaded.
 class ShopItemDetailPopup : public CommonWindow {
 public:
     static constexpr const char* address = "ShopMenu/ShopItemDetailPopup";
     struct InitData {
         ShopData shop_data;
-        // Of the item whose id stands there.
+        // ItemType of the item `shop_data.itemId`.
         int item_type = 0;
     };
 
     Ref<ItemIcon> _icon;
     Ref<Label> _name, _held, _expiry, _explanation;
-    // To all that a style or a piece of equipment can become; other things have none.
+    // Opens the details of a style or a piece of equipment. Hidden for other items.
     Ref<CustomButton> _status_button;
 
     using CommonWindow::Initialize;
@@ -38,7 +38,7 @@ private:
     Errand status_;
 };
 
-// The same for goods that the player can buy: how many, and what they cost.
+// The same for goods that the player can buy, with their number and price.
 class ShopExchangePopup final : public ShopItemDetailPopup {
 public:
     static constexpr const char* address = "ShopMenu/ShopExchangePopup";
@@ -49,7 +49,7 @@ public:
 
     using ShopItemDetailPopup::Initialize;
     void Initialize(const ShopGoods& goods);
-    // 0 when he buys none.
+    // 0 if the player cancels.
     Task<int> AskCount();
 
 protected:

@@ -11,15 +11,15 @@ class ItemIcon;
 class MoneyAndGemInfo;
 struct ShopGoods;
 
-// The exchange shop, where whatever the player has earned buys something else.
+// The exchange shop, where the player pays with items that were earned in the game.
 class ShopMenuScene final : public MenuSceneBase {
 public:
-    // The line-ups; those of the fields are sold there.
+    // The line-ups of goods. Those of the type Field are sold in the fields.
     enum class ShopType { Daily, Point, Amulet, Medal, Coupon, Event, Field, Dia };
-    // In the order of the tabs.
+    // The line-up of each tab.
     static constexpr ShopType tabs[] = {ShopType::Daily,  ShopType::Point, ShopType::Amulet, ShopType::Medal,
                                         ShopType::Coupon, ShopType::Event, ShopType::Dia};
-    // What the player has of an item that buys something here.
+    // Shows how many the player has of an item that is used to pay here.
     struct Holding {
         Ref<ItemIcon> icon;
         Ref<Label> name, count;
@@ -28,7 +28,7 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<MoneyAndGemInfo> _money_and_gem_info;
     std::vector<Holding> _holdings;
-    // What this line-up is, and until when there is it.
+    // Says until when the line-up is available, or else what it is.
     Ref<Label> _period_label;
     Ref<ItemList<ShopGoods>> _list;
 
@@ -39,7 +39,7 @@ protected:
 private:
     Task<> Load();
     void ShowTab();
-    // Where the mark on the way here comes from.
+    // Sets the badges of the tabs that also cause the badge on the shop's button at home.
     void ShowMarks();
     void ShowHoldings();
     Task<> Choose(ShopGoods goods);
@@ -47,11 +47,12 @@ private:
     Task<> VisitGemShop();
 
     std::vector<ShopGoods> goods_;
-    // Until when there are those line-ups.
+    // Until when each line-up is available, as text.
     std::map<ShopType, std::string> periods_;
 };
 
-// Opens on a line-up, and shows what an item buys there; 0 for no item.
+// The line-up with which the shop opens, and an item to pay with: the first goods that cost it are selected.
+// 0 for no item.
 struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
     explicit ShopMenuSceneInitParameter(ShopMenuScene::ShopType type = {}, int item = 0)
         : shopType(type), itemId(item) {}
@@ -59,17 +60,17 @@ struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
     int itemId;
 };
 
-// Something on sale, as it is for the player now.
+// Goods in the exchange shop, as they are available to the player now.
 struct ShopGoods {
     ShopMenuScene::ShopType shop{};
-    // What is left of it; those of the day have an id of their own kind.
+    // Contains how many are left. For daily goods, `shopItemId` is a `dailyItemSpecialId`.
     ShopData data;
     ItemData item, price;
-    // When the count begins anew: each day, week or month; 0 for never.
+    // When the limit on purchases is reset: 1 for daily, 2 for weekly, 3 for monthly, 0 for never.
     int resetType = 0;
     // In percent, already taken off the price.
     int discount = 0;
-    // The story hasn't come so far yet.
+    // Whether the goods become available only later in the story.
     bool isLocked = false;
 
     bool CanBeBought() const { return !isLocked && data.remainCount != 0; }
@@ -80,7 +81,7 @@ class ShopItemCell final : public ItemCell<ShopGoods> {
 public:
     Ref<ItemIcon> _icon, _price_icon;
     Ref<Label> _name, _limit, _price;
-    // Paler for what can't be bought.
+    // Makes goods paler that can't be bought.
     Ref<CanvasGroup> _look;
 
     void Show(const ShopGoods& goods) override;

@@ -6,11 +6,11 @@ namespace solvane {
 
 enum class ItemType : int;
 
-// What the exchange shop says.
+// A text from the exchange shop's table.
 std::string ShopText(const std::string& key, TextArguments arguments = {});
-// How many of it the player has.
+// How many of the item the player has, as text.
 std::string HeldText(int itemId, ItemType type);
-// Until when something is on sale; empty for what has no end.
+// Until when something is on sale, as text; empty if there is no end.
 std::string PeriodText(int64_t closeDate);
 
 }

@@ -32,7 +32,7 @@ const TabLook& LookOf(Tab tab) {
     return looks[int(tab)];
 }
 
-// Who isn't a friend has no greetings.
+// For players who aren't friends. They have no greetings.
 std::vector<FriendUserInfoData> Players(const std::vector<ClientAPI::FriendUserData>& users) {
     std::vector<FriendUserInfoData> players;
     for (const auto& user : users)
@@ -80,7 +80,7 @@ void FriendMenuScene::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     data.SetTabs(_tab_bar);
     data.ChangeKeyGuide(LookOf(_tab).guide);
-    // On the row that the cursor is on.
+    // Binds a key to a button of the row that has the cursor.
     const auto bind = [&](Type type, const Ref<CustomButton>& (*button)(const FriendUserInfoCell&)) {
         data.SetUICommonAction(
             type, {this, [this, button] {
@@ -93,7 +93,7 @@ void FriendMenuScene::SetupController(ControllerData& data) {
     if (_tab == Tab::Search) data.SetUICommonAction(Type::West, {_code_field.Get(), &TextInput::OnSubmit});
 }
 
-// What there is
+// The tabs
 
 Task<> FriendMenuScene::ChangeTab(Tab tab) {
     co_await ShowTab(tab);
@@ -155,7 +155,7 @@ std::string FriendMenuScene::Notice() const {
         {_tab == Tab::Search ? std::to_string(number) : texts->ToStringInteger(number)});
 }
 
-// What the player does
+// What the player can do with others
 
 Task<> FriendMenuScene::Use(FriendInfoInitData chosen) {
     const int64_t code = chosen.infoData.friendCode;
@@ -195,7 +195,7 @@ Task<> FriendMenuScene::UseAll() {
     return Change<ClientAPI::FriendApprovalAPI>("FRIEND_APPROVAL", CodesOf(players, &IsAnybody));
 }
 
-// Takes the greetings that wait, and greets back.
+// Receives the greetings that wait, and greets all friends who haven't been greeted yet.
 Task<> FriendMenuScene::Greet(std::vector<FriendUserInfoData> friends) {
     const auto received = CodesOf(friends, [](auto& user) { return user.receiveGreeting; });
     const auto sent = CodesOf(friends, [](auto& user) { return !user.sendGreeting; });
@@ -221,14 +221,14 @@ Task<> FriendMenuScene::Search() {
     ShowPlayers(reply ? Players({reply->friendUserData}) : std::vector<FriendUserInfoData>());
 }
 
-// Who he is, and how to be rid of him.
+// Shows another player's comment, with buttons to block the player or end the friendship.
 Task<> FriendMenuScene::Manage(FriendUserInfoData user) {
     CommonWindowInitData window;
     window._titleText = user.name;
     window._bodyText = FriendUserInfoCell::CommentOf(user);
     window._readsMarks = false;
     window._button1Parameter._key = "CLOSE";
-    // Whoever goes on pressing ends nothing.
+    // These aren't on the usual button, so that one press too many doesn't block a friend.
     window._controller_button2 = ControllerData::UICommonType::West;
     window._controller_button3 = ControllerData::UICommonType::North;
     window._button2Parameter._tableName = window._button3Parameter._tableName = LocalizeManager::FriendMenu;

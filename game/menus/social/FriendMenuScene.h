@@ -11,7 +11,7 @@ namespace solvane {
 
 class CommonTabBar;
 
-// The player's friends, and whoever may become one.
+// The menu of friends, with tabs for requests, search, and recommended and blocked players.
 class FriendMenuScene final : public MenuSceneBase {
 public:
     using Tab = FriendTab;
@@ -19,10 +19,10 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<ItemList<FriendInfoInitData>> _list;
     Ref<Label> _notice_label, _none_label;
-    // Greets all friends, or accepts all who wait.
+    // Greets all friends, or accepts all requests for friendship.
     Ref<CustomButton> _all_button;
     Ref<Label> _all_label;
-    // Only on that tab.
+    // Shown only on the search tab.
     Ref<SceneObject> _search;
     Ref<TextInput> _code_field;
     Ref<CustomButton> _search_button;

@@ -25,7 +25,7 @@ static GalleryBadgeInfo* SeenInGallery() {
     return seen ? &seen->gallery : nullptr;
 }
 
-// Its cells
+// Cells
 
 void GalleryCharacterCell::Show(const MasterRow<CharacterGalleryMasterData>& character) {
     const int id = character->another_character_id();
@@ -36,7 +36,7 @@ void GalleryCharacterCell::Show(const MasterRow<CharacterGalleryMasterData>& cha
 
 void GalleryMemorySoulCell::Show(const GalleryMemorySoulData& soul) {
     _icon->SetData(soul._equipMasterData);
-    // Its button is the cell's.
+    // The cell's own button reacts to presses.
     _icon->AddClickEvent([] {});
     _mask->SetActive(!soul._is_open);
     _button->interactable = soul._is_open;
@@ -112,7 +112,7 @@ void GalleryMenuScene::SelectCharacter(const MasterRow<CharacterGalleryMasterDat
 }
 
 Task<> GalleryMenuScene::LoadSouls() {
-    // Missions ask for a look at it.
+    // Some missions require a visit to the gallery.
     const auto report = std::make_shared<ClientAPI::MissionReportAPI>();
     report->SetRequestParamGallery(true);
     ClientAPI::ClientAPIManager::instance()->Send(report, {});

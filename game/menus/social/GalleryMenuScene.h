@@ -24,20 +24,20 @@ public:
 
 struct GalleryMemorySoulData {
     MasterRow<EquipMasterData> _equipMasterData;
-    // The player has had it.
+    // Whether the player has ever had the memory soul.
     bool _is_open = false;
 };
 
 class GalleryMemorySoulCell final : public ItemCell<GalleryMemorySoulData> {
 public:
     Ref<MemorySoulIcon> _icon;
-    // Over those that are still to be found.
+    // Covers memory souls that the player hasn't found yet.
     Ref<SceneObject> _mask;
 
     void Show(const GalleryMemorySoulData& soul) override;
 };
 
-// What a memory soul remembers, and its story.
+// Shows the picture and the story of a memory soul.
 class GalleryMemorySoulView final : public MenuPage {
 public:
     Ref<Image> _picture;
@@ -49,7 +49,7 @@ private:
     Latest slot_;
 };
 
-// Whom and what the player has met.
+// The gallery, with characters, memory souls and the chart of relationships.
 class GalleryMenuScene final : public MenuSceneBase {
 public:
     enum class StateEvent { CharacterProfile, MemorySoul, RelationshipChart };
@@ -66,7 +66,7 @@ public:
     Ref<GalleryMemorySoulView> _soul_view;
     Ref<GalleryRelationshipChart> _chart;
 
-    // Its memory souls, over the menu to which the page belongs.
+    // Opens the gallery's memory souls over the menu that `page` belongs to.
     static Task<> VisitSouls(Ref<MenuPage> page);
 
 protected:

@@ -11,13 +11,13 @@ namespace solvane {
 using Part = CharacterRelationshipChartMasterData;
 using DisplayType = RelationshipChartDisplayType;
 
-// In places of the chart. Only a group covers more than one.
+// Size in cells of the chart's grid. Only a group covers more than one.
 static glm::vec2 SizeOf(const Part& part) {
     return part.display_type == DisplayType::Group ? glm::vec2(part.image_scale_x, part.image_scale_y)
                                                    : glm::vec2(1);
 }
 
-// Groups lie below their members.
+// The parts that cleared quests have revealed. Groups come first, to be drawn behind their members.
 static std::vector<MasterRow<Part>> KnownParts() {
     std::vector<MasterRow<Part>> groups, others;
     for (const QuestStatusParameter& quest : GameDataAccessor::instance()->system->quest_status)
@@ -45,7 +45,7 @@ void GalleryRelationshipChart::Show() {
     _empty->SetActive(parts.empty());
 }
 
-// Places count from the upper left corner; a group begins at its first member's.
+// The indexes count from 1, from the upper left corner. Those of a group name its upper left cell.
 void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 place) {
     const bool is_group = part.display_type == DisplayType::Group;
     const glm::vec2 scale = {part.image_scale_x, part.image_scale_y};

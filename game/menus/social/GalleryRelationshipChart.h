@@ -9,14 +9,14 @@ namespace solvane {
 
 struct CharacterRelationshipChartMasterData;
 
-// Somebody, a group around several of them, or what is between two.
+// A part of the chart: a character, a group of characters, or the relationship between two.
 class GalleryRelationshipChartScrollViewCell final : public Behaviour {
 public:
     Ref<Image> _picture;
     Ref<Label> _label;
-    // Behind the picture of somebody.
+    // Behind a character's picture.
     Ref<SceneObject> _portrait;
-    // Around a group, with its title in the same colour.
+    // The frame around a group, and the group's title in the same colour.
     Ref<Image> _frame, _title;
     Ref<Label> _title_label;
 
@@ -26,12 +26,12 @@ private:
     Latest slot_;
 };
 
-// Who is what to whom, as far as the player knows the story.
+// The chart of relationships between the characters, as far as the player has cleared the story.
 class GalleryRelationshipChart final : public Behaviour {
 public:
     TemplateOf<GalleryRelationshipChartScrollViewCell> _cell_template;
     Ref<Rect> _content;
-    // Nothing is known yet.
+    // Shown while the chart has no parts.
     Ref<SceneObject> _empty;
     glm::vec2 _place_size = {400, 330};
 

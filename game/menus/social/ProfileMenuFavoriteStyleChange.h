@@ -9,7 +9,7 @@ class SortFilterButtons;
 class StylePreview;
 
 struct ProfileMenuFavoriteStyleChangeScrollViewCellData : OwnedStyle {
-    // The one that others see now.
+    // Whether this is the current favourite, which other players see.
     bool _select = false;
 };
 
@@ -21,7 +21,7 @@ public:
     void Show(const ProfileMenuFavoriteStyleChangeScrollViewCellData& style) override;
 };
 
-// The player chooses the style that stands for him.
+// The page where the player chooses a favourite style, which other players see.
 class ProfileMenuFavoriteStyleChange final : public MenuPage {
 public:
     using CellData = ProfileMenuFavoriteStyleChangeScrollViewCellData;
@@ -29,10 +29,10 @@ public:
     Ref<ItemList<CellData>> _scroll_view;
     Ref<SortFilterButtons> _sort_filter_buttons;
     Ref<CustomButton> _change_button;
-    // Shows whomever he taps.
+    // Shows the selected style.
     Ref<StylePreview> _preview;
 
-    // None when he leaves it at that.
+    // nullopt if the player keeps the old favourite.
     Task<std::optional<int>> Choose(int favorite);
 
 protected:

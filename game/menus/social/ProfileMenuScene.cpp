@@ -23,7 +23,7 @@ const UserParameter& Profile() { return GameDataAccessor::instance()->system->us
 
 template <class Api, class T> Task<> Send(T value) { co_await Change<Api>(std::move(value)); }
 
-// As the server is asked for it; empty when he keeps the old one.
+// The new text in full-width characters, which the server expects. Empty if the player keeps the old text.
 Task<std::string> AskText(Ref<SceneObject> popups, InputWindowInitData change) {
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, popups, change);
     co_return SystemUtility::ConvertToFullWidth(co_await popup->AskText());
@@ -96,7 +96,7 @@ Task<> ProfileMenuScene::ChangeTitle() {
     if (const auto title = co_await _title_change->Choose(title_.Value())) title_.Set(*title);
 }
 
-// Whom he only looks at goes again.
+// Set it in any case: while choosing, the player may have looked at other styles in the same preview.
 Task<> ProfileMenuScene::ChangeFavorite() {
     const auto style = co_await _favorite_style_change->Choose(favorite_.Value());
     favorite_.Set(style.value_or(favorite_.Value()));

@@ -11,14 +11,14 @@ class ProfileMenuTitleChange;
 class StylePreview;
 class TitleIcon;
 
-// What others see of the player, which he can change.
+// The player's profile as others see it, with buttons to change it.
 class ProfileMenuScene final : public MenuSceneBase {
 public:
     Ref<Label> _name_label, _comment_label, _rank_label, _id_label;
     Ref<TitleIcon> _title_icon;
     Ref<CustomButton> _name_button, _comment_button, _title_button, _favorite_button;
     Ref<CustomButton> _id_button, _rank_button, _mastery_button;
-    // The favourite style.
+    // Shows the favourite style.
     Ref<StylePreview> _preview;
     Ref<ProfileMenuFavoriteStyleChange> _favorite_style_change;
     Ref<ProfileMenuTitleChange> _title_change;

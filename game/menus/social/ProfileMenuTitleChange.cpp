@@ -23,7 +23,7 @@ std::string OutOf(int64_t number, int64_t all) {
 
 }
 
-// For whoever edits the tables.
+// Logs faults in the master data, for those who edit it.
 static void WarnOfFaults(const ProfileTitleData& title) {
     const int id = title._honour_master_data->title_id, challenge = title._honour_master_data->challenge_Id;
     if (challenge == 0)
@@ -68,7 +68,7 @@ Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
     const auto& titles = _title_scroll_view->Items();
     _title_num_label->text =
         OutOf(std::ranges::count(titles, true, &ProfileTitleData::_is_possession), int64_t(titles.size()));
-    // From the top on, as far as the present one can be seen there.
+    // Scroll down from the top only as far as the current title needs to be visible.
     _title_scroll_view->MoveCursor(0);
     _title_scroll_view->MoveCursor(-1);
     _title_scroll_view->MoveTo(title_id);
@@ -89,7 +89,7 @@ ProfileTitleData ProfileMenuTitleChange::MakeTitle(int id, bool is_setting) cons
     return {std::move(row), is_setting, is_owned, is_known};
 }
 
-// Those that a mission gives.
+// All titles that missions give as rewards.
 std::vector<ProfileTitleData> ProfileMenuTitleChange::MakeTitles(int title_id) const {
     const auto master = MasterDataAccessor::instance();
     std::map<int, int> challenges;
@@ -115,10 +115,10 @@ const ClientAPI::MissionData* ProfileMenuTitleChange::MissionOf(int challenge_id
     return mission == _titleMission.end() ? nullptr : &*mission;
 }
 
-// There may be none.
+// `title` is empty if there is none.
 void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
     _select_title->SetData(title._honour_master_data, title._isCondition).Forget();
-    // What is hidden already isn't locked as well.
+    // Unknown titles are hidden already, so they need no lock.
     _select_title->SetLockActive(title._is_possession || !title._isCondition);
     _decision_button->interactable = title._is_possession;
     _badgeImage->SetActive(title._is_possession);

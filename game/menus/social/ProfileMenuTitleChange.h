@@ -12,10 +12,10 @@ struct HonourMasterData;
 
 struct ProfileTitleData {
     MasterRow<HonourMasterData> _honour_master_data;
-    // The one that others see now.
+    // Whether this is the title that other players see.
     bool _is_setting = false;
     bool _is_possession = false;
-    // The player may know what it is and how it is earned.
+    // Whether the player may see the title, and how to earn it.
     bool _isCondition = false;
 };
 
@@ -27,23 +27,23 @@ public:
     void Show(const ProfileTitleData& title) override;
 };
 
-// The player chooses one of his titles, and sees how he earns the others.
+// The page where the player chooses a title, and sees how to earn the others.
 class ProfileMenuTitleChange final : public MenuPage {
 public:
     static constexpr int TITLE_ICON_LAYOUT_NUM = 3;
 
     Ref<ItemList<ProfileTitleData>> _title_scroll_view;
     Ref<CustomButton> _decision_button;
-    // The one that he has, and the one that he looks at.
+    // The current title, and the selected one.
     Ref<TitleIcon> _setting_title, _select_title;
     Ref<Label> _conditions_text, _progress_label, _title_num_label;
-    // How far he is with it. Both go where nothing is known.
+    // The player's progress towards the selected title; hidden for unknown titles.
     Ref<SceneObject> _progress;
     Ref<Image> _progress_fill;
     Color _full_color = Color(1), _part_color = Color(1);
     Ref<SceneObject> _badgeImage;
 
-    // None when he leaves it at that.
+    // nullopt if the player keeps the old title.
     Task<std::optional<int>> Choose(int title_id);
 
 private:

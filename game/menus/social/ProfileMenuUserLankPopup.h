@@ -7,7 +7,7 @@ namespace solvane {
 class StatusAddItemCell;
 struct PlayerRankMasterData;
 
-// What the player's rank adds to all of his members.
+// Shows what the player's rank adds to the stats of all of the player's characters.
 class ProfileMenuUserLankPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "ProfileMenu/UserLankPopup";

@@ -14,12 +14,12 @@ class CustomButton;
 class StylePreview;
 struct CostumeMenuSceneInitParameter;
 
-// Where the player dresses a style. Whoever opens it is told what he wears in the end, and asks the server.
+// The menu where the player dresses a style. The caller gets the costumes, and sends them to the server.
 class CostumeMenuScene final : public MenuSceneBase {
 public:
-    // Only whole costumes can be chosen, and choosing one ends the visit.
+    // Only whole costumes can be chosen, and the menu closes after the choice.
     bool _skipTop = true;
-    // Behind him, and what is there for pictures that the player takes.
+    // The picture behind the model, and the address of another one for AR mode.
     Ref<Image> _background;
     std::string _arBackgroundImage;
     Ref<SceneObject> _top;
@@ -33,12 +33,12 @@ public:
 
     int StyleId() const;
     bool IsFromAr() const;
-    // As a key of the table "Menu".
+    // Key in the table "Menu".
     const char* Title() const { return IsFromAr() ? "COSTUME__STYLE_MENU_TITLE" : "COSTUME_MENU_TITLE"; }
     const WornCostumes& Worn() const { return worn_; }
     bool IsChanged() const { return !worn_.IsSame(WornCostumes(_originalCostumeList)); }
     void Wear(WornCostumes costumes);
-    // For good, or back to what he had on.
+    // Keep the costumes that the style wears now, or go back to the previous ones.
     void Commit() { _originalCostumeList = worn_.Datas(); }
     void Discard() { Wear(WornCostumes(_originalCostumeList)); }
     Task<> SelectCostume(CostumeType type);

@@ -29,7 +29,7 @@ Task<> CostumeViewMode::View() {
     co_await Visit();
 }
 
-// The panels come back to him where they had left him.
+// The panels return, so the camera goes back to its usual place.
 void CostumeViewMode::GoBack() {
     _cameraController->SetDefaultMode();
     MenuPage::GoBack();
@@ -58,7 +58,7 @@ Task<> CostumeSelectTop::Select(CostumeMenuScene& menu, CostumeType type) {
     _costumeSelectList->id = [](const CostumeSelectListCellData& data) {
         return data.costumeMaster->costumeId;
     };
-    // From the top on.
+    // Empty the list first, so that it starts at the top.
     _costumeSelectList->Set({});
     _costumeSelectList->Set(Costumes());
     Update();
@@ -76,7 +76,7 @@ std::vector<CostumeSelectListCellData> CostumeSelectTop::Costumes() const {
         if (const auto costume = master->GetCostumeMasterData(id);
             costume && costume->costumeType == type_ && SystemUtility::IsEquipableCostume(costume, form))
             costumes.push_back({costume});
-    // Pictures can always be taken in his own clothes.
+    // In AR mode, the style's own costume is always available.
     const auto own = master->GetCostumeMasterData(style_id);
     if (menu_->IsFromAr() && type_ == CostumeType::Style && own &&
         std::ranges::none_of(
@@ -92,7 +92,7 @@ void CostumeSelectTop::Wear(int costume_id) {
     Update();
 }
 
-// Glasses only come off.
+// Glasses are taken off. Other costumes are replaced by the style's own.
 void CostumeSelectTop::Reset() {
     WornCostumes costumes = menu_->Worn();
     type_ == CostumeType::Glasses ? costumes.TakeOff(type_) : costumes.Reset(menu_->StyleId());
@@ -136,7 +136,7 @@ void CostumeSelectTop::SetupController(ControllerData& data) {
     data.SetUICommonButton(UICommonType::West, _resetButton);
 }
 
-// Kinds
+// Types of costumes
 
 void CostumeCategorySelect::OnCreate() {
     for (const auto& [type, button] : _buttons)

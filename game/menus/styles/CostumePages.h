@@ -25,7 +25,7 @@ public:
     void Show(const CostumeSelectListCellData& data) override { SetData(data, data.isEquip); }
 };
 
-// Alone with the model, whom the player turns, and to whom he comes nearer.
+// The page without panels, where the player turns the model and zooms.
 class CostumeViewMode final : public MenuPage {
 public:
     Ref<CostumeCameraController> _cameraController;
@@ -37,7 +37,8 @@ protected:
     void GoBack() override;
 };
 
-// The player's costumes of one kind. He sees each as soon as he touches it, and keeps what he decides on.
+// The list of the player's costumes of one type. The style wears a selected costume at once, but keeps it
+// only if the player confirms.
 class CostumeSelectTop final : public MenuPage {
 public:
     Ref<ItemList<CostumeSelectListCellData>> _costumeSelectList;
@@ -61,7 +62,7 @@ private:
     CostumeType type_ = CostumeType::Style;
 };
 
-// Which kind of costume it is to be.
+// The page where the player chooses the type of costume.
 class CostumeCategorySelect final : public MenuPage {
 public:
     std::vector<std::pair<CostumeType, Ref<CustomButton>>> _buttons;

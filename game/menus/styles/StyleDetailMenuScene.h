@@ -14,7 +14,7 @@ class StyleUpgradeStatusAddItemCellCanvas;
 struct SkillParameter;
 struct StyleMasterData;
 
-// All about one style, whether the player has it or not: as it begins, and as strong as it can become.
+// Shows the details of a style, which the player need not have: as it starts, or fully upgraded.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -22,7 +22,7 @@ public:
         int style_id;
     };
 
-    // What has been done for it, with the switch between the two.
+    // Level, potential and awakening, with the button that switches between both views.
     struct UpgradeInfo {
         Ref<Label> _level_num_label, _potential_num_label;
         Ref<StyleUpgradeCapUnlockCell> _stars;

@@ -12,7 +12,7 @@ public:
     Ref<Image> _skill_icon;
     Ref<Label> _skill_name_label, _skill_level_num_label;
     Ref<CustomButton> _info_button;
-    // On what has yet to be learned.
+    // Marks abilities that aren't learned yet.
     Ref<SceneObject> _lock;
 
     void Initialize(StyleSkill skill, const Callback<SkillParameter>& info_event);
@@ -23,7 +23,7 @@ private:
     Latest icon_;
 };
 
-// All that a style can do, by their ids.
+// The skills and abilities of a style, sorted by id.
 class StyleDetailSkillScrollView final : public Behaviour {
 public:
     Ref<SceneObject> _skill_cell_root, _ability_cell_root;

@@ -33,12 +33,12 @@ void StyleMenuScene::OnOpened() {
 }
 
 void StyleMenuScene::ShowStyles() {
-    // The lesson needs somebody, however the player has filtered.
+    // The tutorial needs styles in the list, whatever the player has filtered.
     _scroll_view->Set(IsLesson() ? styles_ : StyleSort::InOrder(styles_));
     if (!_scroll_view->MoveTo(chosen_)) _scroll_view->MoveCursor(0);
     const OwnedStyle* style = _scroll_view->Current();
     _determination_button->interactable = style;
-    // Without any he who was chosen stays.
+    // If the filter hides all styles, the selected one stays.
     if (style) SetCursor(*style);
 }
 
@@ -65,7 +65,7 @@ void StyleMenuScene::UpdateStyles() {
     SetCursor(*std::ranges::find(styles_, chosen_, &OwnedStyle::sortStyleId));
 }
 
-// He chooses one who isn't chosen yet, and goes on with him.
+// The tutorial: the player selects another style, and goes on to strengthen it.
 Task<> StyleMenuScene::Teach() {
     const auto mask = co_await BeginLesson();
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");

@@ -9,13 +9,13 @@ class MemberSelectInfo;
 class SortFilterButtons;
 class StylePreview;
 
-// All styles of the player, of whom he chooses one to strengthen.
+// The menu with all of the player's styles, where the player chooses one to strengthen.
 class StyleMenuScene final : public MenuSceneBase {
 public:
     Ref<SortFilterButtons> _sort_filter_buttons;
     Ref<ItemList<OwnedStyle>> _scroll_view;
     Ref<CustomButton> _determination_button;
-    // The chosen one.
+    // Show the selected style.
     Ref<StylePreview> _preview;
     Ref<MemberSelectInfo> _memberSelectInfo;
 
@@ -28,7 +28,7 @@ private:
     void ShowStyles();
     void SetCursor(const OwnedStyle& style);
     Task<> OpenStyleUpgradeScene();
-    // What has become of them, where they are.
+    // Updates all styles with the current data, but keeps their order.
     void UpdateStyles();
     Task<> Teach();
 

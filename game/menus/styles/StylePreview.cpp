@@ -17,7 +17,7 @@ void StylePreview::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
     stage_->Show(style_id, std::move(costumes), std::move(motions));
 }
 
-// He goes on while he changes.
+// Adjusts the camera, and starts the pose unless it is playing already, as after a change of costume.
 void StylePreview::Pose() {
     if (const auto head = HeadHeight(); head && _camera) {
         glm::vec3 place = _camera->transform.LocalPosition();

@@ -4,16 +4,15 @@
 
 namespace solvane {
 
-// A style whom the player looks at in a menu, in the pose with which he joins a party. It stands on his
-// stage.
+// Shows a style in a menu, in the pose for joining a party. Its object needs a ModelStage.
 class StylePreview final : public Behaviour {
 public:
-    // Follows his head at this distance above or below it; may be missing.
+    // Keeps the height of the model's head plus `_fromHead`; may be missing.
     Ref<SceneObject> _camera;
     float _fromHead = 0;
 
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
-    // Above the ground; none while he isn't there.
+    // Height of the head above the ground; nullopt while there is no model.
     std::optional<float> HeadHeight() const;
 
 protected:

@@ -23,7 +23,7 @@
 
 namespace solvane {
 
-// The first one stands for a style that the player hasn't got.
+// The wanted style, or the player's first one if the player doesn't have it.
 static int OwnedStyleId(int wanted) {
     const auto& owned = GameDataAccessor::instance()->system->style;
     return SystemUtility::HasStyle(wanted) ? wanted : owned.at(0).style_id;

@@ -11,8 +11,8 @@ class StylePreview;
 class StyleUpgradeMenuSkillScrollView;
 class StyleUpgradeStatusAddItemCellCanvas;
 
-// Where one of the player's styles grows: it rises by experience and money, awakens by its pieces, and its
-// character learns abilities.
+// The menu that strengthens a style. Its level rises with experience and money, it awakens with pieces, and
+// its character learns abilities.
 class StyleUpgradeMenuScene final : public MenuSceneBase {
 public:
     Ref<Image> _rarityImage;
@@ -28,7 +28,7 @@ protected:
 
 private:
     const StyleParameter& Style() const;
-    // As the game data has it.
+    // Updates the menu from the game data.
     void Show();
     Task<> UpgradeStyle();
     Task<> MigrateStyle();

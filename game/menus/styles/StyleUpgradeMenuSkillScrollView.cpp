@@ -10,7 +10,7 @@ void StyleUpgradeSkillCell::UpdateData(StyleSkill skill) {
     const bool is_learned = skill_.IsLearned();
     _skillNameLabel->text = skill_.name;
     _skillLevelLabel->object().SetActive(skill_.is_ability);
-    // What he has yet to learn begins at 1.
+    // An ability that isn't learned yet has level 0, but will begin at 1.
     _skillLevelLabel->text = fmt::format("Lv {}", std::max(skill_.level, 1));
     _lock->SetActive(!is_learned);
     _skillIcon->color = Faded(Color(1), is_learned ? 1 : 0.4f);

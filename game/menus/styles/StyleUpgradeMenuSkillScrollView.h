@@ -7,13 +7,13 @@
 
 namespace solvane {
 
-// A skill or ability of a style. Its button does what there is to do with it.
+// A skill or ability of a style. Its button learns it, upgrades it, or shows its details.
 class StyleUpgradeSkillCell final : public Behaviour {
 public:
     Ref<CustomButton> _skillButton;
     Ref<Label> _skillButtonLabel, _skillLevelLabel, _skillNameLabel;
     Ref<Image> _skillIcon;
-    // On what has yet to be learned.
+    // Marks abilities that aren't learned yet.
     Ref<SceneObject> _lock;
 
     void UpdateData(StyleSkill skill);
@@ -24,14 +24,14 @@ private:
     Latest icon_;
 };
 
-// All that a style can do.
+// The list of a style's skills and abilities.
 class StyleUpgradeMenuSkillScrollView final : public Behaviour {
 public:
     Ref<SceneObject> _skillCanvas, _abilitySkillCanvas;
     TemplateOf<StyleUpgradeSkillCell> _cellTemplate;
     Callback<StyleSkill> chosen;
 
-    // The same ones each time, with what has become of them.
+    // Each call must pass the same skills in the same order. Only their data may have changed.
     void UpdateData(std::vector<StyleSkill> skills);
     const std::vector<Ref<StyleUpgradeSkillCell>>& Cells() const { return _skills; }
 

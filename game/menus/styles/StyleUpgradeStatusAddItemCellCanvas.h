@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// What a style brings to its character's stats at a level, and what they come to in a fight.
+// Shows what a style adds to its character's stats at a level, and the resulting stats in battle.
 class StyleUpgradeStatusAddItemCellCanvas final : public Behaviour {
 public:
-    // The first ones show both, the others only what the style brings.
+    // The first cells show both, the others only what the style adds.
     std::vector<Ref<StatusAddItemCell>> _cells;
 
     void SetParameterData(int style_id, int level) { Show(style_id, level, &StatusAddItemCell::SetData); }
-    // A look ahead, with what changes from the level above in another colour.
+    // Previews a level. Stats that differ from the present ones have another colour.
     void SetUpgradeParameterData(int style_id, int level) {
         Show(style_id, level, &StatusAddItemCell::SetUpgradeData);
     }

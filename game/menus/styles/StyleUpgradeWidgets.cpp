@@ -11,7 +11,7 @@
 
 namespace solvane {
 
-// The server counts the same way.
+// The server calculates the costs in the same way.
 int StyleUpgradeMoneyChangeList::MoneyForStyleExp(int64_t experience) {
     return Fit<int>(int64_t(Round(float(experience) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION)));
 }
@@ -55,7 +55,7 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "ItemName", "ItemMainObtain", "PieceName", "PieceMainObtain"})
         co_await texts->LoadStringTableAsync(table);
-    // What is found in the same place is named together.
+    // Items with the same source share a line.
     std::map<std::string, std::vector<std::string>> names;
     for (const ItemData& item : items) {
         const auto type = ItemType(item.itemType);

@@ -4,26 +4,26 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 
-// What the menus in which characters and styles grow show of costs and progress.
+// Widgets for costs and progress in the menus that strengthen characters and styles.
 namespace solvane {
 
 class ItemIcon;
 struct ItemData;
 
-// The money that the player has, and what a cost leaves of it.
+// Shows the player's money, and what is left of it after paying.
 class StyleUpgradeMoneyChangeList final : public Behaviour {
 public:
     Ref<Label> _currentMoneyLabel, _consumeMoneyLabel;
     Color _defaultNeedCoinColor, _notEnoughtNeedCoinColor, _remainCoinClor;
 
-    // What a style costs to get that much experience.
+    // The money that it costs to give a style this much experience.
     static int MoneyForStyleExp(int64_t experience);
-    // Whether there is something to pay, and the player can.
+    // Returns whether there is a cost, and the player can pay it.
     bool SetData(int64_t styleExp) { return SetSkillUpgradeData(MoneyForStyleExp(styleExp)); }
     bool SetSkillUpgradeData(int money);
 };
 
-// An item that something costs: how many the player has of it, and how many he needs.
+// An item that something costs, with the numbers that the player has and needs.
 class StyleUpgradeItemIcon final : public Behaviour {
 public:
     Ref<ItemIcon> _itemIcon;
@@ -37,10 +37,10 @@ public:
 class StyleUpgradeItemIcons final : public Behaviour {
 public:
     TemplateOf<StyleUpgradeItemIcon> _itemIconTemplate;
-    // Tells where the player finds what he lacks.
+    // Says where the player finds the missing items.
     Ref<Label> _sourcesLabel;
 
-    // Whether the player has enough of each.
+    // Returns whether the player has enough of each item.
     bool SetNeeded(const std::vector<ItemData>& items);
 
 private:
@@ -50,7 +50,7 @@ private:
     Latest sources_;
 };
 
-// A star for each step in which a style awakens.
+// A star for each awakening of a style.
 class StyleUpgradeCapUnlockCell final : public Behaviour {
 public:
     std::vector<Ref<Label>> _stars;

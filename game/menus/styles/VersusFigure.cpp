@@ -31,7 +31,7 @@ void VersusFigure::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
                    {MotionPlayer::UseType::Norm, action->win_motion_name},
                    {MotionPlayer::UseType::Norm, action->lose_motion_name},
                    {MotionPlayer::UseType::Norm, action->draw_motion_name}};
-    // Also the one who stands there already comes anew.
+    // Show the character anew even if the style is the same.
     stage_->Clear();
     stage_->Show(style_id, std::move(costumes), std::move(motions));
 }
@@ -44,7 +44,7 @@ void VersusFigure::Stand() {
                                           action->loseFacialId, action->drawFacialId}
                             : std::vector<int>();
     face_ = Make<FacialBlender>(*stage_->Model(), faces.get(), ids);
-    // So that he is heard as soon as he speaks.
+    // Load the voice line now, so that it plays without delay.
     voice_ = Make<VoicePlayer>(character);
     voice_->Load(SoundManager::SystemVoiceType::TeamConflictPrepare);
     if (!action) return;

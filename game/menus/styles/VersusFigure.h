@@ -11,19 +11,19 @@ namespace Battle {
 struct BattleFaceEmotion;
 }
 
-// Somebody on a versus screen: he stands ready, shows at the start of the battle that he is, and at its end
-// how he takes it. He stands on his stage.
+// A character on a versus screen, with motions for waiting, for the start of the battle and for its result.
+// Its object needs a ModelStage.
 class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
-    // The newest wins. Nobody is there without a style.
+    // The newest call wins. Without a style, nobody is shown.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }
-    // Done when he has said what he has to say; at once when nobody is there.
+    // Returns when the character has finished speaking; at once if there is no character.
     Task<> Start(bool is_speaking = true);
-    // 1 won, 2 lost, 3 a draw. He goes on like that.
+    // Repeats the motion for the result: 1 for a victory, 2 for a defeat and 3 for a draw.
     void Conclude(int result);
 
 protected:
@@ -36,7 +36,7 @@ private:
 
     Ref<ModelStage> stage_;
     Own<FacialBlender> face_;
-    // Keeps his words loaded.
+    // Keeps the voice lines loaded.
     Own<VoicePlayer> voice_;
 };
 

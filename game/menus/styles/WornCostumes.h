@@ -4,19 +4,19 @@
 
 namespace solvane {
 
-// What a style has on, one of each kind. Without any he wears his own.
+// The costumes that a style wears, at most one of each type. Without any, the style wears its own.
 class WornCostumes {
 public:
     WornCostumes() = default;
-    // Those that the game doesn't know are left out.
+    // Costumes that the game doesn't know are left out.
     explicit WornCostumes(const ModelGenerator::CostumeDatas& costumes);
 
-    // 0 for none.
+    // 0 if none is worn.
     int Id(CostumeType type) const { return At(type).id; }
-    // What can't be worn with it comes off.
+    // Takes off what can't be worn together with it.
     void PutOn(CostumeType type, int id);
     void TakeOff(CostumeType type) { At(type).ResetValue(); }
-    // His own clothes, with the glasses that he has on.
+    // Puts the style's own costume on, and keeps the glasses.
     void Reset(int style_id);
     bool IsSame(const WornCostumes& other) const;
     ModelGenerator::CostumeDatas Datas() const;
