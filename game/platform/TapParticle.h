@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows where the player taps.
+// Shows an effect where the player taps.
 class TapParticle final : public Behaviour {
 public:
     // For taps on something with the tag "UI", and for others.
