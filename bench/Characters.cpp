@@ -9,7 +9,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Walking characters that make faces, look at somebody and leave steps. 200 of them may take half a frame.
+// Walking characters with moving faces, whose eyes follow a target. 200 of them may take half a frame at 60
+// Hz.
 static void StepCharacters(benchmark::State& state) {
     Playground field;
     SceneObject& target = Scene::FindOpen("Field")->Add("Target");
