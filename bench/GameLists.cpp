@@ -14,7 +14,7 @@ using namespace solvane;
 
 namespace {
 
-// The ids of a column of master data, by an index that starts again from the beginning after the last id.
+// Returns an id from a column of master data. After the last id, the first follows again.
 int Known(const std::string& column, int index) {
     static std::map<std::string, std::vector<std::string>> columns;
     auto& ids = columns[column];

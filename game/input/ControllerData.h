@@ -26,26 +26,24 @@ class TextControllerSetting;
 //     data->SetUICommonAction(UICommonType::Cancel, {this, &Inventory::Back});
 //     data->SetFinished();
 //
-// When the screen closes, it removes the record from SolvaneActionsAssessor by its name. Windows keep their
+// When the screen closes, it removes the record from SolvaneActionsAssessor by its key. Windows keep their
 // record in `_controllerData`, which is removed automatically.
 class ControllerData : public std::enable_shared_from_this<ControllerData> {
 public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
-    MEMBER_ENUM(UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort,
-                Option,
-                // Run on a press, and ten times a second while held.
-                MoveUp, MoveDown, MoveRight, MoveLeft,
-                // The same. While held, UpdateMove inputs repeat about 30 times a second, those of the right
-                // stick ten times.
-                UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp,
-                MoveRightStickDown, MoveRightStickRight, MoveRightStickLeft,
-                // MoveX to CameraMoveY get the values of the sticks. Bind them with SetUICommonValueChange
-                // and SetUICommonCameraMoveValueChange.
-                MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
+    MEMBER_ENUM(
+        UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
+        // Run on a press, and ten times a second while held.
+        MoveUp, MoveDown, MoveRight, MoveLeft,
+        // The same, but the UpdateMove ones repeat about 30 times a second.
+        UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
+        MoveRightStickRight, MoveRightStickLeft,
+        // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.
+        MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
     // For playing in the field: keeps the action map on while neither gamepad nor keyboard drives menus.
     bool onlyConextController = false;
-    // While this returns false, the bound actions don't run. Only that of Cancel does, and decides itself.
+    // While this returns false, no bound action runs except that of Cancel, which makes its own checks.
     std::function<bool(const ControllerData&)> is_controll;
 
     static std::shared_ptr<ControllerData> New(KeyGuideType keyGuideType, std::string key = "",
@@ -108,7 +106,7 @@ public:
     void SetFinished();
     void ExcludeExceptSpecifiedData(bool removeOnly = false);
 
-    // For SolvaneActionsAssessor and other classes that manage the input
+    // For SolvaneActionsAssessor and other classes that manage the input.
     void OnController();
     void OffController(bool hideKeyGuide = true);
     // Directions that are held now count only after their stick was released.
@@ -116,7 +114,7 @@ public:
     void OnActionMap();
     void RemoveController();
     void Update();
-    // Updates the pictures of keys on the buttons, after the player has changed the device.
+    // Updates the pictures of keys on the buttons, after the player has changed to another device.
     void ShowKeys() const;
     // Updates the pictures of Cancel's key, and the key guide.
     void TellKeys() const;

@@ -119,8 +119,8 @@ void SVJoystick::OnFrame() {
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // The camera turns at a speed, so divide the finger's distance by the time that it took, in units of 1/30
-    // s. After a rest, the finger has moved only since the last frame.
+    // The camera turns at a speed, so divide the finger's distance by the time that it took, in thirtieths of
+    // a second. After a rest, the finger has moved only since the last frame.
     constexpr float usual = 1.0f / 30;
     const double now = Time::UnscaledNow();
     const auto seconds = float(now - std::exchange(last_drag_time, now));

@@ -203,8 +203,7 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     isUsed_ = true;
     EndPause();
-    // In a part that wraps around, a list is entered at the end from which the player passes through all its
-    // cells.
+    // In a part that wraps around, moving up enters a list at its last cell, and moving down at its first.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = framed_;
     MoveTo(next);
@@ -305,8 +304,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
 }
 
 void PageCursor::EndPause() {
-    // A direction that has been held since before the pause doesn't show that the player has noticed the
-    // change.
+    // A direction that is still held from before doesn't show that the player has noticed the new focus.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) pause_.reset();
 }

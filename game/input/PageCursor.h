@@ -17,9 +17,9 @@ class KeyGuideImage;
 class PageCursor final : public Behaviour {
 public:
     // Binds the directions and Decide, unless the record has bound them to other actions, and shows the focus
-    // while the record is in charge. If the record has a button for Decide, the focus begins there, or goes
-    // there once the button can be used, unless the player has moved the focus. Otherwise it begins on a
-    // control without a key of its own.
+    // while the record is in charge. A button that the record has bound to Decide is the page's main button:
+    // the focus begins there, or goes there once the button can be used, unless the player has moved the
+    // focus. Without a main button it begins on a control that has no key of its own.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Lets the focus wrap around below `part`: from the end of a row to its beginning, from the last row to
@@ -27,7 +27,7 @@ public:
     // keys. A page may have several such parts.
     enum class Round : uint8_t { Rows, Columns, Both };
     void GoRound(Ref<SceneObject> part, Round round);
-    // Whether the page has had the focus before. It will return to the same place.
+    // Whether a control of the page was focused before. The focus returns there.
     bool HasPlace() const { return bool(framed_); }
     // Whether the control is focused. Also true while the frame is hidden, as neither keyboard nor gamepad is
     // used.

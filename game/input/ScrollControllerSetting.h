@@ -12,7 +12,7 @@ public:
     // If `data` is given, its up and down are bound to this list.
     explicit ScrollControllerSetting(Ref<CustomScrollView> view, ControllerData* data = nullptr);
 
-    // Called before a step forward, with the next item's cell or null. Returns whether the step may be made.
+    // Before a step forward, `check` gets the next item's cell or null, and returns whether to make the step.
     void SetNextMoveCheck(std::function<bool(CustomScrollViewCell*)> check) {
         nextMoveCheck = std::move(check);
     }
@@ -48,8 +48,8 @@ private:
     Callback<> selectAction;
 };
 
-// Scrolls an area whose cells aren't recycled until a child is in view. Returns the area's position: 1 at the
-// top, 0 at the bottom.
+// Scrolls a plain ScrollView until a child is in view. Returns the area's position: 1 at the top, 0 at the
+// bottom.
 struct ScrollRectExtension {
     static float ScrollToBeBottom(ScrollView& area, const SceneObject& child) {
         return ScrollToCore(area, child, 0);

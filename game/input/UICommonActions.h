@@ -44,7 +44,7 @@ public:
         Callback<> _leftStickPressAction, _rightStickPressAction;
         // Run on a press, and ten times a second while held.
         Callback<> _moveUpAction, _moveDownAction, _moveLeftAction, _moveRightAction;
-        // The same, but repeated about 30 times a second.
+        // The same, but the _moveUpdate ones repeat about 30 times a second.
         Callback<> _moveUpdateUpAction, _moveUpdateDownAction, _moveUpdateLeftAction, _moveUpdateRightAction;
         Callback<> _moveRightStickUpAction, _moveRightStickDownAction, _moveRightStickLeftAction,
             _moveRightStickRightAction;

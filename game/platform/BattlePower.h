@@ -63,8 +63,7 @@ BattleStatus CreateBattleStatus(const CharacterMasterData& in_character_master_d
 BattleStatus CreateBattleStatus(int in_style_id);
 BattleStatus GetEnemyStatus(const EnemyStatusMasterData& in_data, float in_coefficient);
 
-// Battle power: one number for the strength of a character or team. 0 for a style that the player doesn't
-// own.
+// Battle power: the strength of a character or team as one number. 0 for styles that the player doesn't own.
 int CalcBattlePower(int in_style_id, bool in_add_ability);
 int CalcTotalBattlePower();
 int CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index);

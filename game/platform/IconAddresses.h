@@ -13,7 +13,7 @@ enum class SkillType : int;
 enum class StatusEffectType : int;
 enum class StyleType;
 
-// Addresses of the icons for items, skills and effects
+// Addresses of the icons for items, skills and effects.
 namespace SystemUtility {
 
 // Not for titles, which are shown with a special kind of icon.

@@ -48,8 +48,7 @@ struct SVAttributionSettings {
            event_list)
 };
 
-// Reports the player's milestones to the install-attribution service. Events without a token are not
-// reported.
+// Reports the player's milestones to the install-attribution service, except events without a token.
 class SVAttribution final : public SingletonBehaviour<SVAttribution> {
 public:
     SVAttributionSettings settings;

@@ -9,7 +9,7 @@ class SceneObject;
 
 namespace solvane {
 
-// Helpers for scenes, cameras and the back key
+// Helpers for scenes, cameras and the back key.
 namespace SystemUtility {
 
 // Instantiates the template at an address. Returns null if there is none. Without a parent, the object is

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Conversions of times, and what changes with the day
+// Conversions of times, and what changes with the day.
 namespace SystemUtility {
 
 inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {

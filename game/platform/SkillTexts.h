@@ -14,7 +14,7 @@ struct SkillMasterBase;
 enum class FunctionReleaseType : uint8_t;
 enum class StyleType;
 
-// Descriptions with the values of a level, and descriptions of conditions
+// Descriptions of skills and abilities with the values of a level, and of conditions.
 namespace SystemUtility {
 
 // Returns "RRGGBBAA", for tags that colour a part of a text.
