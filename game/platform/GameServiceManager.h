@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Whether the game's service is about to end, or has ended, as a small file on the product's web host says.
+// Reads from a file on the product's web host whether the game's service is about to end, or has ended.
 class GameServiceManager final : public SingletonBehaviour<GameServiceManager> {
 public:
     // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as such.

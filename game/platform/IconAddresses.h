@@ -19,7 +19,7 @@ namespace SystemUtility {
 // Not for titles, which are shown with a special kind of icon.
 std::string GetItemIconAddressName(int in_item_id, ItemType in_item_type);
 std::string GetStyleTypeIconAddressName(StyleType in_style_type);
-// None when the type has no icon.
+// Null if the type has no icon.
 Task<std::shared_ptr<const Picture>> GetStyleTypeIcon(StyleType in_style_type);
 // The icon of an active skill; empty for skills without one.
 std::string GetSkillIconAddressName(SkillType in_skill_type);

@@ -28,7 +28,7 @@ void SetTagObjectActive(const std::string& tag, bool is_active);
 void ToTitle();
 // Opens a gacha. Its back button returns to the current scene.
 void ToGacha(int gacha_id);
-// Replaces the callbacks of the back key by this one, or by none. The key's default callback stays.
+// Replaces the back key's callbacks by this one, or by none. The default one and those on top stay.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
 // Makes a picture into which a camera can draw.
 std::shared_ptr<Picture> CreateRenderTexture(glm::vec2 in_size, float in_scale);
