@@ -19,7 +19,7 @@ namespace {
 
 struct Options {
     EngineOptions engine{.window = true, .title = "桜町クロニクル", .inStep = false};
-    // 0 for as long as the player likes.
+    // 0 means no limit.
     double seconds = 0;
     std::filesystem::path picture;
     std::vector<std::string> launch;
@@ -77,8 +77,8 @@ Options Read(int count, char** arguments) {
     return options;
 }
 
-// For as long as this process lives: two games would write over what the other has saved. What the game
-// opens, such as a browser, doesn't hold it.
+// Locks the folder for as long as this process lives, as two games would overwrite what the other has saved.
+// O_CLOEXEC: programs that the game opens, such as a browser, must not keep the lock.
 void Hold(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);

@@ -1,4 +1,4 @@
-// What the tests' helpers need.
+// The headers of tests/support need doctest.
 #define DOCTEST_CONFIG_IMPLEMENT
 #include <doctest/doctest.h>
 
@@ -45,7 +45,7 @@ struct ApiGame : Game {
     }
 };
 
-// Sends the same bytes again and again, on a connection that it keeps.
+// Sends the same request again and again over one connection, without the game's own code.
 class BareClient {
 public:
     BareClient(const localserver::ServerRequest& request, const std::string& server,
@@ -87,7 +87,7 @@ public:
     void Start() { begin_ = Clock::now(); }
     void Stop() { times_.push_back(std::chrono::duration<double>(Clock::now() - begin_).count()); }
     double Last() const { return times_.back(); }
-    // Other programs on this machine disturb a mean.
+    // The median, as other programs on this machine would distort a mean.
     double Median() {
         auto middle = times_.begin() + ptrdiff_t(times_.size() / 2);
         std::ranges::nth_element(times_, middle);
@@ -102,8 +102,9 @@ private:
 
 }
 
-// A request with its cipher, signature and records, from the call to the callback, in turn with the same
-// bytes through a bare client: `served` to the same server, `wire` to one that has its reply ready.
+// Measures a request with its encryption, signature and records, from the call to the callback. For
+// comparison, bare clients send the same bytes: `served` to the same server, `wire` to one that has its reply
+// ready.
 static void ApiRoundTrip(benchmark::State& state) {
     int size = int(state.range(0));
     ApiGame game(size);
@@ -118,7 +119,7 @@ static void ApiRoundTrip(benchmark::State& state) {
         bool answered = false;
         gameTime.Start();
         ClientAPIManager::instance()->Request(std::make_shared<EchoAPI>(size), [&](const ResponseEcho&) {
-            // Without the rest of the frame.
+            // Stop here, so that the rest of the frame doesn't count.
             gameTime.Stop();
             answered = true;
         });
@@ -138,7 +139,7 @@ static void ApiRoundTrip(benchmark::State& state) {
 // Replies of 0.2, 20 and 500 kB.
 BENCHMARK(ApiRoundTrip)->Arg(0)->Arg(137)->Arg(3460)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-// What the frame around it costs.
+// A frame of the same game without a request, for comparison.
 static void TitleFrame(benchmark::State& state) {
     ApiGame game(0);
     for (auto _ : state)

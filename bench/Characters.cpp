@@ -9,7 +9,7 @@
 using namespace engine;
 using namespace solvane;
 
-// Walking characters that make faces, look at somebody and leave steps. 200 of them may take half a frame.
+// Walking characters with moving faces, whose eyes follow a target. 200 of them may take half a 60 Hz frame.
 static void StepCharacters(benchmark::State& state) {
     Playground field;
     SceneObject& target = Scene::FindOpen("Field")->Add("Target");

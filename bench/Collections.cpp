@@ -21,7 +21,7 @@ using namespace solvane;
 
 namespace {
 
-// Has played for years.
+// A player who has collected styles and equipment for years.
 struct Collector : Game {
     static constexpr int styles = 500, pieces = 2000, first_style = 50000;
 
@@ -62,8 +62,8 @@ void Measure(benchmark::State& state, void (*work)()) {
 
 }
 
-// Where each list is: from where the player opens it, what re-sorts it, and the bit of the filter
-// that hides the commonest.
+// One struct for each list: how to reach, open and leave it, the buttons that sort it, its filter, and the
+// bit of the filter that stands for the most common items.
 struct StyleList {
     static constexpr int commonest = 1;
     static void Approach(Game&) {}
@@ -123,7 +123,7 @@ struct WearableList {
     static std::vector<uint8_t>& Filter() { return EquipmentList::Filter(); }
 };
 
-// Once it can be used.
+// The list, once it can be used; null before.
 template <class List> static ItemListBase* Shown() {
     const auto* page = List::Page();
     ItemListBase* list = page ? List::ListOf(*page) : nullptr;
@@ -137,7 +137,7 @@ template <class List> static ItemListBase& Open(Game& game) {
     return *Shown<List>();
 }
 
-// From the tap until it can be used.
+// Measures the time from the tap until the list can be used.
 template <class List> static void OpenAll(benchmark::State& state) {
     Collector game;
     List::Approach(game);
@@ -157,7 +157,7 @@ BENCHMARK(OpenAll<EquipmentList>)->Iterations(10)->Unit(benchmark::kMillisecond)
 BENCHMARK(OpenAll<MemberList>)->Iterations(10)->Unit(benchmark::kMillisecond);
 BENCHMARK(OpenAll<WearableList>)->Iterations(10)->Unit(benchmark::kMillisecond);
 
-// A frame in which it moves by a row.
+// Measures frames in which the list scrolls a little.
 template <class List> static void ScrollAll(benchmark::State& state) {
     Collector game;
     RecyclingList& list = *Open<List>(game)._scroller;
@@ -173,12 +173,12 @@ BENCHMARK(ScrollAll<EquipmentList>)->Iterations(600)->Unit(benchmark::kMilliseco
 BENCHMARK(ScrollAll<MemberList>)->Iterations(600)->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollAll<WearableList>)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// Another filter and the other way round.
+// Measures a change of the filter and of the sorting direction.
 template <class List> static void FilterAll(benchmark::State& state) {
     Collector game;
     Open<List>(game);
     FrameCost::Measure(state, [&] {
-        // With the commonest, or without them.
+        // Switches the most common items on or off.
         List::Filter().at(0) ^= 1 << List::commonest;
         List::ButtonsOf(*List::Page()).GetSortAscAndDesButton()->ClickEventController();
         game.engine.Step();

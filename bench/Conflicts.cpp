@@ -10,8 +10,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Five against five at triple speed, without a picture. The aim is a quarter of a 60 Hz frame: 4.2 ms. Nobody
-// falls while this measures.
+// Five fighters against five, at normal and triple speed, without rendering. The goal is a quarter of a 60 Hz
+// frame: 4.2 ms. All have so many HP that nobody dies meanwhile.
 static void WatchConflict(benchmark::State& state) {
     Game game;
     UseAllMasterContent();
@@ -32,8 +32,7 @@ static void WatchConflict(benchmark::State& state) {
 }
 BENCHMARK(WatchConflict)->ArgName("faster")->Arg(0)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// Teams as chance brings them together. Equal ones are to win equally often, and one of twice the power
-// nearly always.
+// Battles of random teams. Equal teams should win equally often, and a team of twice the power nearly always.
 static void ConflictBouts(benchmark::State& state) {
     enum Kind { Mixed, Equal, Stronger };
     const Kind kind = Kind(state.range(0));

@@ -5,8 +5,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Three players against a boss and his helpers, of whom all move and somebody is hit in every frame. Nothing
-// else happens in their games, so this is what the session takes. The aim is 1 ms for each of them.
+// Three players against a boss and his helpers. In every frame all fighters move, and one of them is hit.
+// Nothing else happens, so this measures the co-op session. The goal is 1 ms for each player's game.
 static void CoopSession(benchmark::State& state) {
     constexpr int fighters = 12;
     constexpr size_t players = 3;

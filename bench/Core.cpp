@@ -21,7 +21,7 @@ struct PlainIdle {
 
 }
 
-// A frame of idle behaviours, beside as many plain virtual calls; the frame alone is that without any.
+// Measures a frame with idle behaviours. Compare it with a frame without any (0), and with PlainVirtualCalls.
 static void IdleBehaviours(benchmark::State& state) {
     Engine engine;
     Scene::Open("bench", [&](Scene& scene) {

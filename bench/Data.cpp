@@ -14,7 +14,7 @@ using namespace solvane;
 
 namespace {
 
-// Other numbers in each cell, so that repeated rows pack as badly as real ones.
+// Changes digits in each cell, so that repeated rows don't compress better than real ones.
 std::string Varied(std::string rows) {
     for (size_t i = 0; i + 1 < rows.size(); ++i)
         if (isdigit(uint8_t(rows[i])) && (rows[i + 1] == ',' || rows[i + 1] == '\n'))
@@ -52,7 +52,7 @@ static void DecipherAndInflateMaster(benchmark::State& state) {
 }
 BENCHMARK(DecipherAndInflateMaster)->Unit(benchmark::kMillisecond);
 
-// All of it: the rows stand in their tables, and can be found by their keys.
+// Measures everything until the rows are in their tables and can be found by their keys.
 static void ReadMaster(benchmark::State& state) {
     Engine engine;
     std::string key = MasterSettings::Get().key;
@@ -70,7 +70,7 @@ static void ReadMaster(benchmark::State& state) {
 }
 BENCHMARK(ReadMaster)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The file of someone who has played for years.
+// Uses the file of a player who has played for years.
 static void SaveAndLoad(benchmark::State& state) {
     Engine engine;
     SaveData save;

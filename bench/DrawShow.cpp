@@ -4,8 +4,8 @@
 
 using namespace engine;
 
-// The show of a draw of ten, from its first shot to its last style. Nothing is drawn, and what other threads
-// load keeps no frame waiting. No frame may take more than 33 ms.
+// The whole animation of a gacha draw of ten styles, without rendering. Work of other threads, such as
+// loading, doesn't count. No frame may take more than 33 ms.
 static void StepDrawShow(benchmark::State& state) {
     Game game;
     DrawShow show(game, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 4001});
@@ -13,7 +13,7 @@ static void StepDrawShow(benchmark::State& state) {
     for (auto _ : state)
         for (int seen = 0; show.Menu(); ++seen) {
             if (show.Shot() != "Gacha_10_1") seen = 0;
-            // He looks at everybody for a second.
+            // The player looks at each character for a second.
             if (seen > 60) {
                 show.Tap();
                 seen = 0;
@@ -27,7 +27,7 @@ static void StepDrawShow(benchmark::State& state) {
 }
 BENCHMARK(StepDrawShow)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// Somebody who has just been drawn, in his light.
+// Measures the view of a character that has just been drawn, with its special light.
 static void DrawnStyle(benchmark::State& state) {
     Game game({.pictures = true, .size = {1280, 720}});
     for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())

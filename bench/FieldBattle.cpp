@@ -11,7 +11,8 @@ namespace {
 
 constexpr glm::vec3 square = {0, 0, 38};
 
-// Four against twelve on the square of the town, with the player's display. Nobody falls while this measures.
+// Four characters against twelve enemies on the town's square, with the player's HUD. All have so many HP
+// that nobody dies meanwhile.
 struct TownFight : Arena {
     explicit TownFight(EngineOptions options) : Arena(1, std::move(options)) {
         for (const char* plain : {"Ground", "Sun", "NavMesh", "Wall"})
@@ -41,7 +42,7 @@ struct TownFight : Arena {
 
 }
 
-// The aim is 33 ms a frame with its picture, and a quarter of a frame, 4.2 ms, without.
+// The goal is 33 ms for a frame with rendering, and a quarter of a 60 Hz frame, 4.2 ms, without.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
     FrameCost::GiveWay(state.range(1));
@@ -57,7 +58,8 @@ BENCHMARK(FieldBattle)
     ->Iterations(30)
     ->Unit(benchmark::kMillisecond);
 
-// From one field into the next, with its paths and the party in it. The aim is two seconds.
+// Measures a change from one field to the next, with its navigation mesh and the party in it. The goal is two
+// seconds.
 static void ChangeField(benchmark::State& state) {
     static constexpr const char* fields[] = {"Field/Sakuramachi", "Field/Harbour", "Field/School"};
     Playground ground;
@@ -68,7 +70,7 @@ static void ChangeField(benchmark::State& state) {
     for (size_t next = 0; auto _ : state) {
         if (open) {
             Scene::Close(*open);
-            // As in the game, one goes before the next one comes.
+            // As in the game, the old field is removed before the next one opens.
             ground.Play();
         }
         const char* key = fields[next++ % std::size(fields)];

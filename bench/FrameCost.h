@@ -8,12 +8,12 @@
 #include <ctime>
 #include <epoxy/gl.h>
 
-// What frames take of all processors, and by the clock. Where others use the machine, the fastest tenth tells
-// most.
+// Measures what frames take: the CPU time of all threads, and the elapsed time. Of both it reports the value
+// of the fastest tenth, as other programs disturb the slower frames.
 class FrameCost {
 public:
-    // Runs the benchmark, and saves its last picture if it has any. What leads back to where the next step
-    // begins isn't counted.
+    // Runs the benchmark, and saves the last frame if `picture` names a file. `back` runs after each step to
+    // prepare the next one, and isn't counted.
     static void Measure(benchmark::State& state, engine::FunctionRef<void()> step,
                         const std::string& picture = "", const std::function<void()>& back = {}) {
         std::vector<double> clock, processors;
@@ -37,13 +37,13 @@ public:
         if (!picture.empty()) engine::Device::SavePng(fmt::format("build/{}.png", picture));
     }
 
-    // Gives way as the game does when it is late.
+    // Lowers the rendering quality by some steps, as the game does when frames come late.
     static void GiveWay(int64_t steps) {
         for (int64_t frame = 0; frame < 20 * steps; ++frame)
             engine::PicturePace::Get().Add(1.5);
     }
 
-    // After Measure: whether a frame's work keeps to that many milliseconds.
+    // Call this after Measure. Shows whether the CPU time of a frame stays within a limit.
     static void Allow(benchmark::State& state, double milliseconds) {
         const bool keeps = state.counters["CPU ms"] <= milliseconds;
         state.SetLabel(fmt::format("{}: at most {} ms", keeps ? "good" : "TOO SLOW", milliseconds));

@@ -14,7 +14,7 @@ using namespace solvane;
 
 namespace {
 
-// One after the other, over and over.
+// Returns an id from a column of master data. After the last id, the first follows again.
 int Known(const std::string& column, int index) {
     static std::map<std::string, std::vector<std::string>> columns;
     auto& ids = columns[column];
@@ -25,7 +25,7 @@ int Known(const std::string& column, int index) {
 template <class Icon> constexpr const char* iconKey = "UI/Common/StyleIcon";
 template <> constexpr const char* iconKey<MemorySoulIcon> = "UI/Common/MemorySoulIcon";
 
-// A row of icons, as menus show what the player owns.
+// A row of icons, as in menus that show what the player owns.
 template <class Icon> struct IconRow final : CustomScrollViewCell {
     static constexpr int icons = 6;
 
@@ -55,7 +55,7 @@ TemplateOf<CustomScrollViewCell> RowTemplate(CommonItemListCell_Small*) {
     return AuthoredTemplate::Find("UI/Common/ItemListCell_Small");
 }
 
-// A menu with a list of so many rows.
+// A menu with a list. The benchmark's arguments say how many rows it has, and whether it is drawn.
 struct ListGame : Game {
     CustomScrollView* view = nullptr;
     CustomScrollView::Items items;
@@ -79,14 +79,14 @@ struct ListGame : Game {
 
 }
 
-// What this thread has worked, whatever else runs on the machine.
+// The CPU time of this thread in seconds, which other programs don't affect.
 static double Worked() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// A frame in which the list moves by a row. The slowest one counts too: 16.6 ms are there for it.
+// Measures frames in which the list scrolls by a row. Also reports the slowest one, which may take 16.6 ms.
 template <class Cell> static void ScrollGameList(benchmark::State& state) {
     ListGame game(state, RowTemplate((Cell*)nullptr));
     game.view->UpdateScrollView(game.items);
@@ -105,7 +105,7 @@ template <class Cell> static void ScrollGameList(benchmark::State& state) {
     state.counters["slowest ms"] = slowest * 1000;
 }
 
-// Filling it: only rows in view get a cell.
+// Measures filling the list, in which only the rows in view get a cell.
 template <class Cell> static void FillGameList(benchmark::State& state) {
     ListGame game(state, RowTemplate((Cell*)nullptr));
     for (auto _ : state) {
@@ -117,8 +117,8 @@ template <class Cell> static void FillGameList(benchmark::State& state) {
     state.counters["cells"] = double(game.view->scroller->VisibleCells().size());
 }
 
-// Short and long lists. Where no graphics card does the drawing, its driver stalls now and then: the last one
-// goes without.
+// Short and long lists. Without a graphics card, the driver stalls now and then, so the last case draws
+// nothing.
 static void Lengths(benchmark::internal::Benchmark* benchmark) {
     benchmark->ArgNames({"rows", "drawn"})->Args({50, 1})->Args({5000, 1})->Args({5000, 0});
     benchmark->UseManualTime()->Iterations(1000)->Unit(benchmark::kMillisecond);

@@ -15,7 +15,7 @@ using namespace solvane;
 
 namespace {
 
-// A player who was here before today, with his party of three on the terrace.
+// A returning player on the home screen, with a party of three on the terrace.
 struct HomeEvening : Game {
     explicit HomeEvening(EngineOptions options) : Game(std::move(options)) {
         auto& player = NewPlayer(*this);
@@ -43,7 +43,7 @@ struct HomeEvening : Game {
 
 }
 
-// Its picture should cost no more than that of the town, and next to nothing behind a menu.
+// Drawing the home screen should cost no more than drawing the town, and next to nothing behind a menu.
 static void Home(benchmark::State& state) {
     HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
     if (state.range(1)) {

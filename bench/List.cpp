@@ -39,7 +39,7 @@ struct ShopRows : Behaviour, ListSource {
 
 }
 
-// Also what is drawn in the end.
+// Also waits until the frame is drawn.
 static void StepAndDraw(Engine& engine) {
     engine.Step();
     if (!Engine::Options().pictures) return;
@@ -47,8 +47,8 @@ static void StepAndDraw(Engine& engine) {
     glFinish();
 }
 
-// A screen with 200 rows that all have objects, one of which changes: laid out and, with pictures, drawn
-// every frame.
+// A screen with 200 rows that all exist as objects. One of them changes in every frame, so the layout is
+// computed and, with pictures, the screen drawn each time.
 static void LiveRows(benchmark::State& state) {
     Engine engine({.pictures = state.range(0) != 0, .size = {1280, 720}});
     Scene::Open("bench", [](Scene& scene) {

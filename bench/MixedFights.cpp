@@ -7,11 +7,11 @@
 using namespace engine;
 using namespace solvane;
 
-// Everybody fights by himself; nothing is drawn. The aim is a quarter of a frame: 4.2 ms.
+// All fighters act automatically, and nothing is drawn. The goal is a quarter of a 60 Hz frame: 4.2 ms.
 static void StepBattle(benchmark::State& state) {
     Arena arena;
     static constexpr int styles[] = {1001, 1002, 2001, 3001}, enemies[] = {501, 502, 503};
-    // Nobody falls while this measures.
+    // So many HP that nobody dies during the measurement.
     arena.member_status.hp = 100'000'000;
     for (int i = 0; i < state.range(0); ++i)
         arena.AddMember(styles[i % 4], {float(i) * 1.5f - 2, 0, -3}, true);

@@ -15,7 +15,7 @@ static std::unique_ptr<FILE, int (*)(FILE*)> StartPart(const std::string& name, 
     return {popen(command.c_str(), "r"), &pclose};
 }
 
-// A part's figures are the last lines of what it says: `"won": 5.0e-01,`.
+// Reads the output of a part. Its last lines are the counters, such as `"won": 5.0e-01,`.
 static std::map<std::string, double> ReadPart(FILE* part) {
     std::map<std::string, double> counters;
     bool are_counters = false;

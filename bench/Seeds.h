@@ -4,14 +4,15 @@
 
 #include <benchmark/benchmark.h>
 
-// Many games that play by themselves, each from a seed of its own. They are spread over all processors: this
-// program starts itself as often, and each of them plays its part.
+// Runs many automatic games, each with a random seed of its own. To use all processors, this program starts
+// itself once for each of them, and each process plays a part of the games.
 class Seeds {
 public:
-    // Of the benchmark with that name, which `play` plays from the first seed to the last. It counts what is
-    // to be told as a mean, and gives 1 for each game that went wrong.
+    // Runs the benchmark `name` with `count` games. `play` plays the games from the first seed to the last,
+    // sets the counters to their mean values, and returns how many games went wrong.
     static void Play(benchmark::State& state, const std::string& name, int count,
                      engine::FunctionRef<int(int first, int last)> play);
-    // The one that SEED names is played here, and tells all that happens.
+    // Whether SEED names a single game. That is played in this process, and everything that happens is
+    // printed.
     static bool IsOnlyOne() { return getenv("SEED"); }
 };

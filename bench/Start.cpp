@@ -1,4 +1,4 @@
-// What the tests' helpers need.
+// The headers of tests/support need doctest.
 #include <doctest/doctest.h>
 
 #include "bench/FrameCost.h"
@@ -31,12 +31,12 @@ double SecondsSince(Clock::time_point begin) {
     return std::chrono::duration<double>(Clock::now() - begin).count();
 }
 
-// The folder of a player who has been in the game before, and the server that knows them.
+// The folder of a returning player, and a server that has the player's account.
 struct ReturningPlayer : KeptFolder {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
-        // On his first evening he learns all that there is, and on the second he comes home.
+        // In the first session the player gets into the game, and in the second reaches the home screen.
         for (bool is_first : {true, false}) {
             FirstPlay game({.dataFolder = path});
             game.links = true;
@@ -69,7 +69,7 @@ struct ReturningPlayer : KeptFolder {
     }
 };
 
-// Until a program with the game's libraries reaches its `main`, and ends.
+// Measures how long a program with the game's libraries takes to reach its `main` and end.
 double ProcessSeconds() {
     auto begin = Clock::now();
     std::string self = std::filesystem::read_symlink("/proc/self/exe");
@@ -78,8 +78,8 @@ double ProcessSeconds() {
     return SecondsSince(begin);
 }
 
-// What the player waits for, in parts that the counters tell in seconds. The game's own work in a frame is
-// what it takes of its thread, whoever else uses the machine.
+// Measures how long the player waits. The counters give the seconds for each part, and the longest frame by
+// the CPU time of the game's main thread, which other programs don't affect.
 class Patience {
 public:
     Patience(benchmark::State& state, double allowed) : state_(state), allowed_(allowed) {}
@@ -102,7 +102,8 @@ public:
         const double now = SecondsSince(begin_);
         state_.counters[part] = now - std::exchange(told_, now);
     }
-    // The best of all counts, as others use the machine too.
+    // Reports the best iteration, as other programs disturb the others. `before` is the time in seconds that
+    // passed before Begin.
     void End(double before = 0) {
         const double took = before + told_;
         state_.SetIterationTime(took);
@@ -122,7 +123,7 @@ private:
     double told_ = 0, longest_frame_ = 0, best_ = 1e9, best_frame_ = 1e9;
 };
 
-// Until the title screen takes a tap, the logos skipped.
+// Skips the logos, and waits until the title screen takes a tap.
 void ReachTitle(engine::Engine& engine, Patience& wait) {
     engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
     wait.Tell("2 engine");
@@ -147,11 +148,11 @@ void ReachTitle(engine::Engine& engine, Patience& wait) {
     wait.Tell("7 account");
 }
 
-// From the tap at the title to the home, on another evening.
+// From the tap on the title screen until the home screen can be used.
 void GoHome(engine::Engine& engine, Patience& wait) {
     for (int i = 0; i < 30; ++i)
         engine.StepInTime();
-    // The notices would lie over it.
+    // Otherwise the notices would open over the home screen.
     GameDataAccessor::instance()->temp->is_view_info = true;
     wait.Begin();
     Game::Find<Title2Scene>()->tap_screen->ClickEventController();
@@ -171,7 +172,7 @@ void GoHome(engine::Engine& engine, Patience& wait) {
 
 }
 
-// From the start of the process to the title screen that takes a tap.
+// From the start of the process until the title screen takes a tap.
 static void StartToTitle(benchmark::State& state) {
     ReturningPlayer player;
     Patience wait(state, 2000);
@@ -201,7 +202,7 @@ static void TitleToHome(benchmark::State& state) {
 }
 BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// Both show the home again in the end.
+// Both functions show the home screen again at the end.
 static Task<> VisitMenu(MenuScene menu, Callback<bool> show) {
     co_await MenuManager::instance()->Visit(menu, std::make_shared<MenuSceneInitParameter>(), show);
 }

@@ -4,7 +4,7 @@
 
 namespace {
 
-// On average over some fights, from seed 1.
+// Averages over some fights, with the seeds from 1.
 struct FightResults {
     FightResults(const StoryFighter& fighter, FightingStyle style, int fights) {
         for (int seed = 1; seed <= fights; ++seed) {
@@ -32,7 +32,7 @@ static void StoryFights(benchmark::State& state) {
         const FightResults results(fighter, FightingStyle(state.range(1)), int(state.range(3)));
         state.counters["won"] = results.won;
         state.counters["seconds a fight"] = results.seconds;
-        // Of one member's HP.
+        // As a multiple of one member's HP.
         state.counters["lost HP"] = results.lost;
     }
 }
@@ -43,10 +43,10 @@ BENCHMARK(StoryFights)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
-// How a player fares in the course of his first month: in the story, in easy, middle and hard daily quests,
-// in the stages of a marathon event, and in the arena, where the quest is the ticket's grade. Each row ends
-// with a table's cells for the days 1, 3, 7 and 30: fights won, seconds a fight, lost HP as a multiple of one
-// member's, and an event's points.
+// How a player fares during the first month: in the story, in easy, middle and hard daily quests, in the
+// stages of a marathon event, and in the arena, where the argument `quest` is the ticket's grade. Each result
+// ends with the cells of a table for the days 1, 3, 7 and 30: fights won, seconds a fight, lost HP as a
+// multiple of one member's, and an event's points.
 static void MonthFights(benchmark::State& state) {
     const auto type = solvane::QuestTypes(state.range(0));
     std::string cells = "|";

@@ -6,11 +6,11 @@
 using namespace engine;
 using namespace solvane;
 
-// The whole town while the player stands in its street: its people, those of a quest and their marks. Nothing
-// is drawn. The aim is a quarter of a frame: 4.2 ms.
+// The whole town while the player stands in a street, with its pedestrians, the characters of a quest and
+// their markers. Nothing is drawn. The goal is a quarter of a 60 Hz frame: 4.2 ms.
 static void StepTown(benchmark::State& state) {
     FreeField town;
-    // Until everybody is on his way.
+    // Wait until all pedestrians are on their way.
     town.Frames(1200);
     for (auto _ : state)
         town.Frames(1);

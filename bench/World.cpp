@@ -45,7 +45,7 @@ void AddTown(Scene& scene) {
     scene.Add("Town").Add<MeshRenderer>().Set(std::move(town), std::make_shared<Material>());
 }
 
-// Body, head, hair and two arms on bones, each a renderer of its own.
+// Adds a body, head, hair and two arms on bones, each with a renderer of its own.
 void AddCharacter(Scene& scene, glm::vec3 at, float turn, Color coat) {
     static const std::array<std::string, 4> names = {"hips", "head", "left", "right"};
     static const std::array<glm::vec3, 4> places = {
@@ -118,7 +118,7 @@ void OpenTown(int characters) {
     ui::Text(rows, "Title", "広場で話を聞く", {.weight = FontWeight::Bold});
 }
 
-// What has not changed is not drawn again, so the camera swings to and fro.
+// An unchanged scene isn't drawn again, so the camera swings to and fro.
 void StepAndDraw(Engine& engine) {
     FindAll<Camera>()[0]->transform().LookAt({2 * std::sin(Time::Now()), 1.4f, 3});
     engine.Step();
@@ -128,7 +128,7 @@ void StepAndDraw(Engine& engine) {
 
 }
 
-// A town square with its people and a line of interface, without a window.
+// A town square with characters and a line of interface text, without a window.
 static void DrawTown(benchmark::State& state) {
     Engine engine({.pictures = true, .size = {1280, 720}});
     OpenTown(int(state.range(0)));

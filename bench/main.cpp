@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 int main(int count, char** arguments) {
-    // What the game tells of its doings would stand among the figures.
+    // The game's log lines would be mixed with the results.
     engine::log::SetThreshold(engine::LogLevel::Error);
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;

@@ -4,12 +4,13 @@
 
 namespace solvane {
 
-// Something that the gamepad and keyboard can rest on. Reach one through `Ref<ControllerBase>`.
+// An element of a screen that the cursor of the gamepad and keyboard can be on. Refer to it by
+// `Ref<ControllerBase>`.
 struct ControllerBase {
-    // Shown while they do; may be none.
+    // The object that is shown while the cursor is on this element; may be none.
     virtual SceneObject* cursor() const = 0;
     virtual void SelectController() = 0;
-    // Whether a grid's cursor may rest on it now.
+    // Whether the cursor of a grid can be on this element now.
     virtual bool CanSelect() const { return true; }
     virtual void CursorEnable(bool enable) {
         if (SceneObject* shown = cursor()) shown->SetActive(enable);

@@ -16,7 +16,7 @@ namespace {
 
 using CommonSlots = UICommonActions::Callbacks;
 
-// By the number of the input; none for the sticks' values.
+// The callback of each UICommonType, in its order. The values of the sticks have none here.
 constexpr Callback<> CommonSlots::* commonSlots[] = {
     &CommonSlots::_pushDecideButtonAction,
     &CommonSlots::_pushCancelButtonAction,
@@ -47,7 +47,7 @@ constexpr Callback<> CommonSlots::* commonSlots[] = {
     &CommonSlots::_rightStickPressAction,
 };
 
-// The action map has no keys for these buttons of a gamepad.
+// Keys for the gamepad buttons that have no key in the action map.
 constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] = {
     {"<Keyboard>/u", ControllerData::UICommonType::North},
     {"<Keyboard>/k", ControllerData::UICommonType::West},
@@ -56,7 +56,8 @@ constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] 
 
 }
 
-// Forwards the common inputs to what the screen has bound. What a press closes lives on until the frame ends.
+// Forwards the common inputs to the callbacks that the screen has bound. As an Object it stays in memory
+// until its code has returned, also if a press closes the screen.
 class ControllerData::Layer final : public Object, public SolvaneActions::IUICommonActions {
 public:
     explicit Layer(std::shared_ptr<UICommonActions::Callbacks> callbacks) : owner_(std::move(callbacks)) {}
@@ -198,7 +199,7 @@ void ControllerData::OnDecideTmpInput(const Ref<SceneObject>& next) {
 }
 
 void ControllerData::OnCancelTmpInput(const Ref<SceneObject>& next) {
-    // Backspace belongs to the text.
+    // Backspace deletes a character of the text. It must not leave the field.
     if (!Input::IsPressed("<Keyboard>/backspace")) OnDecideTmpInput(next);
 }
 
@@ -286,7 +287,7 @@ void ControllerData::OnController() {
     if (scrollController) scrollController->OnScrollController();
     if (listControllData) listControllData->OnController();
     if (textControllerSetting) textControllerSetting->OnController();
-    // Now that everything is bound that it may tell of.
+    // The key guide shows only actions that are bound, so it opens after everything above.
     if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
     HearFields(true);
     OnControllerEvent.Raise();
@@ -320,7 +321,7 @@ bool ControllerData::IsTyping() const {
     return TextInput::Focused() && std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end();
 }
 
-// While the player types, no other input counts.
+// All other input is off while the player types in one of the fields.
 void ControllerData::HearFields(bool hear) {
     if (!typing_) {
         typing_ = [self = weak_from_this()](const std::string&) {
@@ -360,8 +361,8 @@ void ControllerData::Update() {
         if (CustomButton::InputEnabled() && Input::WasPressed(key) &&
             owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
             ((*uiCommonActionCallBacks).*commonSlots[size_t(type)])();
-    // With the other inputs off, nothing else would lead out of the field again. The press that led into it
-    // doesn't count.
+    // All actions are off while the player types, so read the gamepad directly to let it leave the text
+    // field. The press that began the typing doesn't count.
     bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
     if (leaves && typingSince_ != Time::Frame() && IsTyping()) OnDecideTmpInput();
 }

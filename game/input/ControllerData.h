@@ -26,41 +26,42 @@ class TextControllerSetting;
 //     data->SetUICommonAction(UICommonType::Cancel, {this, &Inventory::Back});
 //     data->SetFinished();
 //
-// Closing, the screen removes it from the SolvaneActionsAssessor by its name. Windows keep it as their
-// `_controllerData`, which does so by itself.
+// When the screen closes, it removes the record from SolvaneActionsAssessor by its key. Windows keep their
+// record in `_controllerData`, which is removed automatically.
 class ControllerData : public std::enable_shared_from_this<ControllerData> {
 public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
     MEMBER_ENUM(
         UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
-        // Once a press, and in steps while held.
+        // Run on a press, and ten times a second while held.
         MoveUp, MoveDown, MoveRight, MoveLeft,
-        // The same, but nearly every frame while held.
+        // The same, but the UpdateMove ones repeat about 30 times a second.
         UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
         MoveRightStickRight, MoveRightStickLeft,
-        // With the sticks' values, through SetUICommonValueChange and SetUICommonCameraMoveValueChange.
+        // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.
         MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
-    // Keeps its action map on also while neither gamepad nor keyboard drives menus: for play in the field.
+    // For playing in the field: keeps the action map on while neither gamepad nor keyboard drives menus.
     bool onlyConextController = false;
-    // While it answers false, the bound inputs do nothing but the way back, which knows what it waits for.
+    // While this returns false, no bound action runs except that of Cancel, which makes its own checks.
     std::function<bool(const ControllerData&)> is_controll;
 
     static std::shared_ptr<ControllerData> New(KeyGuideType keyGuideType, std::string key = "",
                                                int priority = 0,
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
-    // An input presses a button, or does something else; the latest binding holds. The input's picture, if
-    // there is one, stands at or below `keyGuideParent`, or the button.
+    // Binds an input to a button or to another action, in place of its earlier binding. The picture of the
+    // input's key, if there is one, is on `keyGuideParent` or below it; by default that is the button.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
     void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
-    // Of any action, by its map and name.
+    // For an action of any map, such as "Main/Take".
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
-    // The input leaves the text field that is being edited, and selects this object.
+    // Binds an input to leave the text field that is being edited. `next` is selected then, unless it is a
+    // text field.
     void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void OnDecideTmpInput(const Ref<SceneObject>& next = {});
@@ -69,39 +70,43 @@ public:
         is_controll = std::move(check);
     }
 
-    // The directions walk the list and Decide uses its element; the main screens decide for themselves.
+    // The directions move the cursor through the list, and Decide uses the element under the cursor.
+    // SetMainUIListControllerData doesn't bind Decide.
     void SetListControllerData(std::shared_ptr<ListControllerData> list);
     void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
         scrollController = std::move(scroll);
     }
     void SetTabs(const Ref<CommonTabBar>& tabs);
-    // The directions in which it goes scroll it while they are held.
+    // The directions scroll the area while they are held: left and right if it is horizontal, else up and
+    // down.
     void SetScrollArea(const Ref<ScrollView>& area);
-    // So does the right stick, where the directions do something else.
+    // The right stick scrolls the area up and down, for screens that use the directions for something else.
     void SetStickScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);
     }
-    // While the player types in it, no other input counts.
+    // While the player types in the field, no other input counts.
     void AddInputField(Ref<TextInput> field);
     bool IsTyping() const;
 
-    // These may run several times in a row.
+    // Raised when the gamepad or keyboard begins or stops to drive the screen. Either event may be raised
+    // several times in a row.
     void AddOnControllerEvent(Callback<> listener) { OnControllerEvent.Add(std::move(listener)); }
     void RemoveOnControllerEvent(const Callback<>& listener) { OnControllerEvent.Remove(listener); }
     void AddOffControllerEvent(Callback<> listener) { OffControllerEvent.Add(std::move(listener)); }
     void RemoveOffControllerEvent(const Callback<>& listener) { OffControllerEvent.Remove(listener); }
     void ChangeKeyGuide(KeyGuideType type);
-    // Decide does something else than the guide's own word for it says.
+    // Set this while Decide does something else than the key guide's text for this screen says. The guide
+    // then shows a general text for Decide.
     void SetDecidesElse(bool decidesElse);
     bool DecidesElse() const { return decidesElse_; }
 
-    // Registers the record, in place of an older one of its name.
+    // Registers the record with SolvaneActionsAssessor, in place of an older one with the same key.
     void SetFinished();
     void ExcludeExceptSpecifiedData(bool removeOnly = false);
 
-    // The input owner's part.
+    // For SolvaneActionsAssessor and other classes that manage the input.
     void OnController();
     void OffController(bool hideKeyGuide = true);
     // Directions that are held now count only after their stick was released.
@@ -109,24 +114,24 @@ public:
     void OnActionMap();
     void RemoveController();
     void Update();
-    // Of the buttons' keys, as the player has them now.
+    // Updates the pictures of keys on the buttons, after the player has changed to another device.
     void ShowKeys() const;
-    // Also in the guide.
+    // Updates the pictures of Cancel's key, and the key guide.
     void TellKeys() const;
-    // On what Decide presses; may be none.
+    // The picture of Decide's key on a button; may be none.
     Ref<KeyGuideImage> DecidePicture() const;
-    // The action map has no keys for some buttons of a gamepad; none for all others.
+    // The key for a gamepad button that has none in the action map; null for all other actions.
     static const char* KeyFor(std::string_view action);
     bool IsOn() const { return on_; }
-    // Whether an input does something once more because it is held.
+    // True while actions run because an input is held, rather than newly pressed.
     bool IsRepeating() const { return repeats_; }
 
     // Whether an action of the map "UICommon" does anything here.
     bool Hears(std::string_view action) const;
     bool IsBound(UICommonType type) const;
-    // What Decide presses, if it is a button.
+    // The button that Decide presses; none if Decide is bound to something else.
     const Ref<CustomButton>& DecideButton() const { return decideButton; }
-    // Whether the directions walk something already.
+    // Whether the directions are already bound to move a cursor.
     bool HasCursor() const {
         return scrollController || listControllData ||
                (IsBound(UICommonType::MoveUp) && IsBound(UICommonType::MoveRight));
@@ -135,7 +140,7 @@ public:
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }
     int GetPriority() const { return priority; }
-    // -1 without a list.
+    // -1 without a list, or if the list is empty.
     int GetControllDataCurrentIndex() const;
 
 private:
@@ -156,7 +161,7 @@ private:
     Ref<CustomButton> decideButton;
     const std::shared_ptr<UICommonActions::Callbacks> uiCommonActionCallBacks;
     std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
-    // Hears the common inputs; a new one each time the record takes charge.
+    // Receives the common inputs. Made anew each time the record takes charge.
     Own<Layer> ui_common_actions;
     Callback<const std::string&> typing_, typed_;
     int64_t typingSince_ = 0;

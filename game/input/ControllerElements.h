@@ -8,7 +8,7 @@ class TextInput;
 
 namespace solvane {
 
-// A switch that has a button for each state, of which one shows.
+// A switch with a button for each state, of which only one is shown.
 class ControllerEnableButtonBase final : public Behaviour, public ControllerBase {
 public:
     Ref<CustomButton> on_Button, off_Button;
@@ -18,7 +18,7 @@ public:
     void SelectController() override;
 };
 
-// A text field that the cursor can rest on; using it begins to type.
+// A text field that the cursor can be on. SelectController lets the player type.
 class Controller final : public Behaviour, public ControllerBase {
 public:
     Ref<TextInput> InputField;

@@ -26,7 +26,7 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // What was opened from there leads back to the thing itself.
+    // A button of the details has opened something. On return, the control itself has the focus.
     const auto forget = [&data, leave, left] {
         if (*left && data.is_controll && !data.is_controll(data)) leave();
     };

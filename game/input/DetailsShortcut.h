@@ -8,13 +8,13 @@ class ControllerData;
 class CustomButton;
 class PageCursor;
 
-// Something on a page that has buttons of its own.
+// A control that has details with buttons of their own: the control itself, and the first of these buttons.
 struct DetailsPlace {
     Ref<Control> main, first;
 };
 
-// North leads the frame to the details of what it is on, if `find` knows any, and Cancel back from there
-// before it presses the page's way back.
+// North moves the focus from a control to its details, if `find` returns any. Cancel moves it back to the
+// control, and otherwise presses `way_back`.
 void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way_back,
                  std::function<DetailsPlace()> find);
 

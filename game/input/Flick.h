@@ -9,11 +9,11 @@ namespace solvane {
 struct FlickAvoidData {
     struct Data {
         bool always_flick_check = false;
-        // At 30 frames a second.
+        // How long a flick may take, in frames of 1/30 s.
         int check_frame = 0;
-        // For a finger in units of the canvas, for a gamepad's stick from 0 to 1.
+        // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
-        // In degrees.
+        // How many degrees the directions of a gamepad's repeated flicks may differ.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)
@@ -34,22 +34,22 @@ struct FlickAvoidData {
     }
 };
 
-// Tells a flick from a longer touch: the finger is lifted soon, and far enough from where it went down. That
-// of a gamepad's stick goes out several times in one direction.
+// Recognises flicks. A finger flicks if it is lifted soon, and far enough from where it went down. The stick
+// of a gamepad must be pushed several times in the same direction.
 class Flick final : public Behaviour {
 public:
     void Initialize(const FlickAvoidData::Data& data);
     void CheckStart(glm::vec2 position);
     // Whether there is still time for a flick.
     bool IsCheck() const { return running_ && current_time <= check_time; }
-    // Whether it was one, and where it ended.
+    // Returns whether the touch was a flick, and where it ended. `stop` ends the check in any case.
     std::pair<bool, glm::vec2> CheckEnd(glm::vec2 position, bool stop);
 
-    // Where the stick is; it counts when it is far enough out.
+    // Notes the position of the gamepad's stick if it is far enough from the centre.
     void AddCheckPos(glm::vec2 position);
-    // It went back to its middle.
+    // Call this when the gamepad's stick has returned to its centre.
     void AddNeutralFlickCount();
-    // Which way the last of enough flicks went.
+    // The direction of the last push, if the stick was pushed often enough in the same direction.
     std::optional<glm::vec2> CheckEndfromGamePad() const;
 
 protected:
@@ -61,7 +61,7 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // Of each time that the stick went out.
+    // The position of the stick for each time that it was pushed.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

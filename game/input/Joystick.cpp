@@ -10,7 +10,7 @@ void Joystick::OnStart() {
     handle->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
 }
 
-// In radii, y upwards.
+// The position of a point on the screen relative to the stick's centre, in radii and with y upwards.
 glm::vec2 Joystick::FromMiddle(glm::vec2 point) const {
     glm::vec2 radius = background->Area() / 2.0f;
     return (background->FromScreen(point) - radius) / radius * glm::vec2(1, -1);
@@ -40,7 +40,7 @@ void Joystick::OnPointerUp(const PointerEvent&) {
 float Joystick::SnapFloat(float value, AxisOptions axis) const {
     if (value == 0) return 0;
     if (axisOptions == AxisOptions::Both) {
-        // From straight up: 0 to 180 degrees.
+        // The angle from straight up, 0 to 180 degrees.
         float angle = glm::degrees(std::atan2(std::abs(input.x), input.y));
         if (axis == AxisOptions::Horizontal && (angle < 22.5f || angle > 157.5f)) return 0;
         if (axis == AxisOptions::Vertical && angle > 67.5f && angle < 112.5f) return 0;
@@ -81,7 +81,7 @@ void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // It may have been off meanwhile.
+    // The stick may have been disabled since the finger went down.
     is_held = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
@@ -95,7 +95,7 @@ void FloatingJoystick::Tell(glm::vec2 direction) const {
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
     if (!is_held || !Follows(event)) return;
-    // Before the background is hidden, as it gives the vector.
+    // Do this before LetGo hides the background, as GetVector measures from it.
     if (ChecksFlicks() && flick->CheckEnd(OnCanvas(event.position), true).first)
         FlickAction(GetVector(event));
     LetGo();
@@ -108,7 +108,8 @@ void FloatingJoystick::LetGo() {
     Tell({0, 0});
 }
 
-// A thumb may rest where it is from then on. Otherwise keys and a gamepad walk beside it.
+// A resting thumb causes no drag event, so this reports the direction when the time for a flick begins or
+// ends. A stick in its centre reports nothing, as that would stop a character that walks by keys or gamepad.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());
@@ -118,8 +119,8 @@ void SVJoystick::OnFrame() {
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // The camera turns at a speed, so the distance counts by the time that it took: 1 for 1/30 s. A finger
-    // that had rested has moved only since the last picture.
+    // The camera turns at a speed, so divide the finger's distance by the time that it took, in thirtieths of
+    // a second. After a rest, the finger has moved only since the last frame.
     constexpr float usual = 1.0f / 30;
     const double now = Time::UnscaledNow();
     const auto seconds = float(now - std::exchange(last_drag_time, now));

@@ -17,7 +17,7 @@ public:
 
     // How far the handle goes, in radii of the background.
     float handleRange = 1;
-    // Up to here the finger counts as resting.
+    // Distances up to this one, in radii, count as 0.
     float deadZone = 0;
     AxisOptions axisOptions = AxisOptions::Both;
     // Whether an axis only has the values -1, 0 and 1.
@@ -29,7 +29,7 @@ public:
     float Horizontal() const { return snapX ? SnapFloat(input.x, AxisOptions::Horizontal) : input.x; }
     float Vertical() const { return snapY ? SnapFloat(input.y, AxisOptions::Vertical) : input.y; }
     glm::vec2 Direction() const { return {Horizontal(), Vertical()}; }
-    // Where the pointer is from the middle, at most one radius along each axis.
+    // The pointer's position relative to the centre, in radii, at most 1 along each axis.
     glm::vec2 GetVector(const PointerEvent& event) const;
     void FlickInitialize(const FlickAvoidData::Data* data);
     void SetFlickCheck(bool check, bool always) {
@@ -46,7 +46,7 @@ protected:
     void OnStart() override;
     virtual void HandleInput(float magnitude, glm::vec2 normalised);
     bool ChecksFlicks() const { return flick && (always_flick_check || is_flick_check); }
-    // Where to place the background for it to be under that point of the screen.
+    // The position at which the background is centred on a point of the screen.
     glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
 
     // Multiplies the finger's distance from the middle, before that is limited to 1.
@@ -62,8 +62,8 @@ private:
     glm::vec2 input = {0, 0};
 };
 
-// Shows itself where the finger goes down, and tells its listeners. While a finger holds the stick, other
-// touches on its area do nothing.
+// Appears where the finger goes down, and reports its axes to the callbacks. While a finger holds the stick,
+// other touches on its area do nothing.
 class FloatingJoystick : public Joystick {
 public:
     void OnPointerDown(const PointerEvent& event) override;
@@ -72,16 +72,16 @@ public:
 
 protected:
     void OnStart() override;
-    // A stick that is off doesn't hear the finger go.
+    // A disabled stick isn't told when the finger is lifted.
     void OnDisable() override { LetGo(); }
-    // It tells nothing while the finger may still flick.
+    // Whether the touch may still become a flick. Until that is decided, no direction is reported.
     virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
     void Tell(glm::vec2 direction) const;
     bool Follows(const PointerEvent& event) const { return finger == event.id; }
 
 private:
     void LetGo();
-    // In units of the canvas.
+    // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().Need<Rect>().FromScreen(point); }
 
     // The finger that pressed the stick last. After the stick was off, that finger can go on with a drag.
@@ -89,7 +89,8 @@ private:
     bool is_held = false;
 };
 
-// Walks. Whoever guards would turn his back to the enemy with a swipe that is to be a dodge.
+// The stick that moves the character. While the character guards, a flick means a dodge: reported as a
+// direction, it would turn the character's back to the enemy.
 class SVJoystick final : public FloatingJoystick {
 protected:
     bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
@@ -99,7 +100,8 @@ private:
     bool is_silent = false;
 };
 
-// Goes along with the finger, so that it tells how the finger moves. It rests when the finger does.
+// The stick that turns the camera. It follows the finger, so its axes tell the finger's speed, and are 0 when
+// the finger rests.
 class SVCameraFloatingJoystick final : public FloatingJoystick {
 public:
     float rest_wait_time = 0.05f;
@@ -111,7 +113,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // None while it rests.
+    // Seconds until the finger counts as resting; none while it rests.
     std::optional<float> current_rest_time;
     // When the finger was last seen to move.
     double last_drag_time = 0;

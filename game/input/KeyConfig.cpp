@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* waitName = "Wait";
 
-// The bindings that a player's button replaces: those of the two kinds of gamepads.
+// The indices of an action's bindings for the two kinds of gamepads, which the player's choice overrides.
 constexpr size_t padBindings[] = {1, 2};
 
 InputActions& GameActions() { return SolvaneActionsAssessor::instance()->GetActions().asset(); }
@@ -60,7 +60,7 @@ void KeyConfig::InputStandbyStart(Ref<KeyButton> button) {
 }
 
 Task<> KeyConfig::WaitForInput() {
-    // The button that started it doesn't count.
+    // The button press that started the wait must not be taken for the new button.
     if (!co_await wait_.Await(NextFrame())) co_return;
     waitingForKey = true;
     if (co_await wait_.Await(Delay(waitTime))) EndWait();

@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// Shows which button of the gamepad does something in the field, for players who want another one. On a PC,
-// who has none sees the keyboard's key there.
+// Shows the gamepad button of an action in the field, in the options where players can change it. Without a
+// gamepad it shows the keyboard's key instead, on phones only if a keyboard is used.
 class KeyButton final : public Behaviour {
 public:
-    // The buttons that players can choose from, by their numbers here.
+    // The buttons that players can choose. A `key` is an index into this list.
     static constexpr std::array<std::string_view, 8> keys = {"buttonSouth", "buttonEast",   "buttonNorth",
                                                              "buttonWest",  "leftShoulder", "rightShoulder",
                                                              "leftTrigger", "rightTrigger"};
     static std::string Path(int key) { return fmt::format("<Gamepad>/{}", keys.at(size_t(key))); }
 
-    // Of the action map "Main": Take, Defense, Skill1, Skill2 or Special.
+    // The action's name in the map "Main": Take, Defense, Skill1, Skill2 or Special.
     std::string _action;
     int DEFAULT_KEY_INDEX = 0;
-    // The chosen one.
+    // The chosen button's index in `keys`.
     int current_index = 0;
     Ref<Image> _key_image;
     Ref<CustomButton> _button;
@@ -32,21 +32,21 @@ private:
     void Show() const;
 };
 
-// Gives actions of the field other buttons, and keeps them in the save file.
+// Assigns other gamepad buttons to actions in the field, and saves the choice.
 class KeyConfig final : public Behaviour {
 public:
     static constexpr float waitTime = 5;
-    // Of the toast that asks for the button; it goes when the wait ends.
+    // The key of the toast that asks for a button. The toast closes when the wait ends.
     static constexpr const char* promptKey = "KeyStandby";
 
-    // Shows what the player has chosen before.
+    // Loads the saved buttons and shows them.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
-    // The next button pressed becomes the one of this action; the one that had it gets this one's. The
-    // options button ends the wait, and so does time.
+    // Assigns the next button that the player presses to this action. If another action had that button, it
+    // gets the one of this action. The options button ends the wait, and so does a timeout.
     void InputStandbyStart(Ref<KeyButton> button);
     bool IsWaiting() const { return waitingForKey; }
     void SetInput(KeyButton& button, int key);
-    // Back to the buttons that the game comes with.
+    // Restores the default buttons.
     void ResetInput();
 
 protected:

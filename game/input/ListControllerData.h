@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// An element that the cursor can be on, and where each direction leads from it. What carries no
-// ControllerBase is ignored.
+// An element that the cursor can be on, and its neighbour in each direction. Objects without a ControllerBase
+// are ignored.
 class ListControllerDataCell {
 public:
     ListControllerDataCell() = default;
@@ -56,16 +56,17 @@ public:
         : cellDatas(std::move(cells)), currentIndex(index) {}
 
     void SetCellDatas(Cells cells) { cellDatas = std::move(cells); }
-    // One cell for each active object that can have the cursor; with `isLoop` the edges meet.
+    // Makes a cell for each active object that can have the cursor. With `isLoop` the cursor wraps around.
     void SetGrid(const ObjectGrid& objects, bool isLoop = false);
-    // Rows of different lengths: up and down lead to the next one that is long enough, and the edges meet.
+    // For rows of different lengths: up and down lead to the next row that is long enough. The cursor wraps
+    // around.
     void SetRows(const ObjectGrid& objects);
     int GetCurrentIndex() const { return currentIndex; }
     int GetCellCount() const { return int(cellDatas.size()); }
     const ListControllerDataCell* GetCell(int index) const;
     Ref<ControllerBase> GetCurrentBase() const;
 
-    // Moves the cursor there, if there is such a cell.
+    // Moves the cursor to a cell, if that exists.
     void OnSelecte(int index);
     void OnSelecte(const Ref<ControllerBase>& element);
     void SelectUp() { Move(&ListControllerDataCell::UpObject); }

@@ -13,7 +13,8 @@
 
 namespace solvane {
 
-// A list's cells have keys of their own.
+// The picture of the key that presses a control. A list has none, as the pictures below it belong to its
+// cells.
 static const KeyGuideImage* KeyOf(const Control& control) {
     if (dynamic_cast<const ItemListBase*>(&control)) return nullptr;
     return control.object().GetInChildren<KeyGuideImage>(true).Get();
@@ -53,13 +54,14 @@ void PageCursor::Drive(ControllerData& data) {
     data.AddOffControllerEvent({this, [this] {
                                     driven_ = false;
                                     Hide();
-                                    // Who left by it doesn't come back to leave again.
+                                    // If the player left by the back button, forget that focus: after the
+                                    // return, the next press would leave again.
                                     if (decide_ || !framed_ || !IsWayBack(*framed_)) return;
                                     framed_ = nullptr;
                                     middle_ = {0, 0};
                                 }});
     driven_ = data.IsOn();
-    // The guide may be there already, without what is bound now.
+    // The key guide may have opened before these actions were bound.
     if (driven_) data.TellKeys();
     Show();
 }
@@ -83,12 +85,12 @@ glm::vec2 PageCursor::MiddleOf(const Control& control) {
 
 bool PageCursor::IsOffered(const Control& control) {
     if (!control.IsActive() || !control.IsUsable()) return false;
-    // It turns its pages itself.
+    // A carousel turns its pages itself, so only the visible page can be reached.
     const auto carousel = control.object().GetInParents<CarouselScroller>();
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
-// It can't be pressed again, and the next one is beside it.
+// The open tab can't be pressed again, but may keep the focus: the other tabs are beside it.
 bool PageCursor::IsOpenTab(const Control& control) {
     return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
@@ -103,7 +105,8 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     const glm::vec2 all = object().Need<Rect>().Area() * 0.98f;
     std::vector<Ref<Control>> controls = object().GetAllInChildren<Control>();
     std::erase_if(controls, [&](const Ref<Control>& control) {
-        // What covers everything only takes the taps beside a window. A list walks its own cells.
+        // A control that covers the whole page only catches taps beside a window. Cells are left out, as a
+        // list moves between its cells itself.
         const bool is_background = glm::all(glm::greaterThanEqual(Rect::Of(control->object())->Area(), all));
         const SceneObject* parent = control->object().Parent();
         return !IsOffered(*control) || is_background || (parent && parent->GetInParents<ItemListBase>());
@@ -125,11 +128,12 @@ Ref<Control> PageCursor::Next() const {
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
     const bool begins = Begins();
     const auto stays = [&](const Ref<Control>& control) {
-        // On the last page of a window the way back stands where the others lead on.
+        // On the last page of a window, the back button is where the earlier pages have the button that leads
+        // on.
         const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
-    // Where a tab shows nothing to use, below it on its part of the page, one is on the tab.
+    // If the open tab has no control below the tab bar, the focus goes to the tab itself.
     if (const auto tabs = object().GetInChildren<CommonTabBar>()) {
         const SceneObject& part = *tabs->object().Parent()->Parent();
         const Box bar = AreaOf(tabs->object());
@@ -143,17 +147,16 @@ Ref<Control> PageCursor::Next() const {
         const auto& open = tabs->GetTabCell(tabs->GetIndex())->GetButton();
         if (is_here && open->IsActive() && std::ranges::none_of(controls, is_shown)) return open;
     }
-    // One goes on with what one sees.
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
     if (!begins) {
-        // Beside what was switched off stands what switches it on again.
+        // If the focused control was switched off, the one that switches it on again is in the same row.
         prefer([&](const Ref<Control>& control) {
             const Box area = AreaOf(control->object());
             return area.min.y <= middle_.y && middle_.y <= area.min.y + area.size.y;
         });
     } else {
-        // The list is what one has come for.
+        // A new page begins on its list.
         prefer(is_list);
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
             return controls.front();
@@ -200,7 +203,7 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     isUsed_ = true;
     EndPause();
-    // Whoever goes round passes through all of a list.
+    // In a part that wraps around, moving up enters a list at its last cell, and moving down at its first.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = framed_;
     MoveTo(next);
@@ -212,7 +215,7 @@ Ref<Control> PageCursor::Back(glm::vec2 way) const {
     return turns && IsOffered(*aside_->from) ? aside_->from : nullptr;
 }
 
-// Between the two, below 0 where they overlap.
+// The distance between two boxes along an axis, negative where they overlap.
 static float Gap(const Box& a, const Box& b, int axis) {
     return std::max(a.min[axis], b.min[axis]) -
            std::min(a.min[axis] + a.size[axis], b.min[axis] + b.size[axis]);
@@ -244,7 +247,8 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
         return !IsBelow(&control->object(), *part->object) || is_beside ||
                (ahead == 0 && Gap(from, to, aside) >= 0);
     });
-    // The next row that way, or the first from the other side; of a row, the main button or the nearest.
+    // The next row in that direction, or else the first from the other side. Within a row, the page's main
+    // button comes first, then the nearest control.
     const auto next = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
         const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;
@@ -259,7 +263,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
     const float width = AreaOf(object()).size.x;
-    // What has nobody beside it leads to the side only where nothing lies below or above it.
+    // Whether the move goes sideways from a control that is alone in its row. Such a move must not end at a
+    // control above or below.
     bool is_alone = ahead == 0;
     Ref<Control> best;
     bool is_beside = false;
@@ -268,21 +273,22 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         if (control == framed_) continue;
         const auto banners = control->object().GetInParents<BannerList>();
         const auto carousel = banners ? control->object().GetInParents<CarouselScroller>() : nullptr;
-        // A banner may be on its way there.
+        // A banner may be moving, so use the area of its carousel.
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
-        // The arrows beside banners belong to these.
+        // The arrows beside banners can be reached only from the banners.
         if (banners && !carousel && framed_->object().GetInParents<BannerList>() != banners) continue;
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
             (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
         if (!is_ahead || gap(ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2) continue;
-        // To the side it stays in its row as long as there is something, and upwards on its side of the page.
+        // Prefer controls in the same row when moving sideways, and those on the same side of the page when
+        // moving up or down.
         const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
-        // At its end a slider leaves its row to nobody.
+        // A direction held beyond the end of a slider must not move the focus to another row.
         if (!is_in_row && framed_.As<Slider>()) continue;
-        // The next row comes before a farther one that lies straight ahead. Of a row, the main button is
-        // first.
+        // Prefer the next row to a farther one that lies straight ahead, and within a row the page's main
+        // button.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
         const float distance = std::max(gap(ahead), 0.0f) +
                                (ahead == 0 ? 4.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
@@ -292,23 +298,23 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         best = control;
         is_beside = gap(ahead) >= 0;
     }
-    // Tabs and lists are left that way all the same, as they may be long.
+    // Tabs and lists may be long, so a sideways move can leave them for a control above or below.
     const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
 
 void PageCursor::EndPause() {
-    // A direction that he has held since before goes on without his meaning it.
+    // A direction that is still held from before doesn't show that the player has noticed the new focus.
     const auto data = data_.lock();
     if (!data || !data->IsRepeating()) pause_.reset();
 }
 
 void PageCursor::Press() {
-    // The key that brings the frame presses nothing that the player doesn't see.
+    // The press that makes the focus appear must not use a control that the player hadn't seen focused.
     if (pause_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
-    // It may be meant once more.
+    // The player may want to use the same control again, so the focus stays there.
     if (used != decide_) returns_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
     pressedIn_ = Time::Frame();
@@ -332,7 +338,8 @@ bool PageCursor::IsEvident() const {
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
-    // Where the whole screen answers, other buttons are only beside that.
+    // A main button that covers the whole screen isn't among the controls. Decide presses it, whatever other
+    // buttons there are.
     const auto controls = Controls();
     return std::ranges::find(controls, decide_) == controls.end() ||
            std::ranges::none_of(controls, [this](const Ref<Control>& control) {
@@ -362,7 +369,7 @@ void PageCursor::AcceptText(const std::string& text) {
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    // Without any he may only have meant to go on.
+    // With an empty text, the player may only have wanted to leave the field.
     if (!text.empty()) decide_->object().Need<SubmitHandler>().OnSubmit();
 }
 
@@ -376,7 +383,7 @@ bool PageCursor::FollowTyping() {
         framed_ = field;
         Show();
     }
-    // The arrow that has led there doesn't count.
+    // The arrow key that moved the focus to this field must not move it on.
     if (!typed) return true;
     const int way = Input::WasPressed("<Keyboard>/upArrow") - Input::WasPressed("<Keyboard>/downArrow");
     if (way == 0 || field->IsComposing()) return true;
@@ -388,13 +395,13 @@ bool PageCursor::FollowTyping() {
 
 void PageCursor::OnFrame() {
     if (pause_ && pause_->IsOver()) pause_.reset();
-    // While the page waits for something, the frame stays where it is.
+    // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (!driven_) return FollowClick();
     if (UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
     if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
-    // It was on the open tab, and a finger has opened another one.
+    // The focus was on the open tab, and the player has tapped another tab.
     if (!isUsed_ && framed_ && IsOffered(*framed_)) LeaveTabs();
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -403,11 +410,11 @@ void PageCursor::OnFrame() {
     } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
     } else {
-        // What has just come has no place yet.
+        // Controls that have just appeared have no position before the layout is updated.
         object().Need<Rect>().Arrange();
         const auto next = Next();
         if (!next || next == framed_) return;
-        // The player may be scrolling.
+        // Move the focus without scrolling there, as the player may be scrolling.
         Hide();
         framed_ = next;
         isUsed_ = false;
@@ -418,14 +425,14 @@ void PageCursor::OnFrame() {
 void PageCursor::Show(bool scrolls) {
     Hide();
     if (!driven_ || !framed_) return;
-    // Its banner may have gone meanwhile: another one stands there.
+    // The focused banner may have been replaced by another, so the frame surrounds the carousel.
     carousel_ = framed_->object().GetInParents<CarouselScroller>();
     const bool is_banner = carousel_ && framed_->object().GetInParents<BannerList>();
     const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*framed_));
     middle_ = place.min + place.size / 2.0f;
-    // It tells of Decide only while that presses it.
+    // Show the key of Decide on the main button only while Decide presses that button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // On pages with a list the guide means that.
+    // On pages with a list, the key guide's text for Decide refers to the list.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !framed_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);
@@ -433,7 +440,7 @@ void PageCursor::Show(bool scrolls) {
     const auto frame = AuthoredTemplate::Find("UI/CursorFrame");
     if (carousel_) carousel_->SetHeld(true);
     if (is_banner) {
-        // It would cut the frame off.
+        // The carousel would clip the frame, so put the frame on the page.
         frame_ = &frame->Instantiate(object());
         constexpr float outside = 10;
         const Rect& page = object().Need<Rect>();
@@ -442,12 +449,12 @@ void PageCursor::Show(bool scrolls) {
         return;
     }
     frame_ = &frame->Instantiate(framed_->object());
-    // Below what stands on its corners.
+    // Draw the frame below the icons at the control's corners.
     frame_->SetSiblingIndex(0);
     if (!scrolls || carousel_) return;
     if (const auto area = framed_->object().GetInParents<ScrollView>()) {
         const Rect& rect = framed_->object().Need<Rect>();
-        // With a part of what comes next.
+        // Also bring a part of the neighbouring controls into view.
         const glm::vec2 room = Rect::Of(area->object())->Area() - rect.Area();
         const glm::vec2 beside =
             glm::clamp(rect.Area() / 3.0f, glm::vec2(0), glm::max(room / 2.0f, glm::vec2(0)));

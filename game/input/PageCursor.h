@@ -9,37 +9,43 @@ class CarouselScroller;
 class ControllerData;
 class KeyGuideImage;
 
-// The frame that shows where the gamepad and keyboard are. It goes to everything that can be used below its
-// object, as that lies on the screen, and Decide uses what it frames. Fields take a keyboard's letters as
-// soon as they are framed. A page, or a part of it that comes instead of another, begins on its first thing,
-// or on what was used there last; tabs and ways back are only framed when the player goes there.
+// Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The focus reaches all
+// usable controls below this object, by their positions on the screen, and Decide uses the focused control. A
+// text field takes the keyboard's letters as soon as it is focused. A new page, or a part that replaces
+// another, begins on its first control or the one used there last. Tabs and back buttons are only focused
+// when the player goes there.
 class PageCursor final : public Behaviour {
 public:
-    // For as long as the record is in charge. It begins on the button that the record has for Decide, or goes
-    // there once that can be used, unless the player has moved it; else on what has no key of its own. What
-    // the record binds otherwise stays as it is.
+    // Binds the directions and Decide, unless the record has bound them to other actions, and shows the focus
+    // while the record is in charge. A button that the record has bound to Decide is the page's main button:
+    // the focus begins there, or goes there once the button can be used, unless the player has moved the
+    // focus. Without a main button it begins on a control that has no key of its own.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
-    // Below that object each row leads round to its own beginning, or the last row to the first, or both.
-    // What stands beside it is reached by ways that don't, and by its keys. A page may have several such
-    // parts.
+    // Lets the focus wrap around below `part`: from the end of a row to its beginning, from the last row to
+    // the first, or both. Controls beside the part are reached in a direction that doesn't wrap, and by their
+    // keys. A page may have several such parts.
     enum class Round : uint8_t { Rows, Columns, Both };
     void GoRound(Ref<SceneObject> part, Round round);
-    // It has been somewhere here, and comes back there.
+    // Whether a control of the page was focused before. The focus returns there.
     bool HasPlace() const { return bool(framed_); }
-    // Whether the frame is on the control. True also while it is hidden, as neither keys nor gamepad are
+    // Whether the control is focused. Also true while the frame is hidden, as neither keyboard nor gamepad is
     // used.
     bool IsAt(const Ref<Control>& control) const { return framed_ == control; }
-    // Whoever has used a key of the page is done with what is framed. If that was Decide, he may go on
-    // pressing without meaning the page's own button, until another key has changed something.
+    // Returns the focus to the page's main button, as the player is done with the focused control. If Decide
+    // was pressed in this frame, Decide is ignored until the player pauses, so that repeated presses don't
+    // hit the main button. `has_changed` ends an earlier pause, as another key has changed something.
     void ReturnToDecide(bool has_changed = true);
-    // Another tab was opened by its key: whoever stood on the tabs goes on with what it shows.
+    // Call this after a key has opened another tab: a focus on the tab bar moves to the tab's content.
     void LeaveTabs();
-    // Something has come that one is here for: it begins there, unless the player has moved it by then.
+    // Focuses a control as soon as it can be used, unless the player has moved the focus by then or the page
+    // has a main button.
     void Expect(const Ref<Control>& control) { expected_ = control; }
-    // What is framed: a control, or one cell of a list. None while nothing drives the page.
+    // The focused control, or the focused cell of a list. None while neither gamepad nor keyboard drives the
+    // page.
     const SceneObject* Framed() const { return driven_ && framed_ ? &PlaceOf(*framed_) : nullptr; }
-    // Whether the player, when he pressed a key, saw it on something below that object.
+    // Whether the focus is on `part` or below it, and was shown before this frame: the player saw it when
+    // pressing a key.
     bool IsSeenIn(const SceneObject& part) const;
 
 protected:
@@ -47,36 +53,40 @@ protected:
 
 private:
     static const SceneObject& PlaceOf(const Control& control);
-    // On the screen.
+    // The object's area on the screen.
     static Box AreaOf(const SceneObject& object);
     static glm::vec2 MiddleOf(const Control& control);
-    // Whether a player could use it now, if need be after scrolling there.
+    // Whether a player could use the control now, if need be after scrolling there.
     static bool IsOffered(const Control& control);
     static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
-    // There was none yet, or the part of the page where it was has gone.
+    // Whether nothing was focused yet, or the part of the page with the focus is hidden.
     bool Begins() const;
-    // Where it goes on by itself.
+    // The control that gets the focus if the focused one can't keep it.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // Where that leads: back, on, or round. None where it ends.
+    // The control to which a move in a direction leads: back to where the last sideways move began, to the
+    // next one ahead, or around in a part that wraps. None if there is no such control.
     Ref<Control> Back(glm::vec2 way) const;
     Ref<Control> Ahead(glm::vec2 way) const;
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // The player has gone elsewhere himself, or used another key: he means what he presses now.
+    // Lets Decide work again, as the player has moved the focus or used another key.
     void EndPause();
-    // Whether a player who sees no frame knows what Decide would press: what he has clicked last, or the only
-    // answer that there is.
+    // Whether a player who sees no frame knows what Decide would press: the control clicked last, or the only
+    // button there is.
     bool IsEvident() const;
-    // The keyboard goes on from there.
+    // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
-    // What has no use for Decide leaves it to the page's own button.
+    // Whether Decide presses the page's main button: that is focused, or the focused control has no use for
+    // Decide.
     bool DecidesForPage() const;
-    // Whoever is done with his text goes on with the next, and after the last one means the page's answer.
+    // After a text was entered, continues with the next text field, or after the last one with the page's
+    // main button.
     void AcceptText(const std::string& text);
-    // True as long as the player writes.
+    // Keeps the focus on the text field in which the player types, and lets the arrow keys leave it. Returns
+    // false if the player isn't typing.
     bool FollowTyping();
     void Show(bool scrolls = true);
     void Hide();
@@ -84,7 +94,7 @@ private:
     Ref<Control> framed_, expected_;
     Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
-    // What the record has for Decide, and the picture that tells so.
+    // The page's main button, which the record has bound to Decide, and the picture of its key.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;
@@ -93,26 +103,26 @@ private:
         Round round;
     };
     std::vector<RoundPart> roundParts_;
-    // Banners don't turn away from under it.
+    // The carousel with the focus. It doesn't turn its banners meanwhile.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};
-    // Whoever went aside, and turns back at once, is where he was.
+    // The last sideways move. The opposite direction leads back to where it began.
     struct Step {
         Ref<Control> from, to;
         glm::vec2 way;
     };
     std::optional<Step> aside_;
-    // It goes back to `decide_` until the player moves it.
+    // Whether the focus goes back to `decide_` once that can be used.
     bool returns_ = false;
-    // The player has used it since the page came.
+    // Whether the player has moved the focus or pressed Decide since the page appeared.
     bool isUsed_ = false;
-    // Of Decide, by the frame of time.
+    // The Time::Frame() in which Decide was pressed last.
     int64_t pressedIn_ = -1;
-    // Meanwhile Decide does nothing.
+    // While this is set, Decide does nothing.
     std::optional<PressPause> pause_;
     bool driven_ = false;
-    // The frame of time in which that began.
+    // The Time::Frame() in which the page began to be driven.
     int64_t drivenSince_ = -1;
     bool types_ = false;
 };

@@ -2,8 +2,9 @@
 
 namespace solvane {
 
-// Whoever still strikes, or goes on pressing, doesn't mean what has just come up. Over once he has paused for
-// a moment, or when nobody would have more patience. Asked in every frame.
+// Waits until the player stops pressing buttons, so that presses meant for something else, such as a fight,
+// don't hit what has just appeared. Over after a short pause, or after 3 seconds at most. Call IsOver in
+// every frame.
 class PressPause {
 public:
     PressPause();

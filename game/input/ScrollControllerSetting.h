@@ -5,19 +5,20 @@
 
 namespace solvane {
 
-// Walks a scrolling list by its items, and frames the chosen one while its screen is driven.
+// Moves a cursor through the items of a scrolling list, and shows a frame around the current one while the
+// gamepad or keyboard drives the screen.
 class ScrollControllerSetting final : public Object {
 public:
-    // With a record, up and down are bound there.
+    // If `data` is given, its up and down are bound to this list.
     explicit ScrollControllerSetting(Ref<CustomScrollView> view, ControllerData* data = nullptr);
 
-    // Asked before a step forward, with the next item's cell, which may be none.
+    // Before a step forward, `check` gets the next item's cell or null, and returns whether to make the step.
     void SetNextMoveCheck(std::function<bool(CustomScrollViewCell*)> check) {
         nextMoveCheck = std::move(check);
     }
-    // After every jump to an item.
+    // The action runs after every jump to an item.
     void SetSelectAction(Callback<> action) { selectAction = std::move(action); }
-    // For lists in which the cursor chooses what it comes to, as a finger does.
+    // Clicks each cell that the cursor reaches, for lists where a tap on a cell selects it.
     void ClickEachCell();
     void SetIndex(int index) { currentIndex = index; }
     void OnScrollController();
@@ -25,10 +26,10 @@ public:
     void SelectCell(int index, bool frame = true);
     void SelectBackCell();
     void SelectNextCell();
-    // An item out of view leaves its frame to the last one in view.
+    // Frames the item's cell. If the item is out of view, the last cell in view is framed.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
-    // The frame follows when the list's focus changes.
+    // Selects the current item again whenever the list's focus changes.
     void AddUpdateSelectEffect();
 
     CustomScrollViewCell* GetCell(int index) const;
@@ -47,7 +48,8 @@ private:
     Callback<> selectAction;
 };
 
-// Scroll a plain area until a child is in view, and give the area's position: 1 at the top, 0 at the bottom.
+// Scrolls a plain ScrollView until a child is in view. Returns the area's position: 1 at the top, 0 at the
+// bottom.
 struct ScrollRectExtension {
     static float ScrollToBeBottom(ScrollView& area, const SceneObject& child) {
         return ScrollToCore(area, child, 0);
@@ -58,7 +60,8 @@ struct ScrollRectExtension {
     static float ScrollToCentering(ScrollView& area, const SceneObject& child) {
         return ScrollToCore(area, child, 0.5f);
     }
-    // 0 when everything is in view already.
+    // `align` says where the child goes in the view: 1 to the top, 0 to the bottom. Returns 0 if nothing can
+    // be scrolled.
     static float ScrollToCore(ScrollView& area, const SceneObject& child, float align);
 };
 

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// One of the action maps: its actions, and who hears of them. A receiver hears every phase of every action.
+// One of the action maps, with its actions and receivers. A receiver is called for every phase of every
+// action.
 template <class Receiver> class ActionMapView {
 public:
     ActionMapView(const ActionMapView&) = delete;
@@ -21,7 +22,7 @@ public:
             receivers_.push_back(std::move(receiver));
     }
     void RemoveCallbacks(const Ref<Receiver>& receiver) { std::erase(receivers_, receiver); }
-    // It alone, or nobody.
+    // Replaces all receivers by this one, or by none if it is null.
     void SetCallbacks(Ref<Receiver> receiver) {
         receivers_.clear();
         AddCallbacks(std::move(receiver));
@@ -36,7 +37,7 @@ protected:
         auto& actions = asset_.Map(name_);
         for (size_t i = 0; i < handlers.size(); ++i)
             actions.at(i)->changed.Add([this, handler = handlers.begin()[i]](const ActionContext& context) {
-                // A receiver may hand over to another one meanwhile.
+                // Loop over a copy, as a receiver may add or remove receivers.
                 for (auto& receiver : std::vector(receivers_))
                     if (receiver) ((*receiver).*handler)(context);
             });
@@ -54,8 +55,8 @@ private:
 #define ACTION_PROPERTY(Name)                                                                                \
     const InputAction& Name() const { return *Get()[size_t(Index::Name)]; }
 #define ACTION_INDEX(Name) Name,
-// The receivers' interface, with `On` and the action's name for each, and the view, with the actions
-// themselves.
+// Defines the receivers' interface, with a function On<Action> for each action, and the view, with a function
+// that returns each action.
 #define ACTION_MAP(View, Receiver, mapName, ACTIONS)                                                         \
     struct Receiver {                                                                                        \
         ACTIONS(ACTION_HANDLER)                                                                              \
@@ -102,8 +103,8 @@ private:
     X(Filter)                                                                                                \
     X(Sort) X(SortAscAndDes) X(North) X(West) X(Option) X(LeftStickPress) X(RightStickPress) X(CameraMove)
 
-// Everything the player can do by gamepad, keyboard, mouse and touch, in five maps. The input owner has the
-// game's one instance.
+// Everything that the player can do by gamepad, keyboard, mouse and touch, in five maps.
+// SolvaneActionsAssessor owns the game's only instance.
 class SolvaneActions {
     const Own<InputActions> asset_;
 
@@ -115,10 +116,10 @@ public:
     ACTION_MAP(UICommonActions, IUICommonActions, "UICommon", UI_COMMON_ACTIONS)
 
     SolvaneActions();
-    // The definition, which the player's own buttons are kept against by the bindings' ids.
+    // All maps with their default bindings. The saved buttons of players refer to the ids of these bindings.
     static const ActionAssetData& Definition();
 
-    // To find actions and bindings, and for the player's own buttons.
+    // For finding actions and bindings, and for changing the player's buttons.
     InputActions& asset() const { return *asset_; }
     void Enable();
     void Disable();

@@ -58,7 +58,8 @@ bool SolvaneActionsAssessor::ShowsKeys() {
 void SolvaneActionsAssessor::OnFrame() {
     bool gamepad = Input::HasGamepad();
     bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
-    // Whoever walks about with the keys turns the view with the mouse.
+    // In the field, the mouse turns the camera while the keyboard moves the character, so keep showing the
+    // keys.
     const bool plays = currentData && currentData->onlyConextController;
     const bool has_keys = !gamepad && (keyboard || (hasKeys_ && plays && Input::LastDevice() == "Mouse"));
     if (std::exchange(hasKeys_, has_keys) != has_keys && currentData) currentData->ShowKeys();
@@ -66,7 +67,7 @@ void SolvaneActionsAssessor::OnFrame() {
         current_gamepad = gamepad;
         keyboard_ = keyboard;
         SwitchCurrent();
-        // The key with which the player took up the keyboard counts.
+        // The key press that switches to the keyboard shall already have its effect.
         if (keyboard && currentData)
             for (auto& action : actions->UICommon.Get())
                 action->AcceptHeld();
@@ -84,7 +85,7 @@ void SolvaneActionsAssessor::SwitchCurrent() {
     if (!current->onlyConextController) return;
     if (auto ui = UIManager::instance()) ui->CloseKeyGuide();
     current->OnActionMap();
-    // The player may have taken up the keys, or left them, while something else was in charge.
+    // The player may have changed the device while another screen was in charge.
     current->ShowKeys();
 }
 
@@ -134,7 +135,7 @@ void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOn
     auto before = currentData;
     bool wasCurrent = before && before->GetKey() == key;
     if (wasCurrent) {
-        // Whoever still writes there is done, and the keys that his text had do again what they say.
+        // End typing in the removed screen. While the player types, all actions are off.
         if (TextInput::Focused()) Selection::Select(nullptr);
         before->OffController();
     }

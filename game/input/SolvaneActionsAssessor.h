@@ -7,23 +7,23 @@ namespace solvane {
 
 class ControllerData;
 
-// Owns the game's input: which action map is on, whether a gamepad drives the game, and which screen it
-// drives. Screens register a ControllerData while they are open.
+// Owns the game's input: which action map is on, whether a gamepad drives the game, and which screen gets the
+// input. Screens register a ControllerData while they are open.
 class SolvaneActionsAssessor final : public SingletonBehaviour<SolvaneActionsAssessor>,
                                      private SolvaneActions::IUIActions {
 public:
     enum class ActionMapID : int { System, Main, UI, ADV, UICommon };
 
-    // On from the start, and while no screen has registered: with `UI`, directions go from control to
-    // control.
+    // The map that is on at the start, and while no screen is registered. If it is `UI`, directions then move
+    // from control to control.
     ActionMapID initial_id = ActionMapID::System;
 
-    // Whoever needs another map for a while restores the one that was current before.
+    // Turns on this map only. To use a map for a while, restore the previous one afterwards.
     void SetCurrentActionMap(ActionMapID id);
-    // A window that has come meanwhile keeps the keys.
+    // Turns on the map that was current before. If a window has opened meanwhile, its map stays on instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
-    // Of the last five; 0 is the newest.
+    // One of the last five current maps; 0 is the newest.
     ActionMapID GetLog(int index) const { return log.at(size_t(index)); }
     void AddActionMap(ActionMapID id) { SetMapEnabled(id, true); }
     void RemoveActionMap(ActionMapID id) { SetMapEnabled(id, false); }
@@ -34,27 +34,27 @@ public:
 
     // Whether a gamepad drives the game; on phones also only when the player's option allows it.
     static bool GetIsControllerMode();
-    // Whether the player is told of keys or a gamepad's buttons. In the field, a mouse beside the keyboard
-    // changes nothing.
+    // Whether buttons show the keys or gamepad buttons that press them. In the field, a player of the
+    // keyboard may use the mouse too without changing this.
     static bool ShowsKeys();
-    // The same, or the keyboard does.
+    // Whether a gamepad or the keyboard drives the screens.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }
 
-    // Replaces an older record of the same name.
+    // Registers a record above the others, in place of an older one with the same key.
     void SetCurrentControllerData(std::shared_ptr<ControllerData> data);
-    // The same for a screen under all others. What stands over it stays there, and keeps the keys.
+    // Registers a record below all others: windows above that screen stay there and keep the input.
     void SetLowestControllerData(std::shared_ptr<ControllerData> data);
-    // A screen hears something else from now on. What stands over it stays there.
+    // Exchanges the record of a screen for another one. Windows above that screen keep the input.
     void ReplaceControllerData(const std::shared_ptr<ControllerData>& before,
                                std::shared_ptr<ControllerData> data);
-    // With `removeOnly` nothing is driven until the next registration.
+    // With `removeOnly` no other screen gets the input until the next registration.
     void RemoveControllerData(std::string key, bool removeOnly = false);
-    // Leaves a newer one of its name alone.
+    // Does nothing if a newer record with the same key has replaced this one.
     void RemoveControllerData(const std::shared_ptr<ControllerData>& data, bool removeOnly = false);
     void ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly = false);
-    // The one with the highest priority, the newest of these; a negative priority never counts.
+    // The record with the highest priority, and of several the newest. A negative priority never counts.
     std::shared_ptr<ControllerData> GetCurrentControllerData() const;
     void UpdateSetController();
 

@@ -10,14 +10,14 @@ bool TabControllerSetting::MoveTab(int step) {
     if (tab->_goesRound) target = (target + tab->GetTabCount()) % tab->GetTabCount();
     if (!customOrder.empty()) {
         auto place = std::ranges::find(customOrder, tab->GetIndex()) - customOrder.begin();
-        // From a tab outside the order, the way on leads to its first one.
+        // From a tab outside the order, moving forward leads to the first tab of the order.
         if (place == ptrdiff_t(customOrder.size())) place = -1;
         place += step;
         if (place < 0 || place >= ptrdiff_t(customOrder.size())) return false;
         target = customOrder[size_t(place)];
     }
     auto cell = tab->GetTabCell(target);
-    // Hidden ones are passed over.
+    // Skip hidden tabs.
     while (customOrder.empty() && cell && !cell->object().ActiveSelf())
         cell = tab->GetTabCell(target += step);
     if (!cell || !cell->_badge_button) return false;

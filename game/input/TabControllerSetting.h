@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// Goes from tab to tab, in the bar's order or one of the screen's own; the ends only meet if the bar goes
-// round. Screens bind ChangeTabRight and ChangeTabLeft to it.
+// Moves from tab to tab, in the bar's order or a custom one. It wraps around only if the bar does. Screens
+// bind ChangeTabRight and ChangeTabLeft to it.
 class TabControllerSetting final : public Object {
 public:
     explicit TabControllerSetting(Ref<CommonTabBar> tab) : tab(std::move(tab)) {}
 
     void SetCustonOrder(std::vector<int> order) { customOrder = std::move(order); }
-    // The callback runs when there was a tab to go to.
+    // The callback runs only if there was a tab to go to.
     void SelectNextTab(const Callback<>& callback = {}) {
         if (MoveTab(1)) callback();
     }

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// A text that reads otherwise while a gamepad or the keyboard drives its screen: with the pictures of their
-// buttons, as <sprite=0>.
+// A label with another text while a gamepad or the keyboard drives its screen. That text can contain the
+// pictures of buttons, such as <sprite=0>.
 class TextControllerSetting {
 public:
     TextControllerSetting(std::string defaultText, std::string controllerText, Ref<Label> label);

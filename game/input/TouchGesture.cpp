@@ -16,7 +16,7 @@ float TouchGesture::GetPinchScaleFromRate(float rate) const {
 
 void TouchGesture::OnFrame() {
     std::vector<glm::vec2> touches = Input::Touches();
-    // The mouse does what one finger does.
+    // The mouse works like one finger.
     if (const auto mouse = Input::PressedPoint(); mouse && touches.empty()) touches = {*mouse};
     for (glm::vec2& touch : touches)
         touch /= glm::vec2(Device::Size());

@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// One finger turns something, two fingers make it larger or smaller.
+// Recognises the gestures that turn something (one finger) and scale it (two fingers).
 class TouchGesture final : public Behaviour {
 public:
     bool _rotate = false, _pinch = false;
-    // What a finger's way across the whole screen counts.
+    // The rotation and the scale that a movement across the whole screen adds.
     float _rotateValue = 100;
     float _pinchValue = 1;
     float _pinchMin = 1, _pinchMax = 5;
@@ -19,7 +19,7 @@ public:
     void SetPinchScale(float scale) { _pinchScale = scale; }
     void SetPinchScaleFromPinchMin() { _pinchScale = _pinchMin; }
     float GetPinchScale() const { return _pinchScale; }
-    // From 0 to 1 between the smallest and the largest scale.
+    // Where the scale is between the smallest (0) and the largest (1).
     float GetPinchRate() const;
     float GetPinchScaleFromRate(float rate) const;
     float ClampPinch(float scale) const { return std::clamp(scale, _pinchMin, _pinchMax); }
@@ -29,7 +29,8 @@ protected:
 
 private:
     Callback<float> _rotateAction, _pintchAction;
-    // In parts of the screen; none before a finger, or the second one, went down.
+    // The finger's last position, and the last distance of two fingers, as fractions of the screen. None
+    // until that many fingers are down.
     std::optional<glm::vec2> _touchPos;
     std::optional<float> _distance;
     float _pinchScale = 1;

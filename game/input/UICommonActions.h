@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Makes presses and repeats of a direction that is held.
+// Turns a direction that is held into a press and its repeats.
 class KeyRepeatController {
 public:
     static constexpr float kRepeatDelay = 0.5f;
@@ -17,7 +17,7 @@ public:
 
     bool hold() const { return _hold; }
     void UpdateHold(float value);
-    // Repeats in steps, or as good as continuously.
+    // Update repeats ten times a second, Update2 about 30 times.
     void Update(float deltaTime) { Repeat(deltaTime, kRepeatRate); }
     void Update2(float deltaTime) { Repeat(deltaTime, kRepeatDelay2); }
     void Excute() { _excuteAction(); }
@@ -31,23 +31,24 @@ private:
     bool _hold = false;
 };
 
-// Turns the sticks of one taking of charge into the presses and repeats that a screen has asked for.
+// Turns the values of the sticks into the presses and repeats that a screen has bound. Made anew each time a
+// screen takes charge.
 class UICommonActions {
 public:
-    // What a screen does on each common input.
+    // The actions that a screen has bound to the common inputs.
     struct Callbacks {
         Callback<> _pushDecideButtonAction, _pushCancelButtonAction;
         Callback<> _pushChangeTabLeftButtonAction, _pushChangeTabRightButtonAction;
         Callback<> _pushFilterButtonAction, _pushSortButtonAction, _pushSortAscAndDesButtonAction;
         Callback<> _pushOptionButtonAction, _pushNorthButtonAction, _pushWestButtonAction;
         Callback<> _leftStickPressAction, _rightStickPressAction;
-        // Once a press, and in steps while held.
+        // Run on a press, and ten times a second while held.
         Callback<> _moveUpAction, _moveDownAction, _moveLeftAction, _moveRightAction;
-        // The same, but nearly every frame while held.
+        // The same, but the _moveUpdate ones repeat about 30 times a second.
         Callback<> _moveUpdateUpAction, _moveUpdateDownAction, _moveUpdateLeftAction, _moveUpdateRightAction;
         Callback<> _moveRightStickUpAction, _moveRightStickDownAction, _moveRightStickLeftAction,
             _moveRightStickRightAction;
-        // Every value of the sticks, also the last 0.
+        // Get every value of the sticks, including the 0 when a stick is released.
         Callback<float> _moveXAction, _moveYAction, _cameraMoveXAction, _cameraMoveYAction;
     };
 
@@ -57,7 +58,7 @@ public:
     void MoveY(float inValue) { Feed(_moveYControllers, inValue, _callbacks->_moveYAction); }
     void CameraMoveX(float inValue) { Feed(_cameraXControllers, inValue, _callbacks->_cameraMoveXAction); }
     void CameraMoveY(float inValue) { Feed(_cameraYControllers, inValue, _callbacks->_cameraMoveYAction); }
-    // Once a frame.
+    // Call this once a frame.
     void MoveUpdate(float inDeltaTime);
     const Callbacks& callbacks() const { return *_callbacks; }
 
@@ -66,7 +67,7 @@ private:
     static void Feed(Controllers& controllers, float value, const Callback<float>& listener);
 
     std::shared_ptr<Callbacks> _callbacks;
-    // In steps: the negative direction and the positive one; then the two that repeat continuously.
+    // Of each list, the first two repeat ten times a second, and the others about 30 times.
     Controllers _moveXControllers, _moveYControllers, _cameraXControllers, _cameraYControllers;
 };
 

@@ -34,7 +34,7 @@ template <class Bonus> BattleStatus MainStats(const Bonus& bonus) {
     return {.hp = bonus.hp, .atk = bonus.atk, .def = bonus.def};
 }
 
-// The player's own style with its character, or nothing.
+// A style with its character, as the player owns them; false if the player lacks either.
 struct OwnedStyle {
     explicit OwnedStyle(int styleId)
         : OwnedStyle(MasterDataAccessor::instance()->GetStyleMaster(styleId), styleId) {}
@@ -76,7 +76,7 @@ int BattlePower(const BattleStatus& status, const Skills& skills, const Abilitie
     return Fit<int>(power + PowerOfAbilities(abilities));
 }
 
-// With the player's own equipment; what he doesn't own is left out.
+// Uses the player's own equipment, and leaves out pieces that the player doesn't own.
 int PowerOfMember(int styleId, const std::vector<int64_t>& equipIds, const std::vector<int>& abilityIds) {
     OwnedStyle owned(styleId);
     if (!owned) return 0;
@@ -87,7 +87,7 @@ int PowerOfMember(int styleId, const std::vector<int64_t>& equipIds, const std::
                        SystemUtility::GetPartyStyleAbility(abilityIds, owned.styleMaster));
 }
 
-// What an opponent's rank and mastery add to his team.
+// The bonuses that an opponent's rank and mastery add to the characters of the opponent's team.
 class OpponentBonuses {
 public:
     OpponentBonuses(int64_t exp, const std::vector<int>& masteryBonusIds) {
@@ -322,7 +322,7 @@ int SystemUtility::CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l
     return PowerOfMember(style_id, l_equip, l_ability);
 }
 
-// Another player's game may say anything of him.
+// Limits the numbers that another player's client sends, as they may be anything.
 static NetworkPlayerObject::NetworkCharacterParameter
 Possible(NetworkPlayerObject::NetworkCharacterParameter parameter) {
     constexpr int most = 100'000;
@@ -349,7 +349,7 @@ int SystemUtility::CalcNetworkCharacterParameterBattlePower(
     PlayerRankBonusParameter rank;
     auto rankRow = master->GetRankMaster(parameter.player_rank);
     rank.SetData(rankRow ? &*rankRow : nullptr);
-    // Some records name the variant of a character instead.
+    // `character_id` may be that of a character's variant, so take the id from the master row.
     status = status + MainStats(rank) +
              PotentialReleases(characterMaster->character_id, parameter.chracter_migrate);
     for (const auto& worn : parameter.equip) {

@@ -25,24 +25,24 @@ struct OpponentInfo;
 struct PartyFormationDetailData;
 }
 
-// How strong characters are: their stats by level, style and equipment, and the one number made of them.
+// Stats of characters by level, style and equipment, and the battle power that sums them up in one number.
 namespace SystemUtility {
 
-// All curves run straight from the lower to the upper value and never leave them.
+// Interpolates between the minimum and the maximum value, and never returns a value outside them.
 int CalcRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value);
-// For ratios that begin at 1.
+// The same for levels, which begin at 1.
 int CalcLevelRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value);
 
-// Stats in battle: the character's own, what is added to them, and the style's corrections of the sum.
+// The stats of a character at its level, without any bonuses.
 BattleStatus CreateBattleBaseStatus(const CharacterParameter& in_character_parameter,
                                     const CharacterMasterData& in_character_master_data);
-// With what their released potential brings.
+// The same with the bonuses for released potential.
 BattleStatus CreateCharacterStatus(const CharacterParameter& in_character_parameter,
                                    const CharacterMasterData& in_character_master_data);
 void CalcStyleCorrections(const StyleParameter& in_style_parameter,
                           const StyleMasterData& in_style_master_data, int in_correction_hp,
                           int in_correction_atk, int in_correction_def, BattleStatus& ref_buttle_status);
-// Without bonuses of their own, styles get those of the player.
+// If the bonuses for style levels or rank are null, the player's own are used.
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character_parameter,
                                 const StyleParameter& in_style_parameter,
                                 const CharacterMasterData& in_character_master_data,
@@ -56,27 +56,27 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character_param,
                                 const std::vector<GameEquipParameter>& in_equipments,
                                 const std::map<int, StyleLevelBonusParameter>* in_style_level_bonus_param,
                                 const PlayerRankBonusParameter* in_rank_bonus_param);
-// Of an owned style; one that the player doesn't own has no stats.
+// For a style that the player owns; the stats of other styles are all 0.
 BattleStatus CreateBattleStatus(const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data,
                                 const std::vector<GameEquipParameter>& in_equipments);
 BattleStatus CreateBattleStatus(int in_style_id);
 BattleStatus GetEnemyStatus(const EnemyStatusMasterData& in_data, float in_coefficient);
 
-// The one number that tells how strong somebody is; 0 for a style that the player doesn't own.
+// Battle power: the strength of a character or team as one number. 0 for styles that the player doesn't own.
 int CalcBattlePower(int in_style_id, bool in_add_ability);
 int CalcTotalBattlePower();
 int CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index);
 int CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member);
 int CalcUnionStruggleBattlePower(const ClientAPI::PartyFormationDetailData& member);
-// Of all who are in an opponent's team, with what his rank and his mastery add to them.
+// The sum for an opponent's team, including the bonuses for the opponent's rank and mastery.
 int CalcOpponentBattlePower(const ClientAPI::IoOpponentInfo& opponent);
 int CalcOpponentBattlePower(const ClientAPI::OpponentInfo& opponent);
 int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data);
 int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
 int CalcNetworkCharacterParameterBattlePower(
     const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// Those of the style, then the chosen ones, as far as the character has learned them.
+// The abilities of the style, then the chosen ones, without those that the character hasn't learned.
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
                                                  const MasterRow<StyleMasterData>& in_style_master_data);
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,

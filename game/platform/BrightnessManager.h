@@ -8,24 +8,25 @@ namespace solvane {
 
 struct OptionBrightnessSettingData {
     int brightness_id = 0;
-    // Added to what cameras see, in stops, and how much of the whole screen's light is left: above 1 it
-    // gains.
+    // `brightness_value` is added to the exposure of cameras, in stops. `mat_value` is the brightness of the
+    // whole screen: below 1 it is darkened, above 1 brightened.
     float brightness_value = 0;
     float mat_value = 1;
     FIELDS(OptionBrightnessSettingData, brightness_id, brightness_value, mat_value)
 };
 
-// How bright the whole screen is, in the steps that the options offer.
+// Sets the brightness of the whole screen to one of the steps in the options.
 class BrightnessManager final : public SingletonBehaviour<BrightnessManager> {
 public:
-    // Lies over everything and takes the light away.
+    // Covers the whole screen, to darken or brighten it.
     Ref<Image> _cover;
     Ref<EffectsVolume> _profile;
     std::vector<OptionBrightnessSettingData> _data_table;
 
-    // Applies the saved step to the screen; scenes switch on what changes their cameras.
+    // Applies the saved step to the cover. Scenes turn on the exposure of their cameras with
+    // SetBrightnessEnabled.
     void Initialize();
-    // A step without a row is not applied.
+    // Does nothing if the table has no row for this step.
     void SetBrightnessSwatchParams(int brightnessId);
     void SetBrightnessEnabled(bool enabled);
 

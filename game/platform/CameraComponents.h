@@ -3,16 +3,16 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Graphic.h"
 
-// Settings of scenes for their cameras.
+// Components that set up the cameras of scenes.
 namespace solvane {
 
-// Stacks cameras over the interface's own, or over a base camera of the scene.
+// Stacks cameras over the camera of the interface, or over a base camera of the scene.
 class CameraOverlaySetting : public Behaviour {
 public:
     Ref<Camera> base_camera;
     std::vector<Ref<Camera>> overlay_camera_list;
     bool base_ui_camera = true;
-    // On top of the base camera's stack.
+    // Also puts the camera of the interface on top of the base camera's stack.
     bool add_ui_camera_camera_stack = false;
 
 protected:
@@ -27,11 +27,12 @@ private:
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;
-    // Pixels of the picture for each of the screen. Windows smaller than the design size get one for one.
+    // The picture's resolution relative to the screen's. In windows smaller than the design size it rises up
+    // to 1.
     float scale = 0.9f;
 
 protected:
-    // At once, as a camera without a picture draws on the screen.
+    // Create the picture at once: without one, the camera would draw on the screen.
     void OnEnable() override { OnFrame(); }
     void OnFrame() override;
 
@@ -39,19 +40,19 @@ private:
     glm::vec2 size_ = {0, 0};
 };
 
-// Fills its parent with it.
+// A CameraPicture that fills its parent.
 class CameraRenderTexture final : public CameraPicture {
 public:
     CameraRenderTexture() { scale = 1; }
 
-    // Of the one that started last, if there is any.
+    // Shows or hides the image of the CameraRenderTexture that started last, if there is one.
     static void SetRawImageEnable(bool enabled);
 
 protected:
     void OnStart() override;
 };
 
-// Lets the camera beside it draw every pixel while others draw fewer.
+// Draws the camera on this object at full resolution, while others are drawn at a lower one.
 class FitRenderScaleControler final : public Behaviour {
 public:
     float m_originalScaleRatio = 1;

@@ -22,7 +22,7 @@ PermissionStatus GallerySaveUtility::RequestPermission() {
                : PermissionStatus::Denied;
 }
 
-// A callback runs once, whatever it does itself.
+// Clear the callback before it runs, as it may save another picture.
 void GallerySaveUtility::MediaSaveCallback(bool success, const std::string& path) {
     if (success) log::Info("saved {}", path);
     std::exchange(*gallerySaved, {})(success);

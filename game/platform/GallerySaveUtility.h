@@ -15,10 +15,10 @@ class GallerySaveUtility {
 public:
     static PermissionStatus CheckPermission();
     static PermissionStatus RequestPermission();
-    // The callback hears whether it was saved.
+    // The callback gets whether the picture was saved.
     static void Save(const Picture& picture, const std::string& album, const std::string& fileName,
                      Callback<bool> callback = {});
-    // An encoded picture.
+    // `bytes` is an encoded picture, such as a PNG file.
     static void Save(std::string_view bytes, const std::string& album, const std::string& fileName,
                      Callback<bool> callback = {});
 

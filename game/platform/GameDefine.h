@@ -65,7 +65,7 @@ inline constexpr const char* WAll_01_LAYER = "CollisionWall_01";
 inline constexpr const char* WAll_02_LAYER = "CollisionWall_02";
 
 // Battle numbers and list filters.
-// Percentages; the names stand the other way round than the values.
+// Percentages. The names are swapped: MAX is the smaller value.
 inline constexpr int DAMAGE_MAX_RANDOM_VALUE = 95;
 inline constexpr int DAMAGE_MIN_RANDOM_VALUE = 105;
 inline constexpr float BASE_GUARD_PEN = 0.15f;
@@ -129,9 +129,9 @@ inline constexpr std::array CHECK_GUARD_RELEASE_HEAL_FALL_LIST = {Effect::GuardR
                                                                   Effect::ReferenceFall};
 
 // Daily reset, arena, team conflict, union battle and the rest.
-// Only its time of day counts, in UTC.
+// The time of day in UTC at which a new day of the game begins. The date doesn't matter.
 inline const DateTime RESET_TIME(2023, 1, 1, 19);
-// When daily quests are counted anew: at noon in Japan.
+// The time of day in UTC at which the counts of daily quests are reset: noon in Japan.
 inline const DateTime DAILY_QUEST_RESET_TIME(2023, 1, 1, 3);
 inline constexpr int ARENA_TICKET_MAX = 20;
 inline constexpr int CREATE_TICKET_ARENA_REPUTATION_POINT = 25;
@@ -147,7 +147,7 @@ inline constexpr int BONUS_PIECE_NUM = 10;
 inline constexpr const char* ENEMY_USER_ID_BASE = "enemy_user_";
 inline constexpr const char* REGION_CODE = "jp";
 
-// Of this build, as players read it.
+// The version of this build, as players see it.
 inline constexpr const char* APP_VERSION = "1.0.0";
 
 }

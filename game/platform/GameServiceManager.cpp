@@ -66,7 +66,7 @@ void GameServiceManager::OpenWarningPopup(Callback<> close) {
         ShowWarning(std::move(close)).Forget();
 }
 
-// Made only once it opens, so that nothing unfinished is ever seen.
+// Pop-ups are created only when they open, so that players never see one that is still empty.
 template <class Popup> static Popup& MakePopup(const Template& made, const Ref<SceneObject>& root) {
     return made.Instantiate(*root).Need<Popup>();
 }

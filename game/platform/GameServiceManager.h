@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Whether the game's service is about to end, or has ended, as a small file on the product's web host says.
+// Reads from a file on the product's web host whether the game's service is about to end, or has ended.
 class GameServiceManager final : public SingletonBehaviour<GameServiceManager> {
 public:
     // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as such.
@@ -17,16 +17,16 @@ public:
         std::string ext_text_strings;
     };
 
-    // Where its pop-ups are shown.
+    // The parent of the pop-ups.
     Ref<SceneObject> popup_root;
 
     static std::string StatusUrl();
-    // A file that can't be read changes nothing.
+    // If the text can't be read, the status stays as it was.
     void SetServiceStatus(const std::string& csv);
     bool CheckWarningPopup() const;
     bool CheckEndPopup() const;
     void OpenWarningPopup(Callback<> close);
-    // The game stays there.
+    // This pop-up can't be closed.
     void OpenEndPopup() { ShowEnd().Forget(); }
     void OpenIapPopup(Callback<> close) { close(); }
     const std::string& GetEndTime() const { return service_status.end_html_date; }

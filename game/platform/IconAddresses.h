@@ -13,22 +13,22 @@ enum class SkillType : int;
 enum class StatusEffectType : int;
 enum class StyleType;
 
-// What stands for a thing on screens.
+// Addresses of the icons for items, skills and effects.
 namespace SystemUtility {
 
-// Titles have an icon of their own kind.
+// Not for titles, which are shown with a special kind of icon.
 std::string GetItemIconAddressName(int in_item_id, ItemType in_item_type);
 std::string GetStyleTypeIconAddressName(StyleType in_style_type);
-// None when the type has no icon.
+// Null if the type has no icon.
 Task<std::shared_ptr<const Picture>> GetStyleTypeIcon(StyleType in_style_type);
-// Of an active skill; empty for those that have none.
+// The icon of an active skill; empty for skills without one.
 std::string GetSkillIconAddressName(SkillType in_skill_type);
 std::string GetEventSpecialEffectIconName(StatusEffectType in_status_effect_type);
 std::string GetEventPointBounusIconPath(int inQuestId, QuestTypes inQuestType);
 std::string GetEventBounusIconPath(const StatusEffectData* inStatusEffectData,
                                    StatusEffectType inStatusEffectType, int inQuestId,
                                    QuestTypes inQuestType);
-// Names the set of controller pictures.
+// The name of the set of pictures for the gamepad's buttons.
 inline std::string GetPlatformResourceName() { return ""; }
 
 }

@@ -15,7 +15,8 @@ namespace {
 
 SystemParameters& Holdings() { return *GameDataAccessor::instance()->system; }
 
-// Where an item of a type is kept.
+// Where the player's items of a type are stored. `Own` are types with lists of their own: styles, equipment
+// and costumes.
 enum class Store { Nowhere, Pieces, Titles, Lessons, Items, Own };
 
 Store StoreOf(int itemType) {
@@ -133,7 +134,7 @@ void SystemUtility::SetItem(int in_item_type, int in_item_id, int in_count) {
     case Store::Titles:
         return SetTitle(in_item_id);
     case Store::Lessons:
-        // The item table doesn't list them.
+        // The item table has no rows for them, so SetItem by id would ignore them.
         return SetPossessionItem(in_item_type, in_item_id, in_count);
     case Store::Items:
         return SetItem(in_item_id, in_count);

@@ -11,7 +11,7 @@ struct IoItemResult;
 struct ResponseCoopQuestList;
 }
 
-// What the player holds of items, gems, money, pieces and titles, and the only way in which it changes.
+// The player's items, gems, money, pieces and titles. They change only through these functions.
 namespace SystemUtility {
 
 // "Set" replaces a count, "Add" grants; ids without a master row are ignored.
@@ -21,7 +21,7 @@ int GetItemNumSceneShop(int in_item_id, int in_item_type);
 int GetItemNumLimit(int in_item_type, int in_item_id);
 int GetItemNumLimit(int in_item_id);
 int GetPieceNumLimit(int in_piece_id);
-// How many more of it the player can hold.
+// How many more of an item the player can hold.
 int GetItemRoom(int in_item_type, int in_item_id);
 PossessionItem* FindPossessionItem(int in_item_id);
 void SetItem(int in_item_id, int in_count);
@@ -38,14 +38,15 @@ void AddItem(const ClientAPI::InsItemData& in_ins_item_data);
 void AddPiece(int in_piece_id, int in_count);
 void AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas);
 void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
-// Everything that a reply grants: items, characters, the player's experience, and what waits among his
-// presents instead.
+// Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
+// the player's presents are only counted there.
 void TakeReward(const ClientAPI::IoItemResult& in_reward);
-// The same for a list, which can't name pieces of equipment and doesn't tell what he can't hold.
+// The same for a list without ids of single pieces: equipment is skipped, and what exceeds the player's
+// limits counts as presents.
 void TakeReward(const std::vector<ItemData>& in_reward);
-// Free gems first.
+// Takes free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);
-// What a request has cost. Gems by their type are taken from the free ones first.
+// Takes away what a request has cost. With ItemType::Stone, free gems are taken first.
 void ConsumeItem(int in_item_id, int in_count);
 void ConsumeItem(int in_item_type, int in_item_id, int in_count);
 int GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward);

@@ -13,14 +13,15 @@ enum class BonusType;
 enum class ItemType : int;
 enum class StyleType;
 
-// What things are called, by the keys that master rows hold; empty without a row or a key.
+// Names and descriptions in the player's language, found by the text keys of master rows. Empty without a row
+// or a key.
 namespace SystemUtility {
 
 std::string GetItemName(const std::string& in_key, ItemType in_item_type);
 std::string GetItemName(int in_item_id, ItemType in_item_type);
-// The key itself for what the texts don't name yet.
+// Returns the text key for an item whose name has no text yet.
 std::string GetItemNameOrKey(int in_item_id, ItemType in_item_type);
-// All gems have one name there.
+// In shops, free and paid gems have the same name.
 std::string GetItemNameSceneShop(int in_item_id, ItemType in_item_type);
 std::string GetItemText(const std::string& in_key, ItemType in_item_type);
 std::string GetItemText(int in_item_id, ItemType in_item_type);
@@ -40,12 +41,12 @@ std::string GetUnionThemeText(const std::string& in_key);
 std::string GetUnionSystemText(const std::string& in_key);
 std::string GetUnionDayOfWeek(DateTime inTime);
 MasterRow<UnionStruggleColorMasterData> GetUnionColorData(int in_theme_id);
-// From 0.
+// `inIndex` is counted from 0.
 std::string GetDefaultPartyName(int inIndex);
-// Of players whose name can't be shown.
+// Stands for a player whose name can't be shown.
 std::string GetUnkownPlayerName();
 std::string GetStyleTypeName(StyleType inStyleType);
-// With marks for the icon, whose look the option changes (" color=#FF0000FF").
+// The name with the tag of its icon. `inIconOption` is added to that tag, e.g. " color=#FF0000FF".
 std::string GetStyleTypeNameWithIcon(StyleType inStyleType, const std::string& inIconOption);
 std::string GetStyleTypeTextIconName(StyleType inStyleType);
 std::string GetStyleLevelBonusTypeName(BonusType inType);

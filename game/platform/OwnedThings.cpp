@@ -255,7 +255,7 @@ bool SystemUtility::IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t
 std::vector<int64_t> SystemUtility::GetEquipRecommend(const std::vector<EquipListCellData>& inList,
                                                       int inStyleId) {
     auto best = [&](SoulType type, size_t slots) {
-        // By what each adds to him; among equals the one that has been raised most, or is the newest.
+        // The sort order: battle power with the piece, its level, unlocked level caps, acquisition date, id.
         std::vector<std::tuple<int, uint8_t, uint8_t, int64_t, int64_t>> pieces;
         for (const EquipListCellData& cell : inList) {
             const EquipParameter* piece = cell.parameter();

@@ -18,7 +18,7 @@ namespace SystemUtility {
 bool HasCharacter(int character_id);
 void AddCharacter(int character_id);
 bool HasStyle(int style_id);
-// As of now.
+// The style counts as acquired now.
 void AddStyle(int style_id);
 void AddStyle(int style_id, int64_t acquisition_date);
 void AddCostume(int in_costume_id);
@@ -27,13 +27,13 @@ void RemoveEquipments(const std::vector<int64_t>& inInstanceIds);
 void SetEquipmentExp(int64_t inInstanceId, int64_t inExp);
 void SetEquipmentExtraAbilityReleaseNum(int64_t inInstanceId, int inReleaseNum);
 void SetEquipmentReleaseNum(int64_t inInstanceId, int inReleaseNum);
-// With the rank and the bonus that it brings.
+// Also sets the player's rank and its bonuses.
 void SetPlayerExp(int inExp);
 void SetCharacterExp(const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
 void UpdateEquipPartyUseStatus(int64_t in_instance_id, int in_party_num, EquipPatyUseStatusType in_party_type,
                                bool in_is_equip);
 std::vector<int64_t> GetPartyEquipInstansIds(int in_party_num);
-// After a party has changed what it wears.
+// Call this after the equipment of a party has changed.
 void UpdatePartyEquipPartyUseStatus(int in_party_num, std::vector<int64_t> in_pre_instance_ids,
                                     const std::vector<int64_t>& in_instance_ids);
 bool IsEquipableCostume(const MasterRow<CharacterCostumeMasterData>& inCostumeMaster,
@@ -47,7 +47,7 @@ int GetStyleMaxLevel(uint8_t rarity, int awakening);
 SoulType CastToSoulType(uint8_t inSoulType);
 SoulType GetSoulType(int inEquipId);
 SoulType GetSlotSoulType(int inSlotIndex);
-// Slots 1 to 5, and the memory slots 1 and 2.
+// Splits slots into the normal ones, 1 to 5, and the memory slots, which are renumbered to 1 and 2.
 void SoulTypeByCondition(const std::vector<ClientAPI::StyleEquipData>& inSource,
                          std::vector<ClientAPI::StyleEquipData>& outNormal,
                          std::vector<ClientAPI::StyleEquipData>& outMemory);
@@ -55,9 +55,9 @@ int GetEquipMaxLevel(uint8_t inLimitBreakNum, uint8_t inRarity, SoulType inSoulT
 int GetEquipMaxLevel(uint8_t inRarity, SoulType inSoulType);
 bool IsEquipMaxLevel(const EquipParameter& inEquipParameter, uint8_t inRarity, SoulType inSoulType);
 bool IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t inRarity, SoulType inSoulType);
-// The best pieces that nobody else wears, for the slots 1 to 7; 0 leaves a slot empty.
+// The best pieces that no other character wears, for the slots 1 to 7; 0 leaves a slot empty.
 std::vector<int64_t> GetEquipRecommend(const std::vector<EquipListCellData>& inList, int inStyleId);
-// From its experience.
+// Sets the level that follows from the piece's experience.
 void CalcEquipmentLevel(EquipParameter& equipParameter);
 
 // Arena tickets.
@@ -70,7 +70,8 @@ int GetArenaEnemyPower(int inEnemyId);
 std::string GetArenaShareCountString(int64_t inShareCnt);
 ArenaTicketCellData CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo,
                                                   bool inIsCalcPower);
-// The first victory with one's own ticket is free, and with somebody else's it costs reputation points.
+// Until it is won, a fight with the player's own ticket is free, and one with a shared ticket costs
+// reputation points. Each further fight costs retry points or gems.
 ArenaBattleCost GetArenaBattleCost(ClientAPI::ArenaTicketGrade grade, ClientAPI::ArenaTicletGetType getType,
                                    bool clear);
 

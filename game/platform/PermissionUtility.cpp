@@ -53,7 +53,7 @@ void NotificationsPermission::RequestPermission(Callback<PermissionStatus> callb
 
 int AndroidPermissionHelper::GetVersion() { return Phone::ApiLevel(); }
 bool AndroidPermissionHelper::ShouldShowRequestPermissionRationale(const std::string& permission) {
-    // Older systems have no such advice.
+    // Older versions of the system have no such function.
     return GetVersion() >= 23 && Phone::ShouldExplainPermission(permission);
 }
 

@@ -9,13 +9,13 @@ enum class PermissionType { Camera, GarallyWrite, Notifications, AppTrackingTran
 // Denied: refused once, so explain why and ask again. ShouldAsk: never asked, or the system no longer asks.
 enum class PermissionStatus { Denied, Granted, ShouldAsk };
 
-// What the player must allow the game to do.
+// Permissions that the player must give to the game.
 class PermissionUtility {
 public:
     static PermissionStatus CheckPermission(PermissionType type);
-    // Only the camera and the gallery are asked for here; for the others the callback never runs.
+    // Requests only the permissions for camera and gallery. For others the callback never runs.
     static void RequestPermission(PermissionType type, Callback<PermissionStatus> callback = {});
-    // The system's page of this app, where a refused permission can still be given.
+    // Opens the system's settings for this app, where the player can still give a refused permission.
     static void OpenSetting();
 };
 
@@ -42,7 +42,7 @@ public:
 class AndroidPermissionHelper {
 public:
     static int GetVersion();
-    // The system advises so after one refusal.
+    // Whether to explain the permission before asking again: true after a refusal that isn't final.
     static bool ShouldShowRequestPermissionRationale(const std::string& permission);
 };
 

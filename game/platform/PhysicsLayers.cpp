@@ -4,8 +4,9 @@
 
 using namespace solvane;
 
-// Who meets whom: an attack never hits its own side. Attacks, and eyes with them, reach through walls, which
-// would cost more to notice than all else that fighters touch.
+// Sets which physics layers collide. An attack never hits its own side. Attacks don't collide with walls
+// either, as checking that would cost more than all other collisions of fighters. So attacks and lines of
+// sight pass through walls.
 static const PhaseStep nameLayers(
     Phase::Start,
     [] {

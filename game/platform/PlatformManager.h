@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// What differs from platform to platform: the pictures of its buttons, for texts to show.
+// Loads what differs between platforms: the pictures of buttons that texts can show.
 class PlatformBase : public Object {
 public:
     virtual Task<> Initialize();
-    // None when they could not be loaded; texts then go without.
+    // Null if the pictures couldn't be loaded. Texts are then shown without them.
     std::shared_ptr<const SpriteAtlas> IconKeyGuide() const { return _icon_key_guide; }
 
 protected:

@@ -5,15 +5,15 @@
 
 namespace solvane {
 
-// Counts what the player does by name ("Home", "Click"); the counts are saved with the rest of the player's
-// state.
+// Counts the player's actions by name, such as "Home" and "Click". The counts are saved with the rest of the
+// player's state.
 class PlayLogger final : public SingletonBehaviour<PlayLogger> {
 public:
     void AddLog(const std::string& name, int count);
     int GetLog(const std::string& name) const;
-    // Whoever listens goes on listening.
+    // Clears all counts, but keeps the callbacks.
     void ResetLog();
-    // Hears the new count.
+    // The callback gets the new count after each change.
     void SetChangedCallBack(const std::string& name, Callback<int> listener) {
         changed_callbacks[name].Add(std::move(listener));
     }

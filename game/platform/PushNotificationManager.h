@@ -9,11 +9,12 @@ enum class NotificationTopicType { System };
 // Registers the device for push messages and chooses the topics that reach it.
 class PushNotificationManager final : public SingletonBehaviour<PushNotificationManager> {
 public:
-    // The notification permission has been settled, whatever the answer.
+    // Whether the permission for notifications is settled, be it given or refused.
     bool is_permission_check = false;
     std::map<NotificationTopicType, std::string> topic_name_dic = {{NotificationTopicType::System, "system"}};
 
-    // A failure is logged: the game runs without messages. Whoever asks meanwhile waits for the same answer.
+    // Registers the device. A failure is only logged, as the game works without messages. Calls during a
+    // registration wait for the same one.
     Task<> Initilize();
     Task<> SetTopic(std::string topic);
     Task<> RemoveTopic(std::string topic);
@@ -21,7 +22,7 @@ public:
     Task<> RemoveTopic(std::string language, NotificationTopicType type);
 
 private:
-    // "system_ja"
+    // Returns a name such as "system_ja".
     std::string TopicName(const std::string& language, NotificationTopicType type) const {
         return topic_name_dic.at(type) + "_" + language;
     }

@@ -9,7 +9,7 @@ namespace solvane {
 
 static Global<Callback<bool, std::string>> shareEnded;
 
-// The other app reads it from there.
+// Saves the picture where the other app can read it, and returns the path.
 static std::string SaveForSharing(const Pixels& picture, const std::string& fileName) {
     std::string file = "share/" + std::filesystem::path(fileName).filename().string();
     DataFolder::CreateFolder("share");

@@ -12,7 +12,8 @@ namespace solvane {
 // Hands a picture, a text or a link to another app of the player's choice.
 class SNSShareUtility {
 public:
-    // Without a file name no picture is shared. The callback hears whether it was shared, and with which app.
+    // Without a file name no picture is shared. The callback gets whether something was shared, and with
+    // which app.
     static void Share(std::shared_ptr<const Picture> picture, const std::string& fileName,
                       const std::string& subject, const std::string& text, const std::string& url,
                       Callback<bool, std::string> callback = {});

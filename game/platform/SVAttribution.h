@@ -12,11 +12,11 @@ namespace solvane {
 NAMED_ENUM(AttributionEvent, Billing, NameInput, Download, Mission)
 
 struct SVAttributionEvent {
-    // A note for whoever edits the list.
+    // A note for the people who edit the list.
     std::string free_message;
     AttributionEvent type{};
     std::string token;
-    // Of a Mission event, the main quest whose start is reported.
+    // For Mission events: the main quest whose start is reported.
     int param = 0;
     FIELDS(SVAttributionEvent, free_message, type, token, param)
 };
@@ -26,7 +26,7 @@ struct SVAttributionEventList {
     FIELDS(SVAttributionEventList, events)
 };
 
-// The operator's side of the service: content/settings/attribution.json.
+// Settings of the install-attribution service, from content/settings/attribution.json.
 struct SVAttributionSettings {
     std::string android_appToken, ios_appToken;
     std::string environment = "production";
@@ -48,7 +48,7 @@ struct SVAttributionSettings {
            event_list)
 };
 
-// Tells the install-attribution service of the player's milestones. What has no token is not reported.
+// Reports the player's milestones to the install-attribution service, except events without a token.
 class SVAttribution final : public SingletonBehaviour<SVAttribution> {
 public:
     SVAttributionSettings settings;
@@ -56,7 +56,7 @@ public:
     static constexpr bool IsEditor() { return false; }
     const std::string& app_token() const { return settings.android_appToken; }
     engine::AttributionConfig CreateConfig() const;
-    // Of the first event of that kind; empty when there is none.
+    // The token of the first event of this type; empty if there is none.
     std::string GetToken(AttributionEvent in_event) const;
     std::vector<SVAttributionEvent> GetEvents(AttributionEvent in_event) const;
     void trackEvent(AttributionEvent in_event) const { trackEvent(GetToken(in_event)); }

@@ -27,7 +27,7 @@ Task<Ref<SceneObject>> SystemUtility::CreateAssetObject(std::string address, Ref
         log::Warning("{}", error.what());
         co_return nullptr;
     }
-    // The parent may have gone meanwhile.
+    // The parent may have been destroyed while the template was loading.
     if (below) co_return in_parent ? &made->Instantiate(*in_parent) : nullptr;
     Scene* scene = Scene::Active();
     co_return scene ? &made->Instantiate(*scene) : nullptr;
@@ -61,7 +61,7 @@ void SystemUtility::SetTagObjectActive(const std::string& tag, bool is_active) {
 }
 
 void SystemUtility::ToTitle() {
-    // The next scene may have no other camera.
+    // The next scene may have no other base camera over which this one could draw.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }
@@ -71,7 +71,7 @@ void SystemUtility::ToGacha(int gacha_id) {
     const SceneManager::Scene here = scenes->GetCurentSceneHistory().scene_design_.scene_;
     GachaMenuSceneParameter& gacha = GameDataAccessor::instance()->temp->gacha_menu_paramater;
     gacha.gacha_id = gacha_id;
-    // Another gacha leads on to where the player came from.
+    // From one gacha to another, keep the scene to which the player will return.
     if (here != SceneManager::Scene::Gacha) gacha.next_scene = here;
     scenes->SetNextScene(SceneManager::Scene::Gacha);
 }

@@ -9,27 +9,28 @@ class SceneObject;
 
 namespace solvane {
 
-// Small services around scenes, cameras and the back key.
+// Helpers for scenes, cameras and the back key.
 namespace SystemUtility {
 
-// None when there is no such template. Without a parent the object goes to the active scene.
+// Instantiates the template at an address. Returns null if there is none. Without a parent, the object is
+// added to the active scene.
 Task<Ref<SceneObject>> CreateAssetObject(std::string address, Ref<SceneObject> in_parent);
-// Its part of a class; without one the object stays all the same.
+// The same, but returns a component of the object. An object without that component stays in the scene.
 template <class T> Task<Ref<T>> InstantiateAssetObject(std::string address, Ref<SceneObject> in_parent) {
     Ref<SceneObject> made = co_await CreateAssetObject(std::move(address), in_parent);
     co_return made ? made->template Get<T>() : nullptr;
 }
-// Where a point of the world is seen, for the `position` of what stands in the middle of an area.
+// Converts a point of the world to the `position` of an object that is anchored in the middle of a Rect.
 glm::vec2 WorldToRectTransformLocalPoint(const Rect& inRectTransform, const Camera& inTargetCamera,
                                          glm::vec3 inTargetPos);
-// Shows again what it hid.
+// Hides all objects with a tag, or shows those again that were hidden by this function.
 void SetTagObjectActive(const std::string& tag, bool is_active);
 void ToTitle();
-// From a menu; back leads to the scene where that stands.
+// Opens a gacha. Its back button returns to the current scene.
 void ToGacha(int gacha_id);
-// The only thing that the back key does besides its default.
+// Replaces the back key's callbacks by this one, or by none. The default one and those on top stay.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
-// For cameras to draw into.
+// Makes a picture into which a camera can draw.
 std::shared_ptr<Picture> CreateRenderTexture(glm::vec2 in_size, float in_scale);
 std::shared_ptr<Picture> CreateRenderTextureFromScreen(float in_scale);
 void FunctionRelease();

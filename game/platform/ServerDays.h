@@ -4,32 +4,32 @@
 
 namespace solvane {
 
-// Times and what changes with the day.
+// Conversions of times, and what changes with the day.
 namespace SystemUtility {
 
 inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {
     return DateTime::FromUnixMilliseconds(milliseconds);
 }
-// Of the place where the device is.
+// Converts to the time zone of the device.
 DateTime ConvertLocalTime(DateTime in_utc_date_time);
 DateTime ConvertUnixTimeToLocalTime(int64_t in_unix_time);
-// A date of the master tables, as players read it.
+// For dates of the master tables, which are given in Japan's time.
 DateTime ConvertJapanTimeToLocalTime(DateTime in_japan_time);
 DateTime ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time);
-// The device's own clock.
+// Milliseconds since 1970, by the device's own clock.
 int64_t GetUnixTime();
-// When a new day begins, on the device's clock.
+// When a new day of the game begins, in the device's time zone and on a 12-hour clock, such as "04:00".
 std::string GetResetTimeString();
-// Counts the days that begin at `GameDefine::RESET_TIME`.
+// The number of a day of the game. Days begin at `GameDefine::RESET_TIME`.
 int64_t GameDay(int64_t time);
-// When the daily missions of that time end.
+// The end of the daily missions that are current at `time`.
 int64_t EndOfMissionDay(int64_t time);
-// When points, login bonuses and the like of the next day come.
+// The time at which the next day's points, login bonuses and the like become available.
 int64_t EndOfDay(int64_t time);
-// Forgets what happens once a day.
+// Resets the flags of things that happen once a day.
 void UpdateGameDataByDateUpdate();
-// The kind of missions that must be fetched again (0 for all kinds), if any; forgets event missions that
-// are over.
+// Returns which kind of missions must be fetched again, if any; 0 means all kinds. Also removes event
+// missions that are over.
 std::optional<int> GetUpdateChallengeType();
 
 }

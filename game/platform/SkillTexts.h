@@ -14,24 +14,25 @@ struct SkillMasterBase;
 enum class FunctionReleaseType : uint8_t;
 enum class StyleType;
 
-// Descriptions whose numbers depend on a level, and conditions in words.
+// Descriptions of skills and abilities with the values of a level, and of conditions.
 namespace SystemUtility {
 
-// "RRGGBBAA", for the marks that colour texts.
+// Returns "RRGGBBAA", for tags that colour a part of a text.
 std::string HexDigits(Color color);
-// What a skill (type 1) or an ability (type 2) does at a level from 1; without effects, those of its own.
+// Describes a skill (type 1) or an ability (type 2) at a level from 1. Without a group of effects, the
+// skill's own effects are used.
 std::string GetSkillText(const MasterRow<SkillMasterBase>& inSkillMaster,
                          MasterRows<SkillEffectMasterData> inSkillEffectGroup, int inLevel, int inSkillType);
 std::string GetExtraAbilityText(const ExtraAbilityMasterData& inExtraAbilityMasterData, int inLevel,
                                 StyleType inExtraAbilityConStyleType, std::optional<Color> inValueColor = {},
                                 std::optional<Color> inIconColor = {});
 std::string GetBattleChallengeText(const MasterRow<BattleChallengeGroupMasterData>& inData);
-// Badges without a bonus hide.
+// Badges without a bonus are hidden.
 void SetupEventBonusBadgesData(const std::vector<Ref<EventBonusBadge>>& inEventBonusBadges,
                                const std::vector<EventSpecialEffectData>& inEventSpecialEffectDatas,
                                int inAwaking, bool inUpText);
 
-// How to unlock a function; empty when nothing does.
+// Describes how to unlock a function; empty if it has no condition.
 std::string GetFunctionReleaseConditionText(FunctionReleaseType inFunctionReleaseType);
 std::string GetReleaseConditionText(int in_quest_id);
 

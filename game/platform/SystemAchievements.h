@@ -8,12 +8,12 @@ namespace ClientAPI {
 struct ApiResponseStructBase;
 }
 
-// Tells the platform's achievement service of cleared missions.
+// Reports cleared missions to the platform's achievement service.
 class PlatformAchivements {
 public:
-    // Whether the player could look at his achievements there.
+    // Whether the player is signed in there, and so can look at achievements.
     static bool IsSignedIn();
-    // On phones only; on Android only for players who are signed in there.
+    // Works on phones only, and on Android only for players who are signed in.
     void ClearMission(int missionId);
     void ClearMissionAndroid(int missionId);
     void ClearMissionIPhonePlayer(int missionId);

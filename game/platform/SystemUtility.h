@@ -2,12 +2,12 @@
 
 namespace solvane {
 
-// Texts, bits, the version of the game, and what a setting changes at once.
+// Conversions of texts and bits, the game's version, and settings that take effect at once.
 namespace SystemUtility {
 
 std::string GetDataSizeString(int64_t bytes);
 std::vector<std::string> ParserCSV(std::string_view line);
-// ASCII letters, digits, signs and spaces.
+// Converts ASCII characters, including spaces, to their full-width forms.
 std::string ConvertToFullWidth(std::string_view inputText);
 // Bit n is bit n mod 8 of byte n / 8.
 std::vector<bool> BytesToBitArray(const std::vector<uint8_t>& bytes);

@@ -5,10 +5,10 @@
 
 namespace solvane {
 
-// Shows where the player taps.
+// Shows an effect where the player taps.
 class TapParticle final : public Behaviour {
 public:
-    // For taps on something with the tag "UI", and for others.
+    // The effects for taps on something with the tag "UI", and for other taps.
     std::shared_ptr<const Template> hit_template, no_hit_template;
     Ref<Camera> tap_camera;
     float deleteTime = 1;
