@@ -24,7 +24,7 @@ private:
     Task<bool> UpdateInfo();
     void BindButtons();
     Task<> VisitShop();
-    // For points once a day, else for gems.
+    // Costs points for the first ticket of a day, and gems otherwise.
     Task<> CreateTicket();
     Task<bool> ConfirmDia(bool is_created);
 
