@@ -7,7 +7,7 @@ namespace solvane {
 
 struct DailyQuestSkipPopupInitData {
     int _skipTicketCount = 0;
-    // As often as the player may skip, and as he has chosen.
+    // How many fights the player could skip at most, and how many were chosen.
     int _maxSkipCount = 0, _skipCount = 0;
 };
 
