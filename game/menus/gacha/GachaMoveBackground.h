@@ -15,7 +15,7 @@ public:
     Ref<UISimpleAnimationPlayer> _rarityBackgroundAnimationPlayer;
     Ref<CanvasGroup> _canvasGroup;
 
-    // Its sprites stay loaded as long as it lives.
+    // Loads the sprites, which stay loaded until this object is removed.
     Task<> Load();
     void SetRarityBackgroundSprite(int rarity);
     void Play();
