@@ -40,7 +40,7 @@ struct HomeBackgroundMob::FadeState final : MobState {
     int _fades = 0;
 };
 
-// Who has one picture keeps it.
+// A place with a single picture keeps it.
 struct HomeBackgroundMob::IdleState final : MobState {};
 
 void HomeBackgroundMob::Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites) {

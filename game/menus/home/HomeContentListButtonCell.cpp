@@ -34,7 +34,7 @@ void HomeContentListButtonCell::SetData(std::shared_ptr<const Data> data) {
 }
 
 void HomeContentListButtonCell::UpdateBadge() {
-    // Nothing waits behind a lock.
+    // Locked entries show no badge.
     _content_badge_button->SetActiveBadge(_data && _data->has_badge && _content_badge_button->interactable,
                                           0);
 }
