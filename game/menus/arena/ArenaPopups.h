@@ -81,7 +81,7 @@ public:
     void Initialize(const ArenaTicketCellData& ticket);
 };
 
-// Shows a ticket that was made, until the player taps anywhere.
+// Shows a newly created ticket, until the player taps anywhere.
 class ArenaTicketCreateResult final : public WindowBase<ArenaTicketCellData, PopupTransition> {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/TicketGenerateScreen.prefab";

@@ -8,8 +8,8 @@ namespace solvane {
 
 class ArenaPointInfoView;
 
-// A list of arena tickets. With their own tickets, players fight, delete them, or choose one to share.
-// Friends' tickets can be taken over.
+// A list of arena tickets. The player fights with a ticket, deletes it, chooses it to share, or takes it over
+// from a friend.
 class ArenaTicketSelectTop final : public MenuPage {
 public:
     using Type = ArenaTicketInfoView::Type;

@@ -40,7 +40,7 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
         // The heading says already that these rewards are for the first victory.
         first.back()->isFirstReward = false;
     }
-    // The table lists alternatives, of which chance decides. Show each item only once.
+    // The table may list an item several times, as chance selects the rewards. Show each item only once.
     std::set<std::pair<int, int>> shown;
     for (const auto& group : master->GetQuestRewardGroupMasterData(quest.rewardGroupId))
         for (const auto& row : master->GetQuestRewardTableMasterData(group->rewardId)) {

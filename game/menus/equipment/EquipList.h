@@ -53,7 +53,7 @@ public:
     Ref<ItemList<EquipListCellData>> _list;
     Ref<SortFilterButtons> _sortFilterButtons;
     Ref<CustomButton> _okButton, _cancelButton, _removeButton;
-    // Whether the player confirms taking a piece from another character.
+    // Whether to ask the player before taking a piece from another character.
     bool _asksFirst = true;
 
     // Returns when the player has chosen a piece or left the list.

@@ -19,9 +19,9 @@ public:
     Ref<SceneObject> _charaNameObject;
     Ref<Image> _styleIcon;
     Ref<Label> _charaNameLabel;
-    // HP, attack, defence, chance and damage of critical hits, skills.
+    // In this order: HP, attack, defence, chance of critical hits, damage of critical hits, skills.
     std::array<Ref<CharacterUpgradeStatusItemCell>, 6> _statuses;
-    // A line for each extra ability.
+    // Contains a line for each extra ability.
     Ref<ScrollView> _equipExtraAbilityList;
     TemplateOf<CustomRichText> _equipExtraAbilityTemplate;
     Ref<SceneObject> _emptyLabel;

@@ -58,7 +58,7 @@ public:
     // Gets the id of the place that the player has touched.
     Callback<int> chosen;
 
-    // Screen units for each map unit.
+    // Returns the number of screen units for each map unit.
     float Scale() const;
     void SetMarkers(std::vector<Marker> markers) { markers_ = std::move(markers); }
     // Sets the places of all maps. `Show` displays those of one map. Returns when the maps' pictures have

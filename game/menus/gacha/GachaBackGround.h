@@ -30,7 +30,7 @@ private:
 
     // The shown gacha; 0 for none.
     int _gacha_id = 0;
-    // The next page, by gacha.
+    // The number of the next page, by gacha id.
     std::map<int, size_t> _gacha_top_index_list;
     Latest turning_;
 };

@@ -6,7 +6,7 @@ namespace solvane {
 // then a style's light changes at the last moment.
 class GachaHints {
 public:
-    // Rarities.
+    // The rarities of styles.
     static constexpr int R = 1, SR = 2, UR = 3;
 
     // The weights with which chance selects a hint in one part of the animation, for a rarity. The first

@@ -8,7 +8,7 @@ class Image;
 
 namespace solvane {
 
-// Frames a style that a draw has brought with lines in the colour of its rarity.
+// Frames a drawn style with lines in the colour of its rarity.
 class GachaMoveBackground final : public Behaviour {
 public:
     Ref<Image> _rarityBackgroundTopImage, _rarityBackgroundBottomImage;

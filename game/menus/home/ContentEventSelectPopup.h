@@ -9,7 +9,7 @@ class ScrollView;
 
 namespace solvane {
 
-// Lets the player choose one of the events that he can play, or whose results are still shown.
+// Lets the player choose an event that is open, or one whose results are still shown.
 class ContentEventSelectPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* CONTROLLER_NAME = "ContentEventSelectPopup";

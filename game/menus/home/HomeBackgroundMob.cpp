@@ -62,7 +62,7 @@ void HomeBackgroundMob::OnFrame() {
 int HomeBackgroundMob::GetSprite() const {
     const int count = int(_sprites.size());
     if (count <= 2) return (_currentSpriteIndex + 1) % count;
-    // Never the same twice in a row.
+    // Never show the same picture twice in a row.
     const int index = Random::Below(count);
     return index == _currentSpriteIndex ? (index + 1) % count : index;
 }

@@ -9,7 +9,7 @@ namespace solvane {
 class HomeBackgroundMobImage final : public Behaviour {
 public:
     Ref<Image> _image;
-    // Seconds.
+    // In seconds.
     float _fadeTime = 0.5f;
 
     void SetSprite(Sprite inSprite) { _image->sprite = std::move(inSprite); }

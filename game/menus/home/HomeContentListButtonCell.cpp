@@ -39,7 +39,7 @@ void HomeContentListButtonCell::UpdateBadge() {
                                           0);
 }
 
-// Whole days until the season of the team conflicts is over.
+// Shows how many whole days are left of the season of team conflicts.
 void HomeContentListButtonCell::SetTimeLimit() {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = GameDataAccessor::instance()->system->GetNowTime();

@@ -42,7 +42,7 @@ private:
 
     void SetContentListDataList();
     std::shared_ptr<Data> FindContent(Content content) const;
-    // The mode that the player comes back from.
+    // Returns the mode from which the player comes back, or None.
     Content ReturnsTo() const;
     void ShowPage(int page);
     void UpdateBadge();

@@ -29,7 +29,7 @@ namespace {
 using SubMenu = StateMachine<HomeSubMenu>;
 
 struct HomeSubMenuMainState final : SubMenu::State {
-    // The player has come back from a scene to which the inventory had led, so open the inventory again.
+    // Opens the inventory again when the player comes back from a scene to which the inventory has led.
     void Update() override {
         if (std::exchange(GameDataAccessor::instance()->temp->jump_inventry, false))
             context().StateMachineSendEvent(HomeSubMenu::Inventory);
@@ -95,7 +95,8 @@ void AddTransitions(SubMenu& machine) {
 
 }
 
-// Fails if the player has signed out meanwhile, or if the platform refuses.
+// Shows the platform's achievements. If the player has signed out meanwhile, or the platform refuses, shows
+// an error.
 static Task<> ShowAchievement() {
     if (PlatformAchivements::IsSignedIn() && co_await ShowAchievements()) co_return;
     CommonWindowInitData data("Menu", "ACHIEVEMENT_FAILED_TITLE", "ACHIEVEMENT_FAILED_BODY");

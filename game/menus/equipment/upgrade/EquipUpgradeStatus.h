@@ -26,7 +26,7 @@ public:
     Ref<Gauge> _currentExpGauge, _getExpGauge;
     Ref<Label> _expLabel;
     Ref<SceneObject> _parametersTop;
-    // HP, attack, defence, chance and damage of critical hits, skills.
+    // In this order: HP, attack, defence, chance of critical hits, damage of critical hits, skills.
     std::array<Ref<CharacterUpgradeStatusItemCell>, 6> _parameterViews;
     Ref<SceneObject> _extraAbilitiesInfoObject;
     std::vector<Ref<Label>> _extraAbiliryInfos;
