@@ -23,16 +23,17 @@ void ArenaFieldShareMenuCtrl::OnCreate() {
 
 Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket) {
     if (in_ticket.ticketId.empty()) co_return;
-    // Nothing can be pressed behind it, nor on it, before it is there.
+    // Until the page is ready it stays hidden, and no button below it can be pressed.
     object().SetActive(false);
     auto hold = CustomButton::HoldInput(this);
     co_await Prepare(KeyGuideType::ArenaTicketFieldShare, {"Menu", LocalizeManager::FriendMenu},
                      "RECEIVE_FIELD_ARENA_TICKET_TITLE");
-    // Whether he has it already. Without an answer, what was known last holds.
+    // Ask the server whether the player already has this ticket. Without an answer, the last known tickets
+    // count.
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena);
     co_await ClientAPI::ClientAPIManager::instance()->Ask(news);
-    // The field may have gone meanwhile.
+    // The field may have been closed meanwhile, and this page with it.
     if (IsDestroyed()) throw Cancelled();
 
     const ArenaTicketCellData ticket = SharedArenaTicket(in_ticket);

@@ -8,14 +8,15 @@ namespace solvane {
 class ArenaTicketListCellView;
 class TimeLimitInfo;
 
-// The ticket that somebody in the field shares: the player can take it over, and befriend its sharer.
+// The page with the ticket that a character in the field shares. The player can take over the ticket, and
+// befriend the player who shares it.
 class ArenaFieldShareMenuCtrl final : public ArenaFieldShareMenu {
 public:
     Ref<ArenaTicketListCellView> _ticket;
     Ref<ArenaTicketInfoView> _arenaTicketInfoView;
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<FriendUserInfoCell> _friendUserInfoCell;
-    // Until others are shared.
+    // Counts down to the time when other tickets are shared.
     Ref<TimeLimitInfo> _timeLimitInfo;
 
     Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override;

@@ -33,7 +33,7 @@ Task<> ArenaMenuScene::Begin() {
     Open();
 }
 
-// A new day brings points, and a new ticket can be made.
+// Loads the player's tickets and points: a new day brings points and allows another ticket for them.
 Task<bool> ArenaMenuScene::UpdateInfo() {
     _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
@@ -65,7 +65,7 @@ void ArenaMenuScene::BindButtons() {
 
 void ArenaMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    // Without a ticket there is nothing to choose from.
+    // Without tickets, begin on the button that creates one.
     if (GameDataAccessor::instance()->system->arena_ticket_infos.empty())
         object().Need<PageCursor>().MoveTo(_arenaMenuTop->_createButton);
     UIManager::instance()->OpenTipsWindow(TipsType::ArenaMenu, true);
@@ -91,7 +91,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         if (co_await question->Ask() != Choice::Ok) co_return;
     } else if (state == Created || state == ShortagePoint) {
         if (!co_await ConfirmDia(state == Created)) co_return;
-        // Over the question a day may have begun, on which points are enough.
+        // A new day may have begun while the question was open, with enough points for a ticket.
         if (GameNowMilliseconds() >= _dayEnds) {
             if (co_await UpdateInfo()) co_await CreateTicket();
             co_return;
@@ -105,7 +105,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         ArenaTicketCreateResult::address, _popups,
         SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
     co_await result->Ask();
-    // Where it waits to be used.
+    // The new ticket is found behind this button.
     object().Need<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 

@@ -7,7 +7,7 @@ namespace solvane {
 
 class ArenaMenuTop;
 
-// The arena: the player makes tickets, shares them with his friends, and fights with them.
+// The arena's menu: the player creates tickets for battles, shares them with friends, and fights with them.
 class ArenaMenuScene final : public MenuSceneBase {
 public:
     Ref<ArenaPointInfoView> _arenaPointInfoView;
@@ -24,7 +24,7 @@ private:
     Task<bool> UpdateInfo();
     void BindButtons();
     Task<> VisitShop();
-    // For points once a day, else for gems.
+    // Costs points for the first ticket of a day, and gems otherwise.
     Task<> CreateTicket();
     Task<bool> ConfirmDia(bool is_created);
 

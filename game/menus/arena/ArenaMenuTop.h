@@ -6,10 +6,11 @@ namespace solvane {
 
 class ArenaTicketListCellView;
 
-// The arena's first page: its ways on, what a new ticket costs now, and the ticket that the player shares.
+// The arena's first page: its menu buttons, the price of a new ticket, and the ticket that the player shares.
 class ArenaMenuTop final : public Behaviour {
 public:
-    // Whether he can make one, and if not for his points, for gems.
+    // Whether the player can create a ticket for points, or why not. `Created` and `ShortagePoint` still
+    // allow one for gems.
     enum class CrateTicketState {
         Possible,
         Created,
@@ -22,7 +23,7 @@ public:
     Ref<CustomButton> _selectButton, _friendButton, _shareButton, _shopButton;
     Ref<BadgeButton> _createButton;
     Ref<Label> _shareButtonLabel;
-    // The price in points, and in gems where these don't do.
+    // The price of a ticket in points, and in gems if the player can't pay in points.
     Ref<Label> _arenaReputationPointLabel, _arenaReputationDiaLabel;
     Ref<SceneObject> _arenaReputationPointObj, _arenaReputationDiaObj, _createdTicketObj;
     Ref<ArenaTicketListCellView> _shareArenaTicket;
@@ -30,7 +31,7 @@ public:
     Ref<Label> _shareCountNumLabel;
 
     static CrateTicketState GetCrateTicketState(int reputation_points);
-    // Once its texts are there.
+    // Call this once the menu's texts have been loaded.
     void Initialize();
 
 private:

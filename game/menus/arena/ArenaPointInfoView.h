@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// What the player has for the arena, each against as much as he can hold, and his gems.
+// Shows the player's arena points, each with its maximum, and the player's gems.
 class ArenaPointInfoView final : public Behaviour {
 public:
     struct Points {
@@ -13,9 +13,9 @@ public:
     };
     Points _arenaReputationPoint, _arenaRetryPoint;
     Ref<Label> _diaLabel;
-    // Its page buys some then.
+    // The page that contains this view opens the gem shop when this button is pressed.
     Ref<CustomButton> _gemButton;
-    // Of points that nothing can be added to.
+    // The colour of points that have reached their maximum.
     Color _pointMaxColor = Color(1);
 
     static Task<> BuyGems();

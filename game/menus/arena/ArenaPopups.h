@@ -8,7 +8,7 @@ namespace solvane {
 
 class ArenaTicketListCellView;
 
-// Before a battle begins, in the party's menu.
+// Asks in the party menu whether the battle begins.
 class ArenaStartCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaStartCheckPopup.prefab";
@@ -17,16 +17,17 @@ public:
     Ref<ArenaTicketListCellView> arenaTicketListCellView;
 
     using CommonWindow::Initialize;
-    // With one of the player's tickets.
+    // `ticket_id` is the ticket that the player fights with.
     void Initialize(const std::string& ticket_id);
 };
 
-// Before the player chooses a party for a ticket's battle: what it will cost if he wins.
+// Asks whether to fight with a ticket, before the player chooses a party. Shows the points that a victory
+// will cost.
 class ArenaTicketUseCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeCheckPopup.prefab";
 
-    // Instead of the cost, where there is none.
+    // Shown in place of the cost when the battle costs no points.
     Ref<Label> _warningLabel;
     Ref<SceneObject> _useItemObject, _reputationPointIcon, _retryPointIcon;
     HoldingLabels _itemCount;
@@ -35,7 +36,7 @@ public:
     void Initialize(const ArenaTicketParameter& ticket);
 };
 
-// The same for gems.
+// Asks whether to fight with a ticket for gems.
 class ArenaTicketUseDiaCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeDiaCheckPopup.prefab";
@@ -56,7 +57,7 @@ public:
 
 struct ArenaTicketCreateCheckDiaPopupInitData {
     int haveDia = 0, cost = 0;
-    // Today's ticket; otherwise the points are too few for it.
+    // Whether today's ticket was created already. Otherwise the player has too few points for it.
     bool ticketCreated = false;
 };
 
@@ -80,7 +81,7 @@ public:
     void Initialize(const ArenaTicketCellData& ticket);
 };
 
-// Shows a ticket that was made, until the player taps anywhere.
+// Shows a newly created ticket, until the player taps anywhere.
 class ArenaTicketCreateResult final : public WindowBase<ArenaTicketCellData, PopupTransition> {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/TicketGenerateScreen.prefab";

@@ -55,9 +55,9 @@ ArenaBattleCost CostOf(const ArenaTicketParameter& ticket) {
     return SystemUtility::GetArenaBattleCost(ticket.grade, ticket.getType, ticket.clear);
 }
 
-// Texts are keys of the table "Menu".
+// A button's caption, and the reason why it refuses. Both are keys of the text table "Menu".
 struct Offer {
-    // Without a name there is no such button.
+    // Null hides the button.
     const char* name = nullptr;
     const char* refusal = nullptr;
     bool enabled = true;
@@ -148,7 +148,8 @@ Ref<CustomButton> ArenaTicketInfoViewButton::MainButton() const {
 void ArenaTicketInfoViewButton::SetupControllerData(ControllerData& data) const {
     using Input = ControllerData::UICommonType;
     if (_type == Type::FieldGet) return data.SetUICommonButton(Input::Cancel, _buttons[1].button);
-    // No key of its own, as it has among the player's tickets: there Decide does it.
+    // The button that stops sharing has no key of its own: the list presses it on Decide. Only show that key
+    // on it.
     if (_type == Type::Share) data.SetKeyGuideImage(Input::Decide, &_buttons[1].button->object());
     if (_type != Type::Select) return;
     data.SetUICommonButton(Input::West, _buttons[1].button);

@@ -9,17 +9,18 @@ namespace solvane {
 class FriendUserInfoCell;
 class ItemIcon;
 
-// What is to be known of an arena ticket before one fights with it or takes it.
+// Shows the details of an arena ticket: who created it, its power, and its rewards.
 class ArenaTicketInfoView final : public Behaviour {
 public:
-    // Whose tickets a screen shows: the player's own, friends', those to share, or one that somebody in the
-    // field has.
+    // Which tickets a screen shows: the player's own, those of friends, the player's own to choose one to
+    // share, or one that is shared in the field.
     enum class Type { None, Select, Firend, Share, FieldGet };
 
     Ref<Label> _playerNameLabel, _powerNumLabel, _shareCountNumLabel;
     std::vector<Ref<ItemIcon>> _rewardIconList, _dropRewardIconList;
     Ref<SceneObject> _createPlayerObj, _createIcon, _shareCountObj;
-    // With its caption; may be missing, as where somebody else shows him.
+    // The friend's information with its caption; may be missing, as on a page that shows the friend
+    // elsewhere.
     Ref<SceneObject> _friendObj;
     Ref<FriendUserInfoCell> _friendInfo;
 
@@ -30,7 +31,8 @@ private:
     static void SetReward(const std::vector<ItemData>& items, const std::vector<Ref<ItemIcon>>& icons);
 };
 
-// What can be done with it there. Buttons that refuse are grey, and say why when they are pressed.
+// The buttons below a ticket's details. A button that can't do its work now is grey, and gives the reason
+// when it is pressed.
 class ArenaTicketInfoViewButton final : public Behaviour {
 public:
     struct Part {
@@ -38,18 +40,19 @@ public:
         Ref<Label> label;
         Ref<SceneObject> mask;
     };
-    // Does what the screen is for; undoes it or leads back; and fights again for gems, if it is there.
+    // The first does what the screen is for. The second deletes the ticket, stops sharing it, or cancels. The
+    // third fights again for gems; it may be missing.
     std::vector<Part> _buttons;
     // What a battle costs; may be missing.
     Ref<SceneObject> _costObj, _retryPointImage, _reputationPointImage;
     Ref<Label> _costCountLabel, _costDiaCountLabel;
-    // With the number of a button, from 0, that doesn't refuse.
+    // Gets the index of the pressed button, unless that button refuses.
     Callback<int> _onClickButtonAction;
 
     void SetType(ArenaTicketInfoView::Type type) { _type = type; }
     void SetTicketInfo(const ArenaTicketParameter* ticket);
     void SetupControllerData(ControllerData& data) const;
-    // The first that there is.
+    // Returns the first visible button, or null.
     Ref<CustomButton> MainButton() const;
 
 protected:

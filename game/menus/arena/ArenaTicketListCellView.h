@@ -7,21 +7,22 @@ namespace solvane {
 
 class EnemyIcon;
 
-// An arena ticket: its grade, whom one fights, and its marks. In a list, or by itself.
+// Shows an arena ticket with its grade, its enemies and its marks, in a list or by itself.
 class ArenaTicketListCellView final : public ItemCell<ArenaTicketCellData> {
 public:
-    // All but its frame.
+    // Everything except the frame.
     Ref<SceneObject> _content;
     Ref<Image> _gradeImage;
     Ref<Label> _gradeLabel;
-    // Of the badge, by the grade.
+    // The badge's colours, by grade.
     std::vector<Color> _gradeColors;
-    // The player has made, won or shares it; and over those that can't be shared.
+    // Marks on a ticket that the player has created, has won with, or shares. `_mask` covers tickets that
+    // can't be shared.
     Ref<SceneObject> _createImage, _clearImage, _shareObject, _mask;
     std::vector<Ref<EnemyIcon>> _enemyIcons;
 
     void Show(const ArenaTicketCellData& data) override;
-    // By itself, where nobody presses it. It may be empty.
+    // Shows a ticket outside a list, where it can't be pressed. Without a ticket, only the frame is visible.
     void SetData(const std::optional<ArenaTicketCellData>& data);
 };
 

@@ -35,7 +35,7 @@ static int PartyPower() {
 void ArenaTicketSelectTop::OnCreate() {
     _tipsButton->Initialize(TipsType::ArenaMenu);
     _scrollView->id = [](const ArenaTicketCellData& ticket) {
-        // Friends may share the same one.
+        // Several friends may share the same ticket.
         const auto& friendly = ticket.parameter.friendData;
         return int64_t(std::hash<std::string>()(ticket.parameter.ticketId)) ^
                (friendly ? friendly->friendCode : 0);
@@ -46,7 +46,7 @@ void ArenaTicketSelectTop::OnCreate() {
                            }};
     _arenaTicketInfoViewButton->_onClickButtonAction = {
         this, [this](int button) { Do([&] { return Use(button); }); }};
-    // What he has decides what can be done with it.
+    // The player's points and tickets decide what the buttons can do.
     GameDataAccessor::instance()->changed.Add({this, [this] {
                                                    if (IsActive()) ShowTicket();
                                                }});
@@ -70,7 +70,7 @@ Task<> ArenaTicketSelectTop::VisitTickets(Type type) {
     _powerObj->SetActive(type == Type::Select);
     _scrollView->_empty->Need<Label>().text =
         Text(type == Type::Firend ? "FRIEND_ARENA_TICKET_EMPTY" : "ARENA_TICKET_EMPTY");
-    // From the top on.
+    // Empty the list first, so that it begins at its top.
     _scrollView->Set({});
     ShowTickets();
     co_await Visit();
@@ -112,7 +112,7 @@ void ArenaTicketSelectTop::SetupController(ControllerData& data) {
     _arenaTicketInfoViewButton->SetupControllerData(data);
 }
 
-// What can be done
+// Actions
 
 Task<> ArenaTicketSelectTop::Use(int button) {
     const ArenaTicketCellData ticket = *_scrollView->Current();
@@ -124,7 +124,8 @@ Task<> ArenaTicketSelectTop::Use(int button) {
         co_await Delete(ticket);
     else
         co_await Challenge(ticket, button == 2);
-    // Nobody goes on with the neighbour of one that he has deleted.
+    // After a deletion the list begins at its top, so that the next press doesn't act on the deleted ticket's
+    // neighbour.
     if (_type == Type::Select && !SystemUtility::CheckHaveArenaTicket(ticket.parameter.ticketId))
         _scrollView->Set({});
     ShowTickets();
@@ -144,7 +145,8 @@ Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia)
         const auto question = co_await CreatePopup<ArenaTicketUseDiaCheckPopup>(
             ArenaTicketUseDiaCheckPopup::address, _popups, price);
         choice = co_await question->Ask();
-        // The next one brings points, which the menu then shows.
+        // A new day has begun meanwhile, and brings points. The menu shows them before the player spends
+        // gems.
         if (GameNowMilliseconds() >= day_ends) co_return;
     } else {
         const auto question = co_await CreatePopup<ArenaTicketUseCheckPopup>(
@@ -155,7 +157,7 @@ Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia)
 
     std::vector<int>& enemies = GameDataAccessor::instance()->temp->arena_enemy_list;
     enemies.clear();
-    // Someone has to stand there for those whom nobody knows.
+    // Stands in for enemies that are missing in the master data, so that no place in the battle is empty.
     constexpr int substitute = 101001;
     for (const auto& enemy : ticket.enemyList)
         enemies.push_back(enemy ? enemy->enemy_id : substitute);
@@ -183,7 +185,7 @@ Task<> ArenaTicketSelectTop::SetShare(std::string ticket_id, bool is_set) {
     using ClientAPI::ArenaShareType;
     const auto type = int(is_set ? ArenaShareType::Share : ArenaShareType::Stop);
     if (!co_await Change<ClientAPI::ArenaSetShareTicketAPI>(ticket_id, type)) co_return;
-    // A second tap would take it back: the other button comes to the same place.
+    // The opposite button appears in the same place. Wait, so that a second tap doesn't undo the change.
     constexpr float seen = 0.8f;
     ShowArenaToast(is_set ? "ARENA_TICKET_REGISTERED_SHARE" : "ARENA_TICKET_UNREGISTERED_SHARE", seen);
     KeepBack();

@@ -8,8 +8,8 @@ namespace solvane {
 
 class ArenaPointInfoView;
 
-// A list of tickets with all that can be done with them: the player fights with his own or deletes them,
-// chooses the one to share, or takes over those of his friends.
+// A list of arena tickets. The player fights with a ticket, deletes it, chooses it to share, or takes it over
+// from a friend.
 class ArenaTicketSelectTop final : public MenuPage {
 public:
     using Type = ArenaTicketInfoView::Type;
@@ -19,10 +19,10 @@ public:
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<ArenaPointInfoView> _arenaPointInfoView;
     Ref<Label> _ticketCountLabel, _powerCountLabel;
-    // Of the party with which he would fight.
+    // The power of the party that would fight.
     Ref<SceneObject> _powerObj;
 
-    // Done when he has left them.
+    // Returns when the player has left the page.
     Task<> VisitTickets(Type type);
 
 protected:

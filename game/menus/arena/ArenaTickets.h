@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// The player's arena tickets, the strongest and newest first. Where he chooses one to share, those that can
-// be come before the rest.
+// Returns the player's arena tickets, by grade from the highest, then the newest first. With `to_share`,
+// tickets that can be shared come before the others.
 std::vector<ArenaTicketCellData> OwnArenaTickets(bool to_share);
-// Of friends, who was there last first.
+// Returns the tickets that friends share. The friend who has logged in last comes first.
 std::vector<ArenaTicketCellData> FriendsArenaTickets(const std::vector<ClientAPI::FriendTicketInfo>& tickets);
 ArenaTicketCellData SharedArenaTicket(const ClientAPI::FriendTicketInfo& ticket);
 
-// A text of the table "Menu" that goes by itself.
+// Shows a text of the table "Menu" for some seconds.
 void ShowArenaToast(const char* key, float seconds = 1);
 
 }

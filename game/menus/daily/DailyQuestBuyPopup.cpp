@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// The question
+// Choosing the number of tries
 
 void DailyQuestBuyPopup::Initialize(const DailyQuestTries& tries) {
     CommonWindowInitData data;
@@ -31,7 +31,7 @@ void DailyQuestBuyPopup::UpdateBuyCount(int count) {
     const int cost = count * GameDefine::DAILY_QUEST_CHARENGE_PRICE;
     const int free = SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM),
               paid = SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM);
-    // Free ones first.
+    // Free gems are spent first.
     const int from_free = std::min(cost, free);
     _freeGemCount.Show(free, from_free);
     _paidGemCount.Show(paid, cost - from_free);
@@ -43,7 +43,7 @@ void DailyQuestBuyPopup::SetupController(ControllerData& data) {
     _countButtons->SetController(data.shared_from_this());
 }
 
-// The answer
+// Result of the purchase
 
 void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData& data) {
     CommonWindowInitData window;
@@ -58,7 +58,7 @@ void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData
 }
 
 void DailyQuestBuyResultPopup::SetupController(ControllerData& data) {
-    // That is what the button shows; the frame tells of Decide.
+    // CommonWindow has also bound Decide to this button. Bind Cancel again, so that the button shows its key.
     data.SetUICommonButton(ControllerData::UICommonType::Cancel, _button1);
 }
 

@@ -19,7 +19,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const DailyQuestTries& tries);
-    // 0 when the player buys none.
+    // Returns 0 if the player buys none.
     Task<int> AskCount();
 
 protected:
@@ -33,7 +33,7 @@ private:
 
 struct DailyQuestBuyResultPopupInitData {
     int _buyCount = 0;
-    // As they are now.
+    // The tries after the purchase.
     DailyQuestTries _tries;
 };
 

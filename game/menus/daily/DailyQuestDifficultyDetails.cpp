@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// Between what is given once and what is given always.
+// The space between the rewards for the first victory and those for every victory.
 static constexpr float spaceSize = 15;
 
 void DailyQuestDifficultyDetails::SetData(const DailyQuestMasterData& quest, const DailyQuestTries& tries,
@@ -37,16 +37,16 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
     DailyQuestRewardList::Rewards first, always;
     for (const auto& row : master->GetQuestFirstRewardMasterData(quest.firstRewardId)) {
         first.push_back(std::make_shared<QuestRewardIcon::Data>(*row, is_clear));
-        // The heading says so already.
+        // The heading says already that these rewards are for the first victory.
         first.back()->isFirstReward = false;
     }
-    // Chance decides between them.
+    // The table may list an item several times, as chance selects the rewards. Show each item only once.
     std::set<std::pair<int, int>> shown;
     for (const auto& group : master->GetQuestRewardGroupMasterData(quest.rewardGroupId))
         for (const auto& row : master->GetQuestRewardTableMasterData(group->rewardId)) {
             if (!shown.emplace(row->itemType, row->itemId).second) continue;
             always.push_back(std::make_shared<QuestRewardIcon::Data>(*row));
-            // What one gets of it differs.
+            // How many the player gets varies, so show no number.
             always.back()->itemCount = 0;
         }
     if (first.empty() || always.empty())

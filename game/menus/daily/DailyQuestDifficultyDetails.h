@@ -11,12 +11,12 @@ class DailyQuestRewardList;
 struct DailyQuestMasterData;
 struct DailyQuestTries;
 
-// The chosen difficulty: its rewards, how often it can be played today, and how many of these times the
-// player skips.
+// Shows the selected difficulty: its rewards, the tries that are left today, and how many of them the player
+// skips.
 class DailyQuestDifficultyDetails final : public Behaviour {
 public:
     Ref<DailyQuestRewardList> _rewardList;
-    // Hidden where tries have no limit.
+    // Hidden if the tries have no limit.
     Ref<SceneObject> _remainingRoot;
     Ref<Label> _clearMaxLabel, _clearRemainingCountLabel, _clearRemainingResetTime;
     Ref<CustomButton> _decideButton, _skipButton, _buybutton;

@@ -28,7 +28,7 @@ void DailyQuestDifficultyListCellView::UpdateData(const CustomScrollItem& item) 
         _maskLabel->text =
             GetDailyQuestText("DAILY_QUEST_OPEN_CONDITION", {data._openConditionsMasterData->difficultyType});
     _cell_button->interactable = !is_closed;
-    // The home's badge is for those that he hasn't seen.
+    // Record that the player has seen this difficulty: the home's badge is for unseen ones.
     if (auto& seen = GameDataAccessor::instance()->badge->info)
         seen->daily_quest.AddConfirmed(data._masterData->dailyQuestId);
 }
@@ -41,7 +41,7 @@ void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
 // The list
 
 void DailyQuestDifficultyList::OnCreate() {
-    // Up and down choose a difficulty, and each button has a key of its own.
+    // The page needs no cursor: up and down select a difficulty, and each button has a key of its own.
     _hasFrame = false;
     _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});
 }
@@ -49,7 +49,7 @@ void DailyQuestDifficultyList::OnCreate() {
 Task<> DailyQuestDifficultyList::Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id) {
     co_await Prepare(KeyGuideType::DailyBattleTop, {"DailyQuestMenu"}, "DAILY_QUEST_TITLE");
     _backButton->SetText(GetDailyQuestGroupName(*group));
-    // A list has its cells where it can be seen.
+    // A list creates its cells only while it is active.
     object().SetActive(true);
     SetData(*group, daily_quest_id);
 }
@@ -73,7 +73,7 @@ DailyQuestDifficultyList::Describe(const MasterRow<DailyQuestMasterData>& quest)
     const auto before = MasterDataAccessor::instance()->GetDailyQuestMaster(quest->startConditionQuestId);
     if (item->_isClear || !before || IsCleared(before->dailyQuestId)) return item;
     item->_openConditionsMasterData = before;
-    // What leads there counts as begun.
+    // The quest that unlocks this difficulty counts as begun.
     const bool is_new = !GameDataAccessor::instance()->GetQuestStatusParameter(before->dailyQuestId);
     QuestUtility::UpdateQuestStatus(before->dailyQuestId, QuestTypes::Daily, QuestStatusType::InProgress);
     if (is_new) SaveDataManager::instance()->Save();
@@ -94,7 +94,7 @@ void DailyQuestDifficultyList::Move(int step) {
     for (int i = 1; i < count; ++i) {
         const int index = (from + step * i + count * i) % count;
         if (Get(index)->_openConditionsMasterData) continue;
-        // As a finger does, where it is in view.
+        // Bring the difficulty into view and press it, as a tap would.
         _scrollView->DetailJumpScrollView(index, {});
         _scrollView->UpdateFocusIndex(index);
         return _scrollView->GetCellView(index)->GetButton()->ClickEventController();

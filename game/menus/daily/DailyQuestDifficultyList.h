@@ -12,7 +12,7 @@ struct DailyQuestMasterData;
 
 struct DailyQuestDifficultyListCellData final : CustomScrollItemData {
     MasterRow<DailyQuestMasterData> _masterData;
-    // The one that must be cleared first; none once this one is open.
+    // The quest that must be cleared first. Null if this difficulty is open.
     MasterRow<DailyQuestMasterData> _openConditionsMasterData;
     bool _isClear = false;
 };
@@ -22,7 +22,7 @@ public:
     Ref<Image> _buttonImage;
     Ref<Label> _difficultyStars;
     Ref<SceneObject> _clearImage;
-    // Covers one that is closed, with the reason.
+    // Covers a locked difficulty, and gives the reason.
     Ref<SceneObject> _mask;
     Ref<Label> _maskLabel;
     Color _normalColor = {1, 1, 1, 1}, _selectColor = {1, 1, 1, 1};
@@ -37,9 +37,10 @@ public:
     Ref<ChoiceScrollView> _scrollView;
     Ref<DailyQuestDifficultyDetails> _details;
 
-    // With that quest chosen, if it is one of them. `Visit` lets the player use them.
+    // Prepares the page with this quest selected, or the first one if the group doesn't contain it. The
+    // player can use the page only after `Visit`.
     Task<> Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id);
-    // What the page shows may have changed.
+    // Shows the group's difficulties and tries as they are now.
     void SetData(const DailyQuestGroupMasterData& group, int daily_quest_id);
     void Leave() { GoBack(); }
     const DailyQuestDifficultyListCellData& GetSelected() const { return *Get(_scrollView->GetFocusIndex()); }
@@ -53,7 +54,7 @@ private:
     static Item Describe(const MasterRow<DailyQuestMasterData>& quest);
     Item Get(int index) const;
     void ShowSelected();
-    // Past those that are closed, and from one end to the other.
+    // Selects the next open difficulty in this direction. After the last comes the first.
     void Move(int step);
 
     DailyQuestTries _tries;

@@ -32,7 +32,7 @@ void DailyQuestListCellViewInfo::SetData(const DailyQuestListCellData& data) {
                                   {texts->ToStringFloat(data._campaignRate / 100.0, 2, false)});
 }
 
-// A page of them
+// A page of tiles
 
 void DailyQuestListCellView::Initialize(Callback<int> callback) {
     for (int i = 0; i < int(_infos.size()); ++i)

@@ -14,17 +14,17 @@ struct DailyQuestGroupMasterData;
 
 struct DailyQuestListCellData {
     MasterRow<DailyQuestGroupMasterData> _masterData;
-    // How much more it pays, in hundredths; 0 without a campaign.
+    // The factor by which a campaign raises the rewards, in hundredths; 0 without a campaign.
     int _campaignRate = 0;
 };
 
-// The tile of a group.
+// The tile of a group of daily quests.
 class DailyQuestListCellViewInfo final : public Behaviour {
 public:
     Ref<CustomButton> _button;
     Ref<Label> _nameLabel, _descriptionLabel, _campaignInfoLabel;
     Ref<Image> _bg, _icon;
-    // Until the group closes.
+    // The time until the group closes.
     Ref<TimeRemainingView> _timeRemainingView;
 
     void SetData(const DailyQuestListCellData& data);
@@ -32,10 +32,10 @@ public:
 
 class DailyQuestListCellView final : public ListCell {
 public:
-    // In the order of reading.
+    // The tiles of a page, in reading order.
     std::vector<Ref<DailyQuestListCellViewInfo>> _infos;
 
-    // Gets the place of the chosen tile.
+    // `callback` gets the position of the pressed tile on the page.
     void Initialize(Callback<int> callback);
     void SetData(std::span<const DailyQuestListCellData> datas);
 };
@@ -51,11 +51,11 @@ public:
     Ref<CarouselScroller> _carouselScroller;
     Ref<DotIndicator> _dotIndicator;
     Ref<CustomButton> _leftButton, _rightButton;
-    // Shown when there are none.
+    // Shown when no group is open.
     Ref<SceneObject> _noneText;
 
-    // The callback gets the number of the chosen one. Whoever comes back from a group is on its tile;
-    // otherwise the page stays the same.
+    // `callback` gets the index of the chosen group. If `group_id` is listed, the cursor begins on its tile:
+    // the player has just left that group. Otherwise the page stays the same.
     void SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback, int group_id = 0);
     void SetupController(ControllerData& data) const;
 
@@ -73,7 +73,7 @@ private:
 
     std::vector<DailyQuestListCellData> _datas;
     Callback<int> _callback;
-    // So that the pages go round.
+    // How often the carousel repeats its pages, so that it can loop.
     int _copies = 1;
 };
 

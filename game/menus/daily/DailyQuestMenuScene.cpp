@@ -34,7 +34,7 @@ using ClientAPI::GetUserInfoAPI;
 
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
-// Groups open and close, and tries come back, on the hour.
+// Hours since 1970. Groups open and close, and tries come back, on the hour.
 static int64_t ThisHour() { return GameNowMilliseconds() / (60 * 60 * 1000); }
 
 static std::vector<DailyQuestListCellData> OpenGroups() {
@@ -47,7 +47,7 @@ static std::vector<DailyQuestListCellData> OpenGroups() {
     return groups;
 }
 
-// The way through the menu
+// Opening and navigation
 
 void DailyQuestMenuScene::OnCreate() {
     const DailyQuestDifficultyDetails& details = *_dailyQuestDifficultyList->_details;
@@ -78,7 +78,7 @@ Task<> DailyQuestMenuScene::Begin() {
     _groupId = last ? last->dailyQuestGroupId : 0;
 
     ShowGroups();
-    // Whoever comes back from a quest is where he was.
+    // A player who comes back from a quest begins on the page of its group.
     if (const auto group = Group()) {
         SetGroupsShown(false);
         co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
@@ -93,7 +93,7 @@ void DailyQuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     _isOpen = true;
     if (_groupId != 0) Do([this] { return VisitGroup(_groupId, true); });
-    // Last, as the back key is for what has come last.
+    // Open the tips last, as the back key goes to the window that was opened last.
     UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
 }
 
@@ -109,7 +109,7 @@ void DailyQuestMenuScene::ShowGroups(int group_id) {
 
 Task<> DailyQuestMenuScene::VisitGroup(int group_id, bool is_seen) {
     _groupId = group_id;
-    // It may have closed meanwhile.
+    // The group may have closed meanwhile.
     const auto group = Group();
     if (!is_seen && group) co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
     if (is_seen || group) co_await _dailyQuestDifficultyList->Visit(is_seen);
@@ -151,7 +151,7 @@ void DailyQuestMenuScene::OnRemove() {
     if (const auto ui = UIManager::instance()) ui->UnLoadSpriteAtlas(sprites);
 }
 
-// What is done there
+// Actions for a difficulty
 
 Task<> DailyQuestMenuScene::Take(Task<> (DailyQuestMenuScene::*step)()) {
     _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;
@@ -173,7 +173,7 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // Over the question a day may have begun, which brings them back.
+    // A new day may have begun while the question was open, and have brought back the tries.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();
@@ -210,7 +210,7 @@ Task<> DailyQuestMenuScene::Skip() {
 
 Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {
     if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return true;
-    // It may have been carried out all the same.
+    // The server may have carried out the request all the same.
     co_await UpdateQuests(GetUserInfoAPI::UserData | GetUserInfoAPI::Quest | GetUserInfoAPI::PossessionItem |
                           GetUserInfoAPI::Stone);
     co_return false;

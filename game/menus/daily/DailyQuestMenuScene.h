@@ -15,8 +15,8 @@ struct DailyQuestMenuSceneInitParameter final : MenuSceneInitParameter {
     int _lastDairyQuestId = 0;
 };
 
-// The daily quests: the player chooses a group and a difficulty, goes there with his party, skips fights that
-// he has won before, or buys tries.
+// The menu of the daily quests. The player chooses a group and a difficulty, and then fights with a party,
+// skips fights that were won before, or buys more tries.
 class DailyQuestMenuScene final : public MenuSceneBase {
 public:
     Ref<DailyQuestList> _dailyQuestList;
@@ -31,27 +31,28 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // While the menu comes and goes, the key doesn't reach the screen below.
+    // Takes the back key while the menu opens and closes, so that the key doesn't reach the screen below.
     void KeepBackKey() {}
-    // On the page of that one, if it is given.
+    // Shows the open groups, beginning on the page with `group_id` if that isn't 0.
     void ShowGroups(int group_id = 0);
-    // Coming from a quest he sees it already.
+    // With `is_seen`, the group's page is visible already, as the player has returned from one of its quests.
     Task<> VisitGroup(int group_id, bool is_seen = false);
-    // The groups, and what belongs to them.
+    // Shows or hides the groups, and everything else that the page of a group covers.
     void SetGroupsShown(bool is_shown);
-    // What the player does on the page of a group; afterwards it shows what has changed.
+    // Runs an action for the selected difficulty, and then shows what has changed.
     Task<> Take(Task<> (DailyQuestMenuScene::*step)());
     Task<> SelectParty();
     Task<> BuyTries();
     Task<> Skip();
-    // False when the server refuses or can't be reached. The player has been told, and sees what is true.
+    // Returns false if the server refuses or can't be reached. The player has then been told, and the data
+    // has been loaded again.
     Task<bool> Ask(ClientAPI::EndpointRef api);
     Task<> UpdateQuests(int parts);
     Task<> Update();
     void ShowChanges();
     MasterRow<DailyQuestGroupMasterData> Group() const;
 
-    // 0 while the player chooses one.
+    // 0 while the player chooses a group.
     int _groupId = 0;
     int _dailyQuestId = 0;
     int64_t _updatedHour = 0;

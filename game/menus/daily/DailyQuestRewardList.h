@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// How the quest is cleared.
+// A row that says how the quest is cleared.
 struct DailyQuestRewardConditionsListCellData final : QuestRewardCellDataBase {
     std::string clearTitleText, clearText;
 };
 
 struct DailyQuestRewardTitleListCellData final : QuestRewardTitleCellData {
-    // These rewards are more at present.
+    // Whether a campaign raises these rewards.
     bool is_campaign = false;
 };
 
@@ -36,7 +36,7 @@ public:
     TemplateOf<QuestRewardCellViewBase> _conditionsCellTemplate, _titleCellTemplate, _rewardCellTemplate,
         _spaceCellTemplate;
 
-    // From the top: `Clear`, whatever belongs there, and `Show`.
+    // To fill the list, call `Clear`, add rows from top to bottom, and call `Show`.
     void Clear() { _datas.clear(); }
     void AddConditions(std::string title, std::string text);
     void AddTitle(std::string title, bool is_campaign = false);
@@ -45,9 +45,9 @@ public:
     }
     void AddSpace(float size);
     void Show() { ShowRows(); }
-    // By a part of its length.
+    // Scrolls by this part of the list's length.
     void Scroll(float part);
-    // With the last heading at the top, as far as the list reaches.
+    // Scrolls until the last heading is at the top, or to the end of the list.
     void ShowLastTitle();
 
 protected:

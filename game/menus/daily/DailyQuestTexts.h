@@ -7,10 +7,10 @@ namespace solvane {
 
 struct DailyQuestGroupMasterData;
 
-// A text of the daily quests' menu.
+// Returns a text of the table "DailyQuestMenu".
 std::string GetDailyQuestText(const std::string& key, TextArguments arguments = {});
 std::string GetDailyQuestGroupName(const DailyQuestGroupMasterData& group);
-// One for each step.
+// Returns a star for each step of the difficulty, as rich text.
 std::string GetDifficultyStars(int difficulty);
 
 }

@@ -6,16 +6,17 @@ struct DailyQuestGroupMasterData;
 
 // How often the player can still play a group of daily quests today.
 struct DailyQuestTries {
-    // At once, however many there are.
+    // How many fights can be skipped at once.
     static constexpr int MAX_SKIP_COUNT = 10;
 
     DailyQuestTries() = default;
     explicit DailyQuestTries(const DailyQuestGroupMasterData& group);
 
-    // Without a limit there is nothing to count.
+    // If false, the group can be played any number of times, and the numbers below stay 0.
     bool is_limited = false;
     int remaining = 0;
-    // How many more he can buy today, and how many of them now: nobody has more than in the morning.
+    // How many more tries are sold today, and how many of them the player can buy now: the tries never exceed
+    // the group's daily number.
     int on_sale = 0, buyable = 0;
 
     bool IsPlayable() const { return !is_limited || remaining > 0; }

@@ -53,9 +53,9 @@ void SkipResultPopup::FinishOpen() {
 Task<> SkipResultPopup::CelebrateRank() {
     const auto hold = HoldWhileAsking();
     const Task<> celebrated = PlayerRankUp::Celebrate(_playerExp, object().Parent());
-    // Whatever could not be shown, the player goes on.
+    // If the celebration fails, the player can go on all the same.
     co_await Until([celebrated] { return celebrated.IsDone(); });
-    // Only now he sees the rewards.
+    // The player sees the rewards only now. Presses that were meant for the celebration must not close them.
     if (!IsDestroyed()) LetRead();
 }
 

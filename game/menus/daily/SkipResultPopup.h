@@ -9,7 +9,7 @@ class DailyQuestRewardList;
 
 struct SkippedFight {
     std::vector<ClientAPI::InsItemData> items;
-    // The ids of those that are seldom won.
+    // The ids of the rare items among them.
     std::set<int> rare;
 };
 
@@ -19,7 +19,7 @@ struct SkipResultPopupInitData {
     ExpGain playerExp;
 };
 
-// What each of the skipped fights gave, and all of them together, a new rank of the player included.
+// Shows what each skipped fight gave, and the total. Then celebrates if the player has reached a new rank.
 class SkipResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestSkipResultPopup.prefab";

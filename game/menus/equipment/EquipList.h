@@ -13,31 +13,35 @@ class EquippedStyleIcon;
 class SortFilterButtons;
 enum class SoulType;
 
-// Whom the player dresses: a member of a party, or whoever the menu is about.
+// A menu that changes a character's equipment. The equipment lists work with any such menu.
 class EquipWearer {
 public:
     virtual ~EquipWearer() = default;
-    // As he is now.
+    // Returns the character with its present equipment.
     virtual PartyStyleParameter Wearer() const = 0;
-    // All that the player owns, with who wears it.
+    // Returns all equipment that the player owns, and who wears each piece.
     virtual std::vector<EquipListCellData> CreateEquipListData() const = 0;
-    // Slots 1 to 7; those that the list leaves out stay as they are. False when nothing has changed.
+    // Changes the equipment in these slots, which count from 1 to 7, and keeps the other slots. Returns false
+    // if nothing has changed.
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
-    // What the player looks at, in which slot; null for nothing.
+    // Called with the piece that the player looks at in the list; null if there is none. Here slots count
+    // from 0.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 
-    // What suits him best, in so many slots. Never less than he wears: that is what it gives then.
+    // Returns the best equipment for the first `slots` slots. If that is weaker than the present equipment,
+    // returns the latter.
     std::vector<int64_t> Recommended(int slots = GameDefine::EQUIP_MAX) const;
 };
 
-// All that the player owns, with who of these wears it.
+// Returns all equipment that the player owns, and which of the members wears each piece. `wearer` is the
+// style of the member whose equipment is shown.
 std::vector<EquipListCellData> OwnedEquips(const std::vector<PartyStyleParameter>& members, int wearer);
 
 class EquipListCellView final : public ItemCell<EquipListCellData> {
 public:
     Ref<EquipMenuSelectEquipBaseInfo> _info;
     Ref<EquippedStyleIcon> _equippedStyleIcon;
-    // Says that the one who is dressed wears it; may be missing.
+    // Marks the piece that the character wears already; may be missing.
     Ref<SceneObject> _set;
 
     void Show(const EquipListCellData& piece) override;
@@ -49,10 +53,10 @@ public:
     Ref<ItemList<EquipListCellData>> _list;
     Ref<SortFilterButtons> _sortFilterButtons;
     Ref<CustomButton> _okButton, _cancelButton, _removeButton;
-    // Before it takes a piece from somebody else.
+    // Whether to ask the player before taking a piece from another character.
     bool _asksFirst = true;
 
-    // Until he has chosen, or left.
+    // Returns when the player has chosen a piece or left the list.
     Task<> Open(Ref<EquipWearer> wearer, int slot);
 
 protected:
@@ -62,7 +66,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // As they are now, sorted and filtered anew.
+    // Reads the player's equipment again, and shows it sorted and filtered.
     void UpdateDatas();
     void ShowEquips();
     void OnSelectEquip(const EquipListCellData* piece);
@@ -75,10 +79,10 @@ private:
     Own<EquipListOrder> _order;
 };
 
-// The same for memory souls.
+// The list for memory soul slots.
 class EquipMemorySoulList : public EquipList {
 public:
-    // To the stories of all memory souls; may be missing.
+    // Leads to the stories of all memory souls; may be missing.
     Ref<CustomButton> _galleryButton;
 
 protected:

@@ -70,7 +70,7 @@ void EquipMenuScene::SetupController(ControllerData& data) {
         data.SetUICommonAction(type, {this, [this, step] { _equipStatusList->Scroll(step); }});
 }
 
-// Whoever is on screen
+// The shown character
 
 std::vector<PartyStyleParameter> EquipMenuScene::Members() const {
     return GameDataAccessor::instance()->system->party.at(size_t(_partyIndex)).party_style_parameters;
@@ -110,7 +110,7 @@ void EquipMenuScene::UpdateResetButton() {
         std::ranges::any_of(Wearer().equip_instance_ids, [](int64_t id) { return id != 0; });
 }
 
-// The others of his party
+// Changing to other party members
 
 void EquipMenuScene::InitializeCharacterChangeButton() {
     SetEnabledChangeButton(std::ranges::count_if(Members(), &PartyStyleParameter::style_id) > 1);
@@ -131,7 +131,7 @@ void EquipMenuScene::ChangeStyle(int step) {
     if (next != _memberIndex) SetStyle(next);
 }
 
-// His equipment
+// The character's equipment
 
 std::vector<EventSpecialEffectData> EquipMenuScene::GetEventSpecialEffectDatas(int equip_id) const {
     const auto found = _eventSpecialEffects.find(equip_id);
@@ -190,7 +190,7 @@ Task<> EquipMenuScene::Upgrade() {
     return VisitOver(this, MenuScene::EquipUpgrade, nullptr, {this, [this] { UpdateEquip(); }});
 }
 
-// The first time
+// First visit
 
 void EquipMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
@@ -205,14 +205,14 @@ Task<> EquipMenuScene::Welcome() {
     co_await read.task();
     if (!is_first) co_return;
     const auto mask = co_await BeginLesson();
-    // The way back is the lesson's.
+    // The back key must not close the menu during the lesson.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
     co_await mask->Explain(Rect::Of(_recommendButton->object()), "EQUIP_RECOMMEND");
     co_await mask->Demand(_recommendButton);
     mask->Hide();
     co_await UntilIdle();
-    // On his first way he goes on with the party.
+    // In the game's tutorial, the player goes back to the party menu next.
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         co_await mask->Demand(_backButton->GetButton(), "EQUIP_END", Rect::Of(_upgradeButton->object()));
     UIManager::instance()->ReleaseTutorialMask(mask);

@@ -14,21 +14,21 @@ class ModelStage;
 
 struct EquipMenuSceneInitParameter : MenuSceneInitParameter {
     int _partyIndex = 0, _memberIndex = 0;
-    // The event whose bonuses count; 0 for none.
+    // The event whose equipment bonuses are shown; 0 for none.
     int _eventQuestId = 0;
     QuestTypes _questType{};
 };
 
-// Where the player equips the members of a party. Menus that dress somebody else derive theirs from it.
+// The menu in which the player equips the members of a party. Menus for other characters derive from it.
 class EquipMenuScene : public MenuSceneBase, public EquipWearer {
 public:
     Ref<CurrentEquipList> _currentEquipList;
     Ref<CustomButton> _styleChangeLeftButton, _styleChangeRightButton, _resetButton, _recommendButton;
-    // To where souls are strengthened.
+    // Leads to the menu that upgrades equipment.
     Ref<CustomButton> _upgradeButton;
     Ref<CommonTabBar> _tab;
     Ref<EquipStatusList> _equipStatusList;
-    // Shown while the player chooses from a list.
+    // Shown while the player chooses a piece from a list.
     Ref<EquipMenuSelectEquipInfo> _selectEquipInfo;
     Ref<EquipList> _equipListView, _equipMemorySoulListView;
     Ref<ModelStage> _model;
@@ -43,22 +43,22 @@ protected:
     void OnOpened() override;
     void SetupController(ControllerData& data) override;
 
-    // Among whom he stands; a member's place may be empty.
+    // Returns the party to which the character belongs. Empty places have the style 0.
     virtual std::vector<PartyStyleParameter> Members() const;
     virtual void InitializeStyle() { SetStyle(_memberIndex); }
     virtual void SetStyle(int member_index);
     virtual void CreateModel();
-    // Whoever is on screen, as he is now.
+    // Shows the character's present equipment and stats.
     virtual void UpdateEquip();
     virtual EquipCellData CreateCurrentEquioData(int64_t instance_id, int slot) const;
     virtual void UpdateStatus();
     virtual void UpdateResetButton();
-    // There is nobody else to go to in a party of one.
+    // Hides the buttons that change to another member if the party has only one.
     virtual void InitializeCharacterChangeButton();
     virtual void SetEnabledChangeButton(bool enabled);
     std::vector<EventSpecialEffectData> GetEventSpecialEffectDatas(int equip_id) const;
 
-    // By the equipment that they favour.
+    // The event's bonuses, by the id of the equipment that gives them.
     std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;
 
 private:

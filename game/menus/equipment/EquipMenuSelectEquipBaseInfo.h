@@ -11,7 +11,7 @@ class ItemIcon;
 class MemorySoulIcon;
 struct EquipCellData;
 
-// What slots, lists and details show of a piece of equipment. Each part may be missing.
+// Shows a piece of equipment in slots, lists and details. Each part may be missing.
 class EquipMenuSelectEquipBaseInfo final : public Behaviour {
 public:
     Ref<ItemIcon> _icon;
@@ -21,7 +21,7 @@ public:
     Ref<EquipReleaseNum> _equipReleaseNum;
     Ref<ExtraAbilityLevelIcon> _equipExtraAbilityLevelIcon;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
-    // The badges say "%UP".
+    // Whether event bonuses read "%UP" or only "%".
     bool _upText = true;
 
     void SetData(const EquipCellData& piece);

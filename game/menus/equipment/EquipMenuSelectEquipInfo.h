@@ -7,15 +7,15 @@ namespace solvane {
 class EquipMenuSelectEquipBaseInfo;
 struct EquipCellData;
 
-// The piece that the player looks at in a list, with all that it can do.
+// Shows the details of the piece that is selected in a list.
 class EquipMenuSelectEquipInfo final : public Behaviour {
 public:
-    // One of them shows, by the kind of equipment.
+    // Only one of the two is visible, depending on the kind of equipment.
     Ref<EquipMenuSelectEquipBaseInfo> _normalEquipBaseInfo, _memoryEquipBaseInfo;
     std::vector<Ref<Label>> _extraAbilityDescLabels;
     Ref<SceneObject> _mainCanvas, _emptyLabel;
 
-    // Null for an empty list.
+    // `piece` is null if the list is empty.
     void SetData(const EquipCellData* piece);
 };
 

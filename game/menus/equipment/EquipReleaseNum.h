@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// A star for each time that a piece's level limit was broken.
+// Shows by stars how often a piece's level limit was raised.
 class EquipReleaseNum final : public Behaviour {
 public:
     std::vector<Ref<Image>> _images;
     Sprite _noReleaseSprite, _releaseSprite, _upgradeReleaseSprite, _allReleaseSprite;
 
     void SetCurrentReleaseNum(int count);
-    // With the star that the next time will bring.
+    // Shows `count` stars, the last of which marks the next limit break.
     void SetNextReleaseNum(int count);
 };
 

@@ -26,7 +26,7 @@ std::string EnemyText(const char* key) {
 int RepopFreeGems() { return SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM); }
 int RepopPaidGems() { return SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM); }
 
-// The first of a group stands for all of it.
+// Returns the enemy that represents a group in the list: its first one.
 MasterRow<EnemyDataMasterData> EnemyOf(int generateId) {
     const auto master = MasterDataAccessor::instance();
     const auto slot = master->GetFieldGenerateIdMasterWithGenerateId(generateId);
@@ -138,7 +138,7 @@ Task<> MainEnemyListMenuScene::VisitGemShop() {
     ShowGems();
 }
 
-// Whoever opened the menu builds the field anew then, and puts the player there.
+// Sets the place where the player goes. When this menu closes, the field's MenuEvent loads the scene again.
 void MainEnemyListMenuScene::MoveMap(int fieldId) {
     ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
     const auto master = MasterDataAccessor::instance();
@@ -148,7 +148,8 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
         place.player_position = {point->charaPosX, point->charaPosY, point->charaPosZ};
         place.player_rotation = FromDegrees({0, float(point->charaDirection), 0});
     }
-    // Those who are back come only with that, also where he stands already.
+    // Enemies that were brought back appear only in a newly loaded field, even if the player is there
+    // already.
     GameDataAccessor::instance()->game->valid = false;
     GoBack();
 }
@@ -196,7 +197,7 @@ void EnemyRepopPopup::Initialize(const InitData& data) {
     window._bodyText = EnemyText(data.isAll ? "REPOP_CHECK_ALL_BODY" : "REPOP_CHECK_BODY");
     window._costsMoney = true;
     Initialize(window);
-    // Free ones first.
+    // Free gems are spent first.
     const int from_free = std::min(RepopFreeGems(), data.cost);
     _freeDia.Show(RepopFreeGems(), from_free);
     _paidDia.Show(RepopPaidGems(), data.cost - from_free);

@@ -10,10 +10,10 @@ namespace solvane {
 
 class EnemyIcon;
 
-// An enemy of a field, and when he is back there.
+// An enemy of a field, and the time of its return if it is away.
 struct MainEnemyListMenuScrollCellData {
     int generateId = 0, fieldId = 0;
-    // 0 for one who is there.
+    // In milliseconds since 1970; 0 if the enemy is there.
     int64_t nextAt = 0;
     bool isNamed = false;
 
@@ -25,7 +25,7 @@ public:
     Ref<EnemyIcon> _enemyIcon;
     Ref<Image> _namedMark;
     Ref<Label> _fieldNameLabel, _repopCountdownLabel, _button_label;
-    // On the button of one who is there.
+    // Shown on the button if the enemy is there.
     Ref<SceneObject> _moveFieldButtonBadge;
 
     void Show(const MainEnemyListMenuScrollCellData& enemy) override;
@@ -41,8 +41,8 @@ private:
     int64_t shown_seconds_ = -1;
 };
 
-// The enemies of all fields that are open. The player goes to those who are there, and brings the others back
-// before their time, for gems.
+// Lists the enemies of all open fields. The player can go to those that are there, and bring back the others
+// early for gems.
 class MainEnemyListMenuScene final : public MenuSceneBase {
 public:
     Ref<ItemList<MainEnemyListMenuScrollCellData>> _list;
@@ -55,19 +55,19 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // False when there is no answer.
+    // Returns false if the server doesn't answer.
     Task<bool> Load();
     void ShowGems();
     Task<> VisitGemShop();
     void MoveMap(int fieldId);
-    // One, or all who are away.
+    // Brings back one enemy, or with `isAll` all that are away, if the player agrees to pay.
     Task<> Repop(std::vector<ClientAPI::IoRepopEnemyData> enemies, bool isAll);
 
     std::vector<ClientAPI::IoRepopEnemyData> waiting_;
     bool is_loaded_ = false;
 };
 
-// Asks whether to pay for it.
+// Asks whether to pay gems to bring back enemies.
 class EnemyRepopPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "EnemyList/EnemyRepopPopup";
@@ -82,7 +82,7 @@ public:
     void Initialize(const InitData& data);
 };
 
-// What it has cost. From there one enemy can be followed.
+// Tells what it has cost to bring back enemies. If it was only one, a button leads to its field.
 class EnemyRepopResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "EnemyList/EnemyRepopResultPopup";

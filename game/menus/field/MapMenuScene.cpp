@@ -67,7 +67,7 @@ void MapMenuScene::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::North, _quest_info_button);
 }
 
-// By region, in the order of their table.
+// Returns the places to which the player can travel, by region in the order of the region table.
 std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& quests) const {
     const auto master = MasterDataAccessor::instance();
     const int quest = GameDataAccessor::instance()->game->quest_id, step = QuestUtility::GetStep(quest);
@@ -104,13 +104,13 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& ques
     return places;
 }
 
-// Stories and what people ask for.
+// Collects the main and side quests in progress, and returns markers for them and for quests on offer.
 MapMenuScene::Markers MapMenuScene::FindQuests() {
     const auto master = MasterDataAccessor::instance();
     const auto hud = PlayerUI::instance();
     Markers markers;
     const auto mark = [&](Minimap::MarkerID kind, const QuestStepMasterData& step) {
-        // Of several places, one that is left.
+        // A quest may have several places. Mark the nearest one that the player hasn't visited yet.
         const bool is_here = hud && hud->GetFieldID() == step.fieldId;
         const auto nearest = is_here ? hud->minimap->NearestPlace(step.questId) : std::nullopt;
         markers.push_back(
@@ -128,7 +128,7 @@ MapMenuScene::Markers MapMenuScene::FindQuests() {
                            is_main ? "MapIcon_MainQuest" : "MapIcon_SubQuest"});
         mark(is_main ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest, *step);
     }
-    // Also who still waits for the player.
+    // Also mark quests that the player can accept.
     for (const QuestListData& offered : GetQuestList(ContractType::Possible))
         if (const auto step = master->GetQuestStepMaster(offered.quest_id, 1))
             mark(Minimap::MarkerID::Offer, *step);
@@ -161,7 +161,7 @@ void MapMenuScene::OnClosed() {
     MenuManager::instance()->GoBackScene(std::move(result));
 }
 
-// The quests there
+// Quests of a field
 
 void MapQuestInfoPopup::OnCreate() {
     CommonWindow::OnCreate();

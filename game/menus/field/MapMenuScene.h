@@ -12,11 +12,11 @@ class DotIndicator;
 
 class MapListCellView final : public ItemCell<MapPlace> {
 public:
-    // Of its parts.
+    // The heights of a cell's parts.
     static constexpr float region_height = 84, map_height = 64, place_height = 84;
 
     Ref<Label> _region_label, _field_label, _nameLabel;
-    // Above the first place of a map.
+    // The row with the field's name and icons, visible above the first place of a map.
     Ref<SceneObject> _map_row;
     Ref<Image> _playerIcon, _mapIcon, _requestIcon, _offerIcon;
 
@@ -24,14 +24,14 @@ public:
     void Show(const MapPlace& place) override;
 };
 
-// A quest that goes on in the field that is shown.
+// A quest in progress, and the field where it continues.
 struct MapQuestInfoListCellData {
     int _fieldId = 0;
     std::string _typeText, _titleText, _explanationText;
     std::string _iconSpriteName;
 };
 
-// The fields that are open to the player, what goes on there, and the places where he can go at once.
+// The map menu: shows the open fields with their quests, and lets the player travel to places there.
 class MapMenuScene final : public MenuSceneBase {
 public:
     Ref<ItemList<MapPlace>> _map_list;
@@ -52,11 +52,11 @@ private:
     void Move();
 
     std::vector<MapQuestInfoListCellData> quests_;
-    // Where he goes as he leaves; 0 for nowhere.
+    // The place to which the player travels when the menu closes; 0 for none.
     int _nextId = 0;
 };
 
-// Its quests, one at a time.
+// Shows the quests of a field, one at a time.
 class MapQuestInfoPopup final : public CommonWindow, public DragHandler, public EndDragHandler {
 public:
     static constexpr const char* address = "MapMenu/MapQuestInfoPopup";

@@ -9,18 +9,18 @@ namespace solvane {
 
 class UISimpleAnimationPlayer;
 
-// A place that one can jump to, on its map.
+// A place to which the player can travel, and the map that shows it.
 struct MapPlace {
     MapJumpPointMasterData point;
     Map2DMasterData map;
-    // Only the first of a region has its name, and only the first of a map that of its field.
+    // `region` is set only for the first place of a region, and `field` only for the first place of a map.
     std::string region, field, name;
-    // The player is in that field; the quest that he plays goes on there, or a request; and somebody has a
-    // new one for him.
+    // Whether the place's field contains the player, the current quest, a side quest in progress, or a quest
+    // on offer.
     bool is_player = false, has_quest = false, has_request = false, has_offer = false;
 };
 
-// Something on the map. Gamepad and keyboard have the list beside it.
+// An icon on the map, for touch and mouse. Gamepad and keyboard use the list beside the map.
 class MapIcon final : public Behaviour, public PointerDownHandler, public PointerUpHandler {
 public:
     Ref<Image> _image;
@@ -30,13 +30,13 @@ public:
     void OnPointerUp(const PointerEvent&) override { left(); }
 };
 
-// A field from above, with what is there. As on all maps, north is above.
+// Shows the map of a field with its icons. North is up, as on all maps.
 class Map2DController final : public Behaviour {
 public:
     struct Marker {
         Minimap::MarkerID kind{};
         int field_id = 0;
-        // In the world.
+        // In world space.
         glm::vec3 position = {0, 0, 0};
     };
 
@@ -47,21 +47,22 @@ public:
     // Holds all icons and marks. Its middle lies over the middle of the map's picture, which may be out of
     // view.
     Ref<Rect> _sheet;
-    // Lies around the chosen place.
+    // The frame around the chosen place.
     Ref<Rect> _map_icon_select;
-    // What the shop is called whose icon was touched.
+    // The name of the shop whose icon the player touches.
     Ref<Label> _shop_name;
-    // What the chosen place is called.
+    // The name of the chosen place.
     Ref<Label> _start_point_label;
-    // On the screen.
+    // The size of the map on the screen.
     glm::vec2 _size = {0, 0};
-    // A place was touched.
+    // Gets the id of the place that the player has touched.
     Callback<int> chosen;
 
-    // Screen units for each map unit.
+    // Returns the number of screen units for each map unit.
     float Scale() const;
     void SetMarkers(std::vector<Marker> markers) { markers_ = std::move(markers); }
-    // All that there are; those of a map are shown with it. Done when their maps have loaded.
+    // Sets the places of all maps. `Show` displays those of one map. Returns when the maps' pictures have
+    // loaded.
     Task<> SetPlaces(std::vector<MapPlace> places);
     void Show(const MapPlace& chosen_place);
 

@@ -12,14 +12,14 @@ namespace solvane {
 
 struct GachaAppealMasterData;
 
-// A place for something that speaks for a gacha: a text or a picture.
+// A text or a picture that advertises a gacha.
 class GachaAppealItem final : public Behaviour {
 public:
     Ref<Image> _appealImage;
-    // With its background.
+    // The text's background, which contains the text.
     Ref<SceneObject> _appealRibbon;
     Ref<Label> _appealText;
-    // What a row moves inside its place.
+    // The part that is moved by the master data's offset.
     Ref<Rect> _moved;
 
     void SetData(const GachaAppealMasterData& appeal);
@@ -30,11 +30,12 @@ private:
     Latest picture_;
 };
 
-// What speaks for a gacha over its picture, as the master data has it for today.
+// The texts and pictures that advertise a gacha in front of its background. The master data says which ones
+// are shown now.
 class GachaAppealCanvas final : public Behaviour {
 public:
     using Items = std::vector<Ref<GachaAppealItem>>;
-    // Each kind has places of its own.
+    // The places for pictures and for texts. The master data's `index` selects one, counting from 1.
     Items _gachaAppealImage, _gachaAppealText;
 
     void SetGachaAppeal(int gacha_top_id) const;

@@ -8,7 +8,7 @@ namespace solvane {
 class GachaAppealCanvas;
 class GachaTopView;
 
-// Behind the gacha menu: what the chosen gacha is about, one page after the other.
+// The background of the gacha menu. It shows the pages of the chosen gacha one after the other.
 class GachaBackGround final : public Behaviour {
 public:
     Ref<GachaTopView> _view;
@@ -16,9 +16,10 @@ public:
     // How long a page stays, in seconds.
     float _interval = 10;
 
-    // Goes on where the gacha's pages were left. What is shown already stays.
+    // Shows the gacha's pages, from the one at which they were stopped last. Does nothing if the gacha is
+    // shown already.
     void SetBackground(int gacha_id);
-    // While something else is before it.
+    // Stops the pages, for example while another page covers them.
     void Stop();
 
 protected:
@@ -27,9 +28,9 @@ protected:
 private:
     Task<> Turn(int gacha_id);
 
-    // What is shown; 0 for none.
+    // The shown gacha; 0 for none.
     int _gacha_id = 0;
-    // The next page, by gacha.
+    // The number of the next page, by gacha id.
     std::map<int, size_t> _gacha_top_index_list;
     Latest turning_;
 };

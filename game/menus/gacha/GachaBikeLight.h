@@ -4,16 +4,16 @@
 
 namespace solvane {
 
-// Lights that show a rarity by those that are on.
+// Shows a rarity by switching on the lights that belong to it.
 class GachaBikeLight final : public Behaviour {
 public:
     struct RarityLight {
         std::vector<Ref<SceneObject>> light_list;
     };
-    // From R on.
+    // The lights of each rarity, from R on.
     std::vector<RarityLight> _rarity_light_list;
 
-    // None are on for a rarity without lights.
+    // For a rarity without lights, all are off.
     void SetLight(int rarity);
 };
 
@@ -22,7 +22,7 @@ public:
     std::vector<Ref<GachaBikeLight>> _bike_light_array;
 
     void SetLight(int rarity);
-    // One after the other; those beyond the list show R. A single rarity counts for all.
+    // Shows one rarity on each bike. A single rarity is shown on all of them; bikes beyond the list show R.
     void SetLight(const std::vector<int>& rarities);
 };
 

@@ -11,11 +11,11 @@ namespace solvane {
 
 class CommonTabBar;
 
-// A line of the rates: how likely a rarity or a style is, or what the next lines are about.
+// A line in the list of chances: that of a rarity, that of a style, or a heading.
 struct GachaRate {
     std::string heading;
     int rarity = 0;
-    // Empty for the rarity as a whole.
+    // Empty if the line is about the rarity as a whole.
     std::string style_name;
     std::string rate;
 };
@@ -38,7 +38,7 @@ public:
     void Show(const GachaResultData::StyleResultData& style) override;
 };
 
-// What a gacha is, and with what chance it gives each style.
+// The page that describes a gacha, and lists the chances of its styles.
 class GachaDetailPage final : public MenuPage {
 public:
     enum class TabIndex { GachaDetail, OfferRatio };
@@ -47,14 +47,14 @@ public:
     Ref<SceneObject> _detail_tab, _rate_tab;
     Ref<SceneObject> _period;
     Ref<Label> _period_label, _gacha_outline_info_label;
-    // Hidden when no style stands out.
+    // Hidden if the gacha gives no style more often than others.
     Ref<SceneObject> _pickup;
     Ref<ItemList<GachaResultData::StyleResultData>> _pickup_style_list;
     Ref<ItemList<GachaRate>> _rate_list;
 
-    // Once, before all else.
+    // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();
-    // Asks the server for the rates. False when it doesn't tell.
+    // Loads the gacha's chances from the server. Returns false without an answer.
     Task<bool> Load(GachaInfo gacha);
 
 protected:

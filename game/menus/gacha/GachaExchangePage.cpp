@@ -32,7 +32,7 @@ void GachaExchangeScrollViewCell::Show(const GachaExchangeScrollItemData& item) 
     _exchange_limit_text->text = item.exchange_limit < 0
                                      ? GachaText("UNLIMITED")
                                      : GachaText("EXCHANGES_LEFT", {std::max(item.exchange_limit, 0)});
-    // Whole ones, from this morning on.
+    // The number of days that are left, counted from the beginning of today.
     const auto local = SystemUtility::ConvertUnixTimeToLocalTime;
     const DateTime today = local(GameNowMilliseconds()).Date();
     const int64_t days =
@@ -105,10 +105,10 @@ Task<> GachaExchangePage::Exchange(GachaExchangeScrollItemData item) {
 
     const auto api = std::make_shared<ClientAPI::GachaTradeAPI>(
         ClientAPI::RequestGachaTradeData{.gachaId = gacha_.Id(), .styleId = item.style_id});
-    // What is offered now is for the menu to find out.
+    // If this fails, the offer may have changed: go back, as the menu then loads it again.
     if (!co_await AskOfGacha(gacha_, api)) co_return GoBack();
     const auto reply = api->response();
-    // Some of it may wait among the presents.
+    // Some of the items may have been sent to the player's presents. Count them too.
     const auto with_presents = [&](int held, ItemType type) {
         for (const ItemData& present : reply->tradeItemList.presentList)
             if (present.itemType == int(type)) held += present.itemNum;

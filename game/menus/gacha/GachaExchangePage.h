@@ -12,11 +12,11 @@ namespace solvane {
 
 class StyleIcon;
 
-// A style that a gacha's points buy.
+// A style for which the player can exchange a gacha's points.
 struct GachaExchangeScrollItemData {
     int style_id = 0;
     int need_exchange_point = 0;
-    // Below 0 without a limit.
+    // How many more times the player can get it; below 0 without a limit.
     int exchange_limit = -1;
     int64_t end_date = 0;
     bool is_trade_active = false;
@@ -33,13 +33,13 @@ protected:
     void OnCreate() override;
 };
 
-// Points for styles.
+// The page on which the player exchanges a gacha's points for styles.
 class GachaExchangePage final : public MenuPage {
 public:
     Ref<Label> _exchange_point_num_label;
     Ref<ItemList<GachaExchangeScrollItemData>> _list;
 
-    // Once, before all else.
+    // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();
     void Show(GachaInfo gacha);
     void ShowStyle(int style_id);
@@ -49,7 +49,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // As many as there are left of them now.
+    // Updates the list with the player's points and the limits that are left.
     void ShowStyles();
     Task<> Exchange(GachaExchangeScrollItemData item);
 

@@ -9,7 +9,7 @@ namespace solvane {
 class ItemIcon;
 class StyleIcon;
 
-// What an exchange of points brings and costs: asks, and afterwards tells what has come of it.
+// Shows what an exchange of points brings and costs: first as a question, and afterwards as a result.
 class GachaExchangeCompletedPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/Exchange/ExchangeCompletedPopup.prefab";
@@ -20,7 +20,7 @@ public:
     struct InitData {
         bool is_confirm = false;
         int style_id = 0;
-        // The player hadn't it before. Otherwise he gets amulets.
+        // Whether the player didn't have the style before. Otherwise the exchange also brings amulets.
         bool is_new = false;
         Count piece, amulet, exchange_point;
         // Exchanges that are left; below 0 without a limit.

@@ -2,30 +2,32 @@
 
 namespace solvane {
 
-// What a draw lets the player guess before it shows whom it has brought. Hints may fall short of that: then
-// somebody's light changes at the last moment.
+// Chooses the hints with which a draw's animation announces the rarity of its styles. A hint may be too low:
+// then a style's light changes at the last moment.
 class GachaHints {
 public:
-    // Rarities.
+    // The rarities of styles.
     static constexpr int R = 1, SR = 2, UR = 3;
 
-    // How often each answer comes, from 1 on, in a flow of the draw and for a rarity.
+    // The weights with which chance selects a hint in one part of the animation, for a rarity. The first
+    // weight is that of hint 1.
     struct RatioData {
         int flow_id = 0;
         int rarity = 0;
         std::vector<int> table;
     };
 
-    // For those who were drawn, in their order.
+    // `rarities` are those of the drawn styles, in their order.
     GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> rarities);
 
-    // The rarity of the first lights, and how the sky answers them. Only for UR it does more than the first
-    // pattern.
+    // The rarity that the first lights show, and the pattern of the shot that follows them. Patterns above 1
+    // announce a UR style.
     int flow_2_rarity = 1;
     int flow_4_pattern = 1;
-    // Of the light for each of them.
+    // The rarity that the light of each drawn style shows at first.
     std::vector<int> style_rarity_list;
-    // How that becomes what he is; 0 when nothing more needs to be shown.
+    // Returns the pattern of the shot that reveals the style's rarity, "Gacha_8_<pattern>"; 0 if no such shot
+    // is needed.
     int PromotionPattern(size_t drawn) const;
 
 private:
@@ -34,7 +36,7 @@ private:
 
     std::vector<RatioData> ratio_data_list_;
     std::vector<int> rarities_;
-    // Of SR lights.
+    // How many SR styles have had their light chosen at random.
     int choices_ = 0;
 };
 

@@ -12,7 +12,7 @@ public:
     void Show(const GachaHistoryData& use) override;
 };
 
-// One use of a gacha: what it cost, and the styles that it brought.
+// The page about one use of a gacha, with its cost and the styles that it brought.
 class GachaHistoryDetailPage final : public MenuPage {
 public:
     Ref<Label> _gacha_name_label, _date_label, _use_item_count_label;
@@ -29,15 +29,15 @@ private:
     Latest _ticket_texture_handle;
 };
 
-// All uses, the latest first.
+// The page that lists the player's uses of gachas, the latest first.
 class GachaHistoryPage final : public MenuPage {
 public:
     Ref<ItemList<GachaHistoryData>> _list;
     Ref<GachaHistoryDetailPage> _details;
 
-    // Once, before all else.
+    // Loads the texts of this page and of the details. Call it once, before anything else.
     Task<> Setup();
-    // Asks the server. False when it doesn't tell.
+    // Loads the list from the server. Returns false without an answer.
     Task<bool> Load();
 
 protected:

@@ -56,7 +56,7 @@ GachaPurchaseData GachaInfo::GetGachaPurchaseData(GachaPurchaseType type) const 
 bool GachaInfo::Offers(GachaPurchaseType type) const {
     if (type == GachaPurchaseType::OnceADay)
         return gacha_master_data->gacha_type == int(Master::GachaType::Pickup);
-    // Its values are those of the two ways, and their sum.
+    // The values of `LotteryType` are bits: `Both` is `One` and `Ten` together.
     const auto way = type == GachaPurchaseType::Ten ? Master::LotteryType::Ten : Master::LotteryType::One;
     return (gacha_master_data->lottery_num_type & int(way)) != 0;
 }

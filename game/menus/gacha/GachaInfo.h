@@ -8,7 +8,7 @@ namespace solvane {
 
 struct GachaMasterData;
 
-// A text of the gacha menu.
+// Returns a text of the table "GachaMenu".
 std::string GachaText(const std::string& key, TextArguments arguments = {});
 
 enum class GachaPurchaseType { None, OnceADay, One, Ten };
@@ -31,23 +31,26 @@ struct GachaInfo {
     int trade_point = 0;
     std::vector<PointChangeLineupData> change_lineup_list;
     bool is_use_once_a_day = false;
-    // In milliseconds since 1970; 0 for one that is always there.
+    // In milliseconds since 1970; 0 for a gacha that is always open.
     int64_t start_date = 0, end_date = 0;
 
     int Id() const;
-    // The tutorial's has no price.
+    // Whether this is the tutorial's gacha, which has no price.
     bool IsTutorial() const;
     bool IsOver() const;
     // "2026/12/01 15:00 ～ …", or nothing.
     std::string Period() const;
-    // With what the player holds now.
+    // Returns what a draw costs now. If the gacha takes both tickets and gems, tickets are used if the player
+    // has enough of them.
     GachaPurchaseData GetGachaPurchaseData(GachaPurchaseType type) const;
-    // Whether it is drawn from in this way at all, and whether that is possible now.
+    // `Offers` says whether the gacha has this kind of draw at all, `Allows` whether the player may still use
+    // it.
     bool Offers(GachaPurchaseType type) const;
     bool Allows(GachaPurchaseType type) const;
 };
 
-// Those that the player is shown, in their order. Whoever has a lesson sees nothing but its gacha.
+// Returns the gachas that the player is shown, in their order. In the tutorial this is only the tutorial's
+// gacha.
 std::vector<GachaInfo> OpenGachas(const std::vector<GachaData>& gachas, bool is_tutorial);
 
 }

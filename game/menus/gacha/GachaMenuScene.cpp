@@ -70,7 +70,7 @@ ClientAPI::RequestGachaDrawData RequestFor(const GachaPurchaseData& purchase) {
     return request;
 }
 
-// `owned` are those that he had before.
+// `owned` are the styles that the player had before the draw.
 GachaResultData ResultOf(const std::vector<int>& styles, int gacha_id, std::set<int> owned) {
     GachaResultData result;
     for (const int id : styles)
@@ -80,7 +80,7 @@ GachaResultData ResultOf(const std::vector<int>& styles, int gacha_id, std::set<
 
 }
 
-// What there is
+// Opening, and the list of gachas
 
 Task<> GachaMenuScene::Begin() {
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
@@ -103,15 +103,15 @@ Task<> GachaMenuScene::Begin() {
     if (_is_tutorial) {
         for (const auto& part : _besides)
             part->SetActive(false);
-        // Also where the banners would be.
+        // The background also fills the room of the hidden banners.
         Rect::Of(_gacha_back_ground->_view->object())->Fill();
-        // He can't leave before he has seen it to its end.
+        // The player can't leave before the end of the lesson.
         _backButton = {};
         Open();
         co_await Teach();
         co_return co_await Leave();
     }
-    // There is nothing to see.
+    // No gacha is open, so there is nothing to see.
     if (!is_open) co_return co_await Leave();
     Open();
 }
@@ -168,7 +168,7 @@ void GachaMenuScene::SetupController(ControllerData& data) {
     ShowKeyGuide();
 }
 
-// Only pages about a style have details of it.
+// The key for a style's details is shown only if one of the gacha's pages is about a style.
 void GachaMenuScene::ShowKeyGuide() const {
     const auto controls = controls_.lock();
     if (!controls || !_select_gacha_info.gacha_master_data) return;
@@ -199,12 +199,12 @@ Task<bool> GachaMenuScene::Refresh() {
         co_return false;
     }
     if (gachas.empty())
-        // He has drawn, but not seen the lesson to its end.
+        // The player has drawn already, but hasn't seen the lesson to its end. Go on with the lesson's gacha.
         gachas.push_back({.gacha_master_data = MasterDataAccessor::instance()->GetTutorialGachaMasterData()});
     const GachaInfo before = std::exchange(_select_gacha_info, {});
     const int wanted = before.gacha_master_data ? before.Id() : std::exchange(Parameter().gacha_id, 0);
     auto chosen = std::ranges::find(gachas, wanted, &GachaInfo::Id);
-    // The next step comes in the place of the last one.
+    // Gachas of a group are steps, of which only one is open. If the last step is over, choose the next one.
     if (chosen == gachas.end() && before.gacha_master_data && before.gacha_master_data->gacha_group_id != 0)
         chosen = std::ranges::find_if(gachas, [&](const GachaInfo& gacha) {
             return gacha.gacha_master_data->gacha_group_id == before.gacha_master_data->gacha_group_id;
@@ -242,7 +242,7 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     auto& seen = GameDataAccessor::instance()->badge->info;
     if (!seen || _is_tutorial) return;
     seen->gacha.AddConfirmedGachaId(gacha.Id());
-    // Its other steps can't be seen now.
+    // The other steps of the group can't be shown now, so they count as seen too.
     if (row.gacha_group_id == 0) return;
     for (const auto& step : MasterDataAccessor::instance()->GetGachaMasterDataByDate())
         if (step->gacha_group_id == row.gacha_group_id) seen->gacha.AddConfirmedGachaId(step->gacha_id);
@@ -284,7 +284,7 @@ Task<> GachaMenuScene::ShowHistory() {
     if (co_await _history->Load()) co_await _history->Visit();
 }
 
-// Draws
+// Drawing
 
 Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
@@ -332,13 +332,13 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
     if (!co_await AskOfGacha(_select_gacha_info, api)) co_return false;
     const auto reply = api->response();
     const int points_before = std::exchange(_select_gacha_info.trade_point, reply->tradePoint);
-    // It tells what was left before.
+    // The reply tells how many draws were left before this one.
     if (_select_gacha_info.gacha_master_data->limit_num >= 1)
         _select_gacha_info.remain_count = reply->remainCount - purchase.gacha_count;
     if (purchase.gacha_purchase_type == GachaPurchaseType::OnceADay)
         _select_gacha_info.is_use_once_a_day = true;
     _last_purchase = purchase.gacha_purchase_type;
-    // What takes paid gems alone isn't so lightly done again.
+    // The result page doesn't offer to repeat a draw that takes only paid gems.
     const auto again = _select_gacha_info.GetGachaPurchaseData(_last_purchase);
     const bool is_easy = again.is_use_ticket ? SystemUtility::GetItemNum(again.ticket_item_id) >= again.cost
                                              : !again.is_use_paid_stone;
@@ -352,7 +352,7 @@ Task<> GachaMenuScene::Perform(GachaResultData result, int points_before) {
         MenuScene::GachaPerformance, std::make_shared<GachaPerformanceMenuScene::InitParameter>(result), {},
         true, false,
         [menu = Ref(this), result, points_before] { return menu->ShowResult(result, points_before); });
-    // The menu goes while the screen is dark, and comes back with the result.
+    // Hide the menu once the screen is covered. It appears again with the result.
     co_await UIManager::instance()->Cover();
     SetMenuShown(*this, false);
     _gacha_back_ground->Stop();
@@ -372,12 +372,13 @@ Task<> GachaMenuScene::BuyGems() {
 
 // The first draw
 
-// It begins wherever the player has left it.
+// Continues the lesson where the player has left it.
 Task<> GachaMenuScene::Teach() {
     const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorial_root);
     const auto row = MasterDataAccessor::instance()->GetGachaLineupMsater(_select_gacha_info.Id());
     std::vector<int> styles = {row->style_id};
-    // The server may know more than the player's data, when the game ended between the draw and its report.
+    // If the game ended before it could report the draw as done, only the server knows that the player has
+    // drawn.
     if (!KnowsLesson(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
         co_await mask->Demand(_one_gacha_button->_button);
@@ -408,10 +409,10 @@ Task<> GachaMenuScene::Leave() {
     const auto next = std::exchange(Parameter().next_scene, SceneManager::Scene::Home);
     if (next == SceneManager::Scene::MAIN) {
         SoundManager::instance()->StopBGM();
-        // The party is built anew, with what he has gained here.
+        // The field builds its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // A fight that isn't saved begins again, with its own opponents.
+        // A battle or another place that can't be saved begins again, with the enemies that it had.
         const bool is_kept = data->game->save_valid;
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;

@@ -15,27 +15,27 @@ class GachaHistoryPage;
 class GachaResultUI;
 class UseItemInfo;
 
-// Where the player draws styles. It opens for `temp.gacha_menu_paramater`, and leads on from there. His first
-// draw is a lesson.
+// The menu in which the player draws styles. `temp.gacha_menu_paramater` selects the gacha to begin with, and
+// the scene that follows the menu. The player's first draw is a lesson.
 class GachaMenuScene final : public MenuSceneBase {
 public:
     Ref<GachaBackGround> _gacha_back_ground;
     Ref<ItemList<GachaInfo>> _banner_list;
     Ref<UseItemInfo> _use_item_info;
-    // Of the chosen gacha. Its name stands there until it has a logo.
+    // The logo of the chosen gacha. `_name_label` is shown in its place until it has loaded.
     Ref<Image> _logo_image;
     Ref<Label> _name_label, _period_label;
     Ref<GachaButton> _once_a_day_gacha_button, _one_gacha_button, _ten_gacha_button;
     Ref<SceneObject> _exchange_point;
     Ref<Label> _exchange_point_num_label;
     Ref<CustomButton> _exchange_lineup_button, _gacha_history_button, _gacha_detail_button;
-    // What stays away in the lesson.
+    // The parts that are hidden during the lesson.
     std::vector<Ref<SceneObject>> _besides;
     Ref<GachaResultUI> _result_ui;
     Ref<GachaDetailPage> _details;
     Ref<GachaExchangePage> _exchange;
     Ref<GachaHistoryPage> _history;
-    // Where explanations stand, over everything else.
+    // Contains the lesson's explanations, over everything else.
     Ref<SceneObject> _tutorial_root;
 
 protected:
@@ -47,30 +47,31 @@ protected:
 private:
     void BindButtons();
     std::vector<Ref<GachaButton>> DrawButtons() const;
-    // Shows what is open now. False when nothing is, or the server doesn't tell.
+    // Loads and shows the gachas that are open now. Returns false if there are none, or without an answer.
     Task<bool> Refresh();
-    // After something has changed: with what is open now, or back when nothing is.
+    // Call this when something may have changed. Shows the gachas that are open now, or leaves the menu if
+    // there are none.
     Task<> GoOn();
     void Select(const GachaInfo& gacha);
     Task<> ShowLogo(std::string logo_id);
     void ShowKeyGuide() const;
-    // The frame goes from the banners to what draws from the shown one.
+    // Moves the cursor from the banners to the first draw button that can be pressed.
     void LeadToDraw() const;
 
-    // Asks whether the player pays, and leads to more gems when he has too few.
+    // Returns whether the player agrees to pay. If there are too few gems, offers to buy some.
     Task<bool> AskToPay(GachaPurchaseData purchase);
     Task<> DrawAndShow(GachaPurchaseType type);
     Task<> DrawAgain();
-    // False when it was refused.
+    // Returns false if the server didn't carry out the draw.
     Task<bool> Draw(GachaPurchaseData purchase);
-    // Plays the draw, and then shows on the result's page what it has brought.
+    // Plays the draw's animation, and then shows the result page.
     Task<> Perform(GachaResultData result, int points_before);
     Task<> ShowResult(GachaResultData result, int points_before);
     Task<> BuyGems();
     Task<> ShowDetails();
     Task<> ShowExchange();
     Task<> ShowHistory();
-    // Of gachas that have ended.
+    // Tells the player how many medals have replaced the points of gachas that have ended.
     Task<> TellOfMedals();
     Task<> Teach();
     Task<> Leave();

@@ -8,14 +8,14 @@ class Image;
 
 namespace solvane {
 
-// Frames a style that a draw has brought with lines in the colour of its rarity.
+// Frames a drawn style with lines in the colour of its rarity.
 class GachaMoveBackground final : public Behaviour {
 public:
     Ref<Image> _rarityBackgroundTopImage, _rarityBackgroundBottomImage;
     Ref<UISimpleAnimationPlayer> _rarityBackgroundAnimationPlayer;
     Ref<CanvasGroup> _canvasGroup;
 
-    // Its sprites stay loaded as long as it lives.
+    // Loads the sprites, which stay loaded until this object is removed.
     Task<> Load();
     void SetRarityBackgroundSprite(int rarity);
     void Play();

@@ -9,14 +9,14 @@ class Label;
 
 namespace solvane {
 
-// Names a style that a draw has brought, and what came with it.
+// Shows the name of a style that a draw has brought, and the items that came with it.
 class GachaMoveNameTag final : public Behaviour {
 public:
     Ref<UISimpleAnimationPlayer> _ui_simple_animation_player;
     Ref<CanvasGroup> _canvas_group;
     Ref<SceneObject> _new;
     Ref<Image> _type_image, _rarity_image;
-    // By rarity, from R on.
+    // An effect for each rarity, from R on.
     std::vector<Ref<SceneObject>> _rarity_effects;
     Ref<Label> _style_name_label, _character_name_label;
     Ref<Image> _piece_icon, _amulet_icon;
@@ -25,7 +25,7 @@ public:
     Ref<Label> _amulet_num_label;
 
     void SetNew(bool shown) { _new->SetActive(shown); }
-    // Nothing shows until `PlayAnim`. Without amulets their box stays away.
+    // The tag stays invisible until `PlayAnim`. Without amulets, their part is hidden.
     void SetData(int style_id, int piece_num, int amulet_num);
     void PlayAnim() { _ui_simple_animation_player->Play("In"); }
 

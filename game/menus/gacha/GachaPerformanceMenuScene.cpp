@@ -26,14 +26,14 @@ static constexpr const char* CONTROLLER_NAME = "GachaPerformance";
 static constexpr const char* musicSheet = "Sound/bgm_gacha";
 static constexpr const char* soundSheet = "Sound/gacha";
 
-// The way in which a UR style comes by himself, if he has one.
+// Returns the name of the shot in which a UR style makes its entrance. Not every UR style has one.
 static std::string EntranceOf(int style_id) {
     const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id);
     return fmt::format("Gacha_09_02 _TL_c{}_{}", style ? style->another_character_id() : 0, style_id);
 }
 
 Task<> GachaPerformanceMenuScene::Begin() {
-    // Whoever is below has the key again afterwards.
+    // This callback ends with the scene. Then the back key works again for the menu below.
     AndroidBackKeyManager::instance()->AddEvent(
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     if (const auto parameter = MenuManager::instance()->GetSceneInitParameter<InitParameter>())
@@ -49,7 +49,7 @@ Task<> GachaPerformanceMenuScene::Begin() {
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
     SetControllerData();
-    // Whatever ends it, the player comes to the result.
+    // Even if the animation fails, the player comes to the result.
     const Task<> show = Perform();
     co_await Until([show] { return show.IsDone(); });
     _skip_button->object().SetActive(false);
@@ -69,13 +69,13 @@ void GachaPerformanceMenuScene::OnFrame() {
 
 void GachaPerformanceMenuScene::OnRemove() {
     if (const auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(CONTROLLER_NAME);
-    // Music goes when other music comes.
+    // The music plays on until other music replaces it.
     if (const auto sound = SoundManager::instance()) sound->UnloadCRI(soundSheet);
     field_.Unload().Forget();
     MenuSceneBase::OnRemove();
 }
 
-// Everything but the styles, so that nothing is waited for between the shots.
+// Loads everything except the styles' characters, so that there are no pauses between the shots.
 Task<> GachaPerformanceMenuScene::Load() {
     for (const char* table : {"GachaCutin", "StyleName", "CharacterName"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
@@ -114,19 +114,19 @@ Task<> GachaPerformanceMenuScene::Load() {
 void GachaPerformanceMenuScene::AddShot(const std::string& key) {
     const auto shot = AuthoredTemplate::Find(key);
     if (!shot) return;
-    // It begins to live when it is played.
+    // The shot stays inactive until it is played.
     SceneObject& place = _sequence_root->AddChild(key);
     place.SetActive(false);
     shot->Instantiate(place);
 }
 
-// The show
+// Playing the shots
 
 ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object().Need<ModelStage>(); }
 
 Task<> GachaPerformanceMenuScene::Perform() {
     const std::vector<int> hint = {hints_->flow_2_rarity}, lights = hints_->style_rarity_list;
-    // He has time to come until then.
+    // Load the first character now, so that it is ready when its turn comes.
     if (gacha_load_check() != GachaCheck::NO_CHARA) _preview->Show(drawn_[0].style_id);
     co_await Play("Gacha_1_1");
     Sound(fmt::format("se_gacha_hint_{}", hint[0]));
@@ -149,10 +149,11 @@ Task<> GachaPerformanceMenuScene::Play(std::string key, std::vector<int> lights)
 }
 
 void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<int>& lights) {
-    // What was seen before stays until something else is.
+    // The last shot stays visible until the next one begins.
     if (shot_) shot_->SetActive(false);
     shot_ = _sequence_root->Find(key);
-    // Some look at who was drawn, into his face, and others at the quay.
+    // Shots with an object "AtHead" show the face of the drawn character. The others show the scene with the
+    // quay.
     SceneObject* eyes = shot_->Find("AtHead");
     if (eyes) eyes->transform.SetLocalPosition({0, _preview->HeadHeight().value_or(1.4f), 0});
     if (engine::Scene* field = field_.IsValid() ? field_.scene() : nullptr)
@@ -170,7 +171,7 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
     co_await Come(drawn.style_id);
     if (number > 0) _flash->Play("Out");
     if (const int pattern = hints_->PromotionPattern(number)) {
-        // Where the light rises first, its change is heard.
+        // Pattern 1 is the only shot without a sound of its own for the light.
         if (pattern == 1) Sound(fmt::format("se_gacha_light_{}", rarity));
         co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
     }
@@ -191,7 +192,7 @@ Task<> GachaPerformanceMenuScene::Come(int style_id) {
     face_ = nullptr;
     if (gacha_load_check() == GachaCheck::NO_CHARA) co_return;
     _preview->Show(style_id);
-    // Whoever can't come doesn't keep the others from it.
+    // A character that fails to load must not keep the others from appearing.
     constexpr double patience = 10;
     co_await Until([this, end = Time::UnscaledNow() +
                                 patience] { return stage().Player() || Time::UnscaledNow() > end; },
@@ -208,7 +209,7 @@ void GachaPerformanceMenuScene::ShowFace(int style_id) {
     face_->Play(action->faceId);
 }
 
-// Stands there with all that came with him, until the player has seen it.
+// Shows the style with its name and the items that came with it, until the player taps.
 Task<> GachaPerformanceMenuScene::Introduce(StyleResultData drawn, int rarity) {
     Sound(fmt::format("se_gacha_appear_{}", rarity));
     _flash->Play("Out");

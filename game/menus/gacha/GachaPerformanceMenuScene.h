@@ -22,11 +22,11 @@ class ModelStage;
 class StylePreview;
 class TextAppearFade;
 
-// Plays a draw, from the first hint of what it brings to the last style. The gacha menu visits it with what
-// was drawn, and goes on with the result when it has closed.
+// Plays the animation of a draw, from the first hint of its rarity to the last style. The gacha menu opens
+// this scene with the drawn styles, and shows the result when the scene has closed.
 //
-// It is a row of shots, which are templates "Gacha_<flow>_<pattern>" with a sequence. A tap leads to the next
-// one, and a button to the end.
+// The animation is a series of shots: templates named "Gacha_<flow>_<pattern>", each with a sequence. A tap
+// leads to the next shot, and a button to the end.
 class GachaPerformanceMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -36,20 +36,20 @@ public:
     };
 
     std::vector<GachaHints::RatioData> _ratio_data_list;
-    // Where the shots stand.
+    // Contains the shots.
     Ref<SceneObject> _sequence_root;
-    // Covers the screen.
+    // Covers the screen. A tap leads to the next shot.
     Ref<CustomButton> _any_input_button;
     Ref<CustomButton> _skip_button;
-    // Everybody who was drawn stands here, one after the other.
+    // Shows the characters of the drawn styles, one after the other.
     Ref<StylePreview> _preview;
     AssetRef<Battle::BattleFaceEmotion> _face_emotion_data_ref;
     Ref<GachaMoveBackground> _move_background;
     Ref<GachaMoveNameTag> _name_tag;
-    // What a UR style says at first, with all that stands there meanwhile.
+    // The line with which a UR style introduces itself, and its background.
     Ref<SceneObject> _flow_9_1;
     Ref<TextAppearFade> _flow_9_1_text_appear_fade;
-    // White, while somebody comes.
+    // A white flash that hides the change from one character to the next.
     Ref<UISimpleAnimationPlayer> _flash;
 
 protected:
@@ -65,7 +65,8 @@ private:
     void SetControllerData();
 
     Task<> Perform();
-    // Shows one with its lights in these rarities, until the player wants to go on or it is over.
+    // Plays a shot whose lights show these rarities. Returns when it has ended, or when the player has tapped
+    // or skipped it.
     Task<> Play(std::string key, std::vector<int> lights = {});
     void Show(const std::string& key, const std::vector<int>& lights);
     ModelStage& stage() const;
@@ -79,7 +80,7 @@ private:
     std::vector<int> rarities_;
     std::optional<GachaHints> hints_;
     SceneHandle field_;
-    // What is seen now.
+    // The visible shot.
     Ref<SceneObject> shot_;
     Own<FacialBlender> face_;
     bool is_tapped_ = false;

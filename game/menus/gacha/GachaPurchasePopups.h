@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// What the law wants to be read where gems are spent or bought.
+// Buttons for the legal texts that must be available wherever gems are spent or bought.
 class LegalTextButtons final : public Behaviour {
 public:
     Ref<CustomButton> _funds_settlement_button, _specified_commercial_transactions_button;
@@ -43,22 +43,22 @@ protected:
     void SetupController(ControllerData& data) override { _legal_texts->SetController(data); }
 };
 
-// Tells that there are too few gems, and leads to where one buys some.
+// Tells that there are too few gems, and leads to the gem shop.
 class GemPurchasePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemPurchasePopup.prefab";
 
     struct InitData {
-        // Only these count.
+        // Whether only paid gems count.
         bool is_use_paid_gem = false;
-        // Of its title, unless it is about a draw.
+        // The title's text table and key. The default is for draws.
         std::string table_name = "GachaMenu", table_key = "GACHA_CONFIRMATION";
     };
 
     Ref<Label> _paid_gem_count_label, _free_gem_count_label, _alert_label;
     Ref<LegalTextButtons> _legal_texts;
 
-    // Done when the player is back, with more gems or without.
+    // Shows the pop-up. Returns when the player has closed it or is back from the gem shop.
     static Task<> Offer(Ref<SceneObject> popups, InitData data);
     using CommonWindow::Initialize;
     void Initialize(const InitData& data);

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Asks the server for something of a gacha. False when there is no answer: the player has then been told, in
-// plain words when the gacha has ended meanwhile, and his data is as the server has it.
+// Sends a request about a gacha to the server. Returns false if it fails. The player has then been told, with
+// a text of its own if the gacha has ended or changed, and the player's data has been loaded again.
 Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointRef api);
 
 }

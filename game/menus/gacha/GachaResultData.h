@@ -4,20 +4,23 @@
 
 namespace solvane {
 
-// What a draw has brought.
+// The styles that a draw has brought.
 struct GachaResultData {
     struct StyleResultData {
         int style_id = 0;
-        // The player hadn't it before. Of two of the same draw only the first one is new.
+        // Whether the player didn't have the style before. If a draw brings the same style twice, only the
+        // first is new.
         bool is_new = false;
-        // What comes with it: pieces of the style, and amulets for one that isn't new. None has the number 0.
+        // Items that come with the style: pieces of it, and amulets if it isn't new. Without amulets, their
+        // `itemNum` is 0.
         ItemData piece, amulet;
     };
     // In the order in which they were drawn.
     std::vector<StyleResultData> gacha_style_result_data_list;
 };
 
-// With what the master tables say comes beside a style. A gacha may have other pieces for it than its own.
+// Returns the style with the items that the master data adds to it. A gacha may add other pieces than those
+// of the style.
 GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new, int gacha_id = 0);
 
 }

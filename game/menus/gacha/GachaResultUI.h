@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// What a draw has brought. The menu draws again from here.
+// The page with the result of a draw. From here the player can draw again.
 class GachaResultUI final : public MenuPage {
 public:
     Ref<ItemList<GachaResultData::StyleResultData>> _gacha_item_list;
@@ -14,10 +14,10 @@ public:
     Ref<Label> _before_exchange_point_num_label, _after_exchange_point_num_label;
     Ref<UseItemInfo> _use_item_info;
     Ref<CustomButton> _gacha_result_ok_button, _draw_again_button;
-    // Before what lies below is seen again.
+    // Called before the menu below the page is visible again.
     Callback<> left;
 
-    // Once, before all else.
+    // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();
     // `before` is the number of points before the draw.
     void Show(const GachaResultData& result, const GachaInfo& gacha, int before);
@@ -31,7 +31,7 @@ protected:
 private:
     void ShowStyle(const GachaResultData::StyleResultData& drawn);
 
-    // Where it stands when its rows are full.
+    // The position of the list when its rows are full.
     glm::vec2 list_place_ = {0, 0};
 };
 

@@ -25,10 +25,10 @@ void GachaStyleNamePlate::Initialize(int style_id) {
 }
 
 void GachaStyleNamePlate::OnStart() {
-    // Until the server has told of the gachas.
+    // Until a gacha is shown there is no style.
     _info_button->interactable = _style_id != 0;
     _info_button->AddClickEvent({this, [this] {
-                                     // A draw opens a scene of its own.
+                                     // The page may be opening another scene, for example for a draw.
                                      const auto page = object().GetInParents<MenuPage>();
                                      if (page && page->IsBusy()) return;
                                      errand_.Do([this] { return OpenStyleDetailMenu(); });

@@ -20,7 +20,7 @@ public:
     Ref<CustomButton> _info_button;
 
     void Initialize(int style_id);
-    // Stays hidden without a style.
+    // Without a style, the plate stays hidden.
     void SetActive(bool shown) { object().SetActive(shown && _style_id != 0); }
 
 protected:

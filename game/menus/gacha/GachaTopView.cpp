@@ -42,7 +42,8 @@ Task<bool> GachaTopView::Show(MasterRow<GachaTopMasterData> page) {
     co_return true;
 }
 
-// Without its film, a page begins with its picture.
+// Plays the film, which then gives way to the picture. If the film can't be loaded, the picture is shown at
+// once.
 Task<bool> GachaTopView::Play(std::string film) {
     using Status = MoviePlayer::Status;
     const auto player = _movie_controller;

@@ -16,17 +16,18 @@ struct GachaTopMasterData;
 // Shows what a gacha is about: its film, if there is one, and then a picture with the name of the style.
 class GachaTopView final : public Behaviour {
 public:
-    // The picture, above it the film, and above both what covers them while neither is there.
+    // From back to front: the picture, the film, and a cover that hides both until they have loaded.
     Ref<Image> _still_image;
     Ref<UISimpleAnimationPlayer> _movie_animation, _cover_animation, _particle;
     Ref<MoviePlayer> _movie_controller;
     Ref<GachaStyleNamePlate> _style_name_plate;
-    // Pictures don't sparkle then.
+    // In the tutorial, pictures are shown without particles.
     bool _is_tutorial = false;
 
-    // Done when its picture is to be seen. False when another page was shown meanwhile, or none any more.
+    // Returns true when the page's picture is visible, and false if meanwhile another page was shown or
+    // `Stop` was called.
     Task<bool> Show(MasterRow<GachaTopMasterData> page);
-    // Covers the page softly.
+    // Fades in the cover.
     Task<bool> Cover();
     void Stop();
 

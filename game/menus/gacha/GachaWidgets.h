@@ -13,7 +13,7 @@ namespace solvane {
 
 class StyleIcon;
 
-// An open gacha to choose.
+// The banner of an open gacha, which the player can choose.
 class GachaBannerScrollViewCell final : public ItemCell<GachaInfo> {
 public:
     Ref<Image> _banner_image;
@@ -34,17 +34,17 @@ public:
     Ref<Label> _main_text, _sub_text, _cost_count_text;
     Ref<SceneObject> _sub_back_ground, _cost_back_ground;
     Ref<Image> _cost_image;
-    // Where only paid gems count.
+    // Says that only paid gems count.
     Ref<SceneObject> _notation;
 
-    // Hidden where the gacha isn't drawn from in this way.
+    // Hides the button if the gacha doesn't have this kind of draw.
     void UpdateData(const GachaInfo& gacha);
 
 private:
     Latest _texture_handler;
 };
 
-// What the player can draw for. It leads to more gems.
+// Shows the gems and tickets that the player can draw for, and leads to the gem shop.
 class UseItemInfo final : public Behaviour {
 public:
     Ref<SceneObject> _gacha_ticket;
@@ -52,7 +52,7 @@ public:
     Ref<Label> _gacha_ticket_count_label, _free_gem_count_label, _paid_gem_count_label;
     Ref<CustomButton> _gem_shop_button;
 
-    // Tickets show for gachas that take them.
+    // Tickets are shown only for a gacha that takes them.
     void UpdateUseItemInfo(const GachaInfo& gacha);
 
 protected:
@@ -80,7 +80,7 @@ private:
     Latest _piece_texture_handle, amulet_picture_;
 };
 
-// Its details; done when the player is back.
+// Shows the details of a style. Returns when the player is back.
 Task<> VisitStyleDetail(int style_id);
 
 }

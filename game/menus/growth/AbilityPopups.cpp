@@ -19,7 +19,7 @@
 
 namespace solvane {
 
-// What both have in common
+// Common parts
 
 void AbilityPopup::Cost::AddItems(int conditionId) {
     for (const auto& row : MasterDataAccessor::instance()->GetSkillItemMaster(conditionId)) {
@@ -97,9 +97,10 @@ Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId) {
     co_await Change<ClientAPI::PassiveSkillLearningAPI>(styleId, abilityId);
 }
 
-// Getting better
+// Raising the level
 
-// The numbers of a text, each with the sign or unit that follows it. Those within marks are none.
+// Returns the numbers of a text, each with the sign or unit that follows it. Numbers inside rich text tags
+// don't count.
 static std::vector<std::string_view> NumbersOf(std::string_view text) {
     std::vector<std::string_view> numbers;
     for (size_t at = 0; (at = text.find_first_of("<0123456789", at)) != text.npos;) {
@@ -114,7 +115,7 @@ static std::vector<std::string_view> NumbersOf(std::string_view text) {
     return numbers;
 }
 
-// In that colour, what the text says otherwise than the one before.
+// Returns `text` with its numbers in this colour where they differ from those in `before`.
 static std::string MarkChanges(const std::string& text, const std::string& before, const std::string& color) {
     const auto now = NumbersOf(text), then = NumbersOf(before);
     std::string marked;

@@ -5,7 +5,7 @@
 #include "game/ui/CustomRichText.h"
 #include "game/ui/WindowBase.h"
 
-// Where the player decides whether a character learns an ability, or gets better at it.
+// Pop-ups in which a character learns an ability or raises its level.
 namespace solvane {
 
 class CountChangeButtons;
@@ -13,14 +13,15 @@ class StyleUpgradeItemIcons;
 class StyleUpgradeMoneyChangeList;
 struct SkillMasterBase;
 
-// These do all of it: they ask, tell the server and show what has risen. Afterwards the game data holds it.
+// Both functions ask the player, send the request, and celebrate the change. Afterwards the game data
+// contains it.
 Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId);
 Task<> RaiseAbility(Ref<SceneObject> popups, int styleId, SkillParameter ability);
 
-// What an ability does at that level.
+// Returns the description of an ability at this level.
 std::string AbilityText(const MasterRow<SkillMasterBase>& ability, int level);
 
-// An ability with what a step of it costs. It can be confirmed only when the player has all of that.
+// Shows an ability, and what the next step costs. The player can confirm only with enough items and money.
 class AbilityPopup : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _okButton, _cancelButton, _backgroundButton;
@@ -35,7 +36,7 @@ protected:
         std::vector<ItemData> items;
         int money = 0;
         void AddItems(int conditionId);
-        // What all abilities cost at that level.
+        // Adds the money that this level costs. It is the same for all abilities.
         void AddMoney(int level);
     };
 
@@ -63,7 +64,7 @@ public:
 
     Ref<CountChangeButtons> _countChangeButtons;
     Ref<Label> _currentLevelLabel, _maxLevelLabel;
-    // Of what the ability does better at the chosen level.
+    // The colour of the numbers in the description that change with the chosen level.
     std::string _upgradeColor = "#FF0000";
 
     Task<> SetData(SkillParameter ability);

@@ -12,8 +12,8 @@ class StyleUpgradeCapUnlockCell;
 class StyleUpgradeItemIcons;
 struct StyleParameter;
 
-// Asks how far a style is to awaken, tells the server, and shows how far it has. Afterwards the game data
-// holds it.
+// Asks how far a style is to awaken, tells the server, and celebrates the new step. Afterwards the game data
+// contains it.
 Task<> AwakenStyle(Ref<SceneObject> popups, int styleId);
 
 // Where the player chooses how far a style is to awaken, and sees what it costs and brings.
@@ -26,7 +26,7 @@ public:
     Ref<StyleUpgradeCapUnlockCell> _potentialImages;
     Ref<Label> _pieceNameLabel;
     Ref<StyleUpgradeItemIcons> _needPieces;
-    // How much of what it takes the player has.
+    // Shows which part of the needed pieces the player has.
     Ref<Image> _pieceGauge;
     Color _noMaxPieceGaugeColor, _maxPieceGaugeColor;
     Ref<CustomRichText> _levelCapLabel;
@@ -53,7 +53,7 @@ public:
     static constexpr const char* address = "StyleUpgradeMenu/CapUnlockStepPopup";
 
     Ref<CustomButton> _backButton, _backgroundButton;
-    // By rarity, from R on, then by awakening, from none on.
+    // Indexed by rarity, beginning with R, and then by awakening, beginning with none.
     std::vector<std::vector<Ref<Label>>> _cells;
 
     void Initialize(const WindowInitDataBase& data) override;

@@ -21,7 +21,7 @@ void CharacterUpgradeMenuIconScrollViewCell::Show(const MasterRow<AnotherCharact
 
 void CharacterUpgradeMenuStyleIcon::Show(const CharacterUpgradeMenuStyleIconData& style) {
     const auto& owned = style._styleParameter;
-    // Others stand there as they would come.
+    // Show a style that the player doesn't have as it would be when new.
     const StyleParameter parameter = owned.value_or(StyleParameter(style._styleMaster->style_id, 0));
     _icon->SetData(&parameter, style._styleMaster);
     const int awakening = owned ? owned->awakening : GameDefine::LIMIT_BREAK_MAX;
@@ -76,7 +76,7 @@ constexpr const char* noData = "データ未入力";
 struct ProfileRow {
     const char* name;
     std::string CharacterProfileMasterData::* value;
-    // The value is a key of it.
+    // If set, the value is a key of this text table.
     const char* table = "";
     const char* unit = "";
 };

@@ -5,7 +5,7 @@
 #include "game/ui/ItemList.h"
 #include "game/ui/StatusItemCells.h"
 
-// What the character menu tells of a character.
+// Panels and list cells of the character menu.
 namespace solvane {
 
 class CharacterIcon;
@@ -22,27 +22,28 @@ public:
 
 struct CharacterUpgradeMenuStyleIconData {
     MasterRow<StyleMasterData> _styleMaster;
-    // None of a style that the player doesn't have.
+    // Empty if the player doesn't have the style.
     std::optional<StyleParameter> _styleParameter;
 };
 
 class CharacterUpgradeMenuStyleIcon final : public ItemCell<CharacterUpgradeMenuStyleIconData> {
 public:
     Ref<StyleIcon> _icon;
-    // As far as it has awakened, or could.
+    // The highest level that the style can reach with its present awakening, or with full awakening if the
+    // player doesn't have the style.
     Ref<Label> _capLabel;
     Ref<SceneObject> _mask;
 
     void Show(const CharacterUpgradeMenuStyleIconData& style) override;
 };
 
-// His stats, without those that styles and equipment bring.
+// Shows a character's own stats, without those from styles and equipment.
 class CharacterUpgradeMenuStatusAddItemCellCanvas final : public Behaviour {
 public:
     std::vector<Ref<CharacterUpgradeStatusItemCell>> _cells;
 
     void SetParameterData(const CharacterParameter& character);
-    // The same at another level; what is better or worse there has another colour.
+    // Shows the stats at another level. Values that change have another colour.
     void SetUpgradeData(CharacterParameter character, int level);
 
 private:

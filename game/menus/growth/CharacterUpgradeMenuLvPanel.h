@@ -10,8 +10,8 @@ struct CharacterParameter;
 struct ItemData;
 struct StyleParameter;
 
-// How far a character or a style has grown, with the buttons that lead further. What concerns only one of the
-// two is missing in the other's.
+// Shows the level of a character or a style, and the buttons that raise it. Some parts exist only for
+// characters or only for styles, and are null otherwise.
 class CharacterUpgradeMenuLvPanel final : public Behaviour {
 public:
     Ref<CustomButton> _levelUpButton, _potentialButton, _awakeningButton;
@@ -21,18 +21,17 @@ public:
     Ref<Label> _termsLabel;
     Ref<StyleUpgradeCapUnlockCell> _styleUpgradeCapUnlockCell;
     Ref<CharacterUpgradeMenuLvUpCanvas> _characterUpgradeMenuLvUpCanvas;
-    // What is off while the player chooses a level, and what is hidden.
+    // Parts that are disabled while the player chooses a level, and a part that is hidden.
     std::vector<Ref<SceneObject>> _restingParts;
     Ref<SceneObject> _hiddenPart;
-    // Can be used meanwhile, by finger or mouse; may be missing.
+    // Stays usable for touch and mouse while the player chooses a level; may be missing.
     Ref<SceneObject> _usablePart;
 
-    // For a character the level and the potential, for a style the level and the awakening.
+    // The callbacks of the buttons. Characters have no awakening, and styles no potential.
     void Initialize(Callback<> levelUp, Callback<> potential, Callback<> awakening);
     void SetCharacterData(const CharacterParameter& character);
     void SetStyleData(const StyleParameter& style);
-    // Asks for the level to reach, and answers the experience that it costs: none when the player thinks
-    // better of it.
+    // Lets the player choose a level, and returns the experience that it costs: none if the player cancels.
     Task<ItemData> AskLevel(const CharacterParameter& character);
     Task<ItemData> AskLevel(const StyleParameter& style);
 

@@ -12,7 +12,7 @@ struct ItemData;
 struct StyleParameter;
 
 struct CharacterUpgradeMenuLvUpCanvasData : WindowInitDataBase {
-    // Hears each level that the player considers.
+    // Called with each level that the player selects before confirming.
     Callback<int> _onParameterChangeEvent;
 };
 
@@ -42,14 +42,14 @@ protected:
     void OnController() override;
 
 private:
-    // In all, to reach the level; 0 for a level that there isn't.
+    // Returns the total experience that a level needs; 0 for a level that doesn't exist.
     int64_t ExpOf(int level) const;
     void SetLevels(int level, int64_t exp, int most, int cap);
     void OnChangeLevel(int level);
 
     CharacterUpgradeMenuLvUpCanvasData _initData;
     int _expItem = 0;
-    // None for a character.
+    // Empty for a character.
     std::optional<uint8_t> _currentStyleRarity;
     int64_t _currentExp = 0, _neddExp = 0;
     int _currentLevel = 0, _nextLevel = 0;

@@ -25,8 +25,8 @@ namespace solvane {
 
 using Characters = std::vector<MasterRow<AnotherCharacterMasterData>>;
 
-// Those whom the player has styles of, in the gallery's order. With a list only its own, if he has any of
-// them.
+// Returns the characters of whom the player has styles, in the gallery's order. If `only` contains any of
+// them, the others are left out.
 static Characters OwnedCharacters(const std::vector<int>& only) {
     const auto master = MasterDataAccessor::instance();
     const auto data = GameDataAccessor::instance();
@@ -107,7 +107,7 @@ void CharacterUpgradeMenuScene::PressCancel() {
     const Ref<SceneObject>& tab = _statusTabPanels.at(size_t(_statusTabBar->GetIndex()));
     if (IsBusy() || !cursor.IsSeenIn(*tab)) return _backButton->GetButton()->ClickEventController();
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
-    // The player may have scrolled away from him.
+    // The player may have scrolled the selected character out of view.
     _scrollerView->MoveCursor(_scrollerView->CursorIndex());
     cursor.MoveTo(_scrollerView);
 }
@@ -133,13 +133,13 @@ void CharacterUpgradeMenuScene::ShowTab(int tab) {
 
 void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
     if (anotherCharacterId == _selectAnotherCharacterId) return;
-    // Whoever turns to somebody else has thought better of a level.
+    // Choosing another character cancels the choice of a level.
     _characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas->Close();
     _selectAnotherCharacterId = anotherCharacterId;
     const auto master = MasterDataAccessor::instance();
     const auto gallery = master->GetCharacterGalleryMaster(anotherCharacterId);
     const auto styles = master->GetStyleMasters(anotherCharacterId);
-    // In his own clothes, whichever style they belong to.
+    // Show the character in the costume from the gallery, whichever style that belongs to.
     _preview->Show(gallery ? gallery->costumeId : styles.at(0)->style_id);
     _characterNameLabel->text =
         SystemUtility::GetCharacterName(master->GetCharacterMaster(Character().character_id)->name);

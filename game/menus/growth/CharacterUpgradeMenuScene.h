@@ -10,7 +10,7 @@ class CharacterUpgradeMenuLvPanel;
 class CommonTabBar;
 class StylePreview;
 
-// The player's characters, where they rise by experience and release their potential.
+// The menu in which the player's characters gain levels and release their potential.
 class CharacterUpgradeMenuScene final : public MenuSceneBase {
 public:
     enum class Tab { Status, Style, Profile };
@@ -19,7 +19,7 @@ public:
     Ref<StylePreview> _preview;
     Ref<Label> _characterNameLabel;
     Ref<CommonTabBar> _statusTabBar;
-    // By the tabs.
+    // The panels, indexed by `Tab`.
     std::vector<Ref<SceneObject>> _statusTabPanels;
     Ref<CharacterUpgradeMenuStatusAddItemCellCanvas> _characterParameterData;
     Ref<CharacterUpgradeMenuLvPanel> _characterUpgradeMenuLvPanel;
@@ -35,10 +35,11 @@ private:
     const CharacterParameter& Character() const;
     void ShowTab(int tab);
     void Select(int anotherCharacterId);
-    // The frame goes from the characters to what the open tab has to use, and back before anybody leaves.
+    // EnterTab moves the cursor from the characters to the controls of the open tab. PressCancel moves it
+    // back, or leaves the menu.
     void EnterTab();
     void PressCancel();
-    // As the game data has him.
+    // Shows the selected character as the game data has it now.
     void ShowCharacter();
     Task<> LevelUp();
     Task<> Migrate();

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// A menu that has these needn't wait for the sounds of growth.
+// Keeps the sounds of PlayGrowthSound loaded, so that a menu plays them without delay.
 class GrowthSounds {
 public:
     GrowthSounds();
@@ -13,7 +13,7 @@ public:
     ~GrowthSounds();
 };
 
-// With a line of the character's for the moment, such as `StyleLevelup`, and its sound.
+// Plays the character's voice line for an event such as `StyleLevelup`, and the sound of that event.
 void PlayGrowthSound(int anotherCharacterId, SoundManager::SystemVoiceType moment);
 
 struct LvUpToastData final : ToastBaseData {
@@ -21,7 +21,7 @@ struct LvUpToastData final : ToastBaseData {
     std::string _caption;
 };
 
-// Celebrates how far something has risen.
+// Celebrates a rise, for example to a new level.
 class CharacterUpgradeMenuLvUpToast final : public ToastBase {
 public:
     Ref<Label> _captionLabel, _beforeLabel, _afterLabel, _gainLabel;

@@ -15,7 +15,7 @@
 
 namespace solvane {
 
-// Empty for a kind that this build doesn't know.
+// Returns a text for the bonus of a step; empty if this build doesn't know the kind of bonus.
 static std::string BonusText(const PotentialReleaseMasterData& step) {
     constexpr const char* kinds[] = {"STATUS_HEALTH", "STATUS_ATTACK", "STATUS_DEFENSE", "SKILL_FRAME"};
     const int kind = step.potential_release_type - 1;

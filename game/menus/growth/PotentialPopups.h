@@ -13,8 +13,8 @@ namespace solvane {
 class StyleUpgradeItemIcons;
 struct CharacterParameter;
 
-// Asks whether to release the next step of a character's potential, tells the server, and shows the step.
-// Afterwards the game data holds it.
+// Asks whether to release the next step of a character's potential, tells the server, and celebrates the
+// step. Afterwards the game data contains it.
 Task<> ReleasePotential(Ref<SceneObject> popups, int anotherCharacterId);
 
 // What the next step of a character's potential brings, and what it costs.
@@ -46,7 +46,7 @@ public:
     void SetText(int index, std::string text);
 };
 
-// What all steps bring.
+// Lists the bonuses of all steps.
 class CharacterMigrateBounsPopUp final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* address = "CharacterUpgradeMenu/CharacterMigrateBounsPopUp";

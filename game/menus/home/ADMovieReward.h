@@ -7,7 +7,7 @@ namespace solvane {
 // The advertisements that the player can watch for a reward.
 class ADMovieReward final : public Behaviour {
 public:
-    // Each gives whether it has worked: a film that is broken off counts as not watched.
+    // Both return whether they have succeeded. A film that the player breaks off counts as not watched.
     Task<bool> LoadMovie();
     Task<bool> PlayMovie();
 

@@ -19,7 +19,8 @@ public:
     Ref<Label> _birthday_text;
     Ref<CustomButton> _back_button, _view_button;
 
-    // Answers Ok for who goes there, once the window has gone. The number is that of the master row.
+    // Shows the window, and returns when it is gone: `Ok` if the player goes to the party. `birthday` is the
+    // id of the master row.
     static Task<Choice> Ask(Ref<SceneObject> parent, int birthday);
     using PopupTransition::Ask;
 

@@ -28,7 +28,7 @@ void CharacterViewBase::SetVisible(bool in_active) {
     _character_image->object().SetActive(in_active);
 }
 
-// Who stands there
+// Loading the character
 
 void CharacterViewBase::Load(const MasterRow<StyleMasterData>& in_style_master_data,
                              const ModelGenerator::CostumeDatas& in_costume_data_list,
@@ -97,16 +97,16 @@ void CharacterViewBase::ClearData() {
     _model_generator = nullptr;
     _animator = nullptr;
     _model = nullptr;
-    // Also one that was not dressed yet.
+    // Also remove a model that wasn't complete yet.
     if (_character_root)
         for (const auto& model : _character_root->Children())
             SceneObject::Remove(model.Get());
 }
 
-// What he does by himself
+// Idle motions
 
 void CharacterViewBase::DoOperation() {
-    // They don't all move at once.
+    // The delays vary, so that the characters don't all move at once.
     constexpr float interval = 10, difference = 1;
     _idle_cycler.Set(Random::Range(0.0f, interval),
                      {this, [this] {

@@ -14,16 +14,16 @@ namespace solvane {
 
 struct HomeActionMasterData;
 
-// One of the party on the home screen. His model stands before a camera of its own, whose picture lies on the
-// screen, and does something now and then.
+// A member of the party on the home screen. A camera of its own shows the character's model, which plays an
+// idle motion now and then.
 class CharacterViewBase : public Object {
 public:
     using GetCharacterFacialData = std::function<const Battle::CharacterFacialData*(int in_character_id)>;
 
-    // Each place has its own row for every character.
+    // The place on the home screen. Master rows with camera and motions exist for each character and place.
     int _position_id = 0;
     Ref<Camera> _character_camera;
-    // The model stands below it.
+    // The parent of the model.
     Ref<SceneObject> _character_root;
     Ref<Image> _character_image;
 
@@ -33,11 +33,11 @@ public:
     virtual void Release();
     virtual void ClearData();
 
-    // Shows whoever it is and holds him still. The action comes once he could move.
+    // Loads a character, which stands still at first. The callback runs once its motions have loaded.
     void Load(const MasterRow<StyleMasterData>& in_style_master_data,
               const ModelGenerator::CostumeDatas& in_costume_data_list, Callback<> in_on_loaded_action);
     void SetVisible(bool in_active);
-    // Whether somebody was asked for.
+    // Whether a character was requested for this place.
     bool IsResistStyleId() const { return _is_resist_style_id; }
 
 protected:
@@ -48,7 +48,7 @@ protected:
     virtual void DoOperation();
     virtual bool CheckCanOperation() const { return bool(_home_action_master_data); }
 
-    // Whether he may begin something by himself.
+    // Whether the character may begin a motion by itself.
     bool IsFree() const { return _can_operation && !_is_stop_order; }
     void PlayIdleMotion(Callback<> in_finished_event);
     void ShowIdleFace();
@@ -58,9 +58,9 @@ protected:
     Own<MotionPlayer> _motion_player;
     Own<FacialBlender> _facial_blender;
     Cycler _idle_cycler;
-    // Somebody holds him still.
+    // Set while the character must stand still.
     bool _is_stop_order = true;
-    // What he needs to act is there.
+    // Set when the character has everything that it needs for its motions.
     bool _can_operation = false;
 
 private:

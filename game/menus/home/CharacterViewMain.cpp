@@ -32,7 +32,7 @@ void CharacterViewMain::ClearData() {
     _motion_wait_cycler.Stop();
     _voice_player = nullptr;
     _home_talk_master_data_list.clear();
-    // Nobody is left to close it.
+    // Without a character, nothing else would close the window.
     if (_talk_window) _talk_window->SetActive(false);
 }
 
@@ -42,7 +42,7 @@ void CharacterViewMain::AddClickTalkButtonAction(Callback<> in_action) {
 
 void CharacterViewMain::OnClick() { _talk_button->ClickEventController(); }
 
-// What he has to say
+// Selecting the lines
 
 std::string_view CharacterViewMain::GetTimeZone() {
     const int hour = SystemUtility::ConvertUnixTimeToLocalTime(GameNowMilliseconds()).Hour();
@@ -56,7 +56,7 @@ void CharacterViewMain::OnCreatedModel(const StyleMasterData& in_style_master_da
 }
 
 static bool IsGreeting(const std::string& in_text_id, std::string_view in_time_zone) {
-    // "NIGHT" also ends "MIDNIGHT".
+    // "MIDNIGHT" contains "NIGHT".
     return in_text_id.find(in_time_zone) != in_text_id.npos &&
            (in_time_zone == "MIDNIGHT" || in_text_id.find("MIDNIGHT") == in_text_id.npos);
 }
@@ -113,12 +113,12 @@ bool CharacterViewMain::CheckCanOperation() const {
     return CharacterViewBase::CheckCanOperation() && !_home_talk_master_data_list.empty();
 }
 
-// When he says it
+// Timing
 
 void CharacterViewMain::DoOperation() {
     CharacterViewBase::DoOperation();
     SetTalkCycle();
-    // He greets as soon as he may.
+    // The character greets the player as soon as it may talk.
     _talk_cycler.SetTime(_talk_cycler.GetDuration());
 }
 
@@ -128,7 +128,7 @@ void CharacterViewMain::SetTalkCycle() {
 }
 
 void CharacterViewMain::ContinueTalkCycle() {
-    // Nobody interrupts himself; it begins anew with the end of a talk.
+    // The timer must not run while the character talks. It begins again when the talk window closes.
     const auto is_talking = [this] { return _talk_window->ActiveSelf(); };
     if (!is_talking()) _talk_cycler.Continue();
     if (is_talking()) _talk_cycler.Stop();
@@ -174,7 +174,7 @@ void CharacterViewMain::Update(float in_delta_time) {
     if (_voice_player) _voice_player->Update(in_delta_time);
 }
 
-// A talk
+// Talking
 
 void CharacterViewMain::OnTalkButtonClick() {
     constexpr double pause = 0.2;
@@ -205,7 +205,7 @@ void CharacterViewMain::OpenTalkWindow() {
 
 Task<> CharacterViewMain::TypeText(std::string in_text_id) {
     _text_typer->ClearText();
-    // The first greeting may come before the texts.
+    // The texts may still be loading when the character greets the player.
     const auto texts = LocalizeManager::instance();
     const auto text = co_await text_.Await(texts->AsyncWaitGetLocalizedString("HomeTalk", in_text_id));
     if (text && _talk_window) _text_typer->SetText(*text);

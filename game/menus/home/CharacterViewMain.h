@@ -11,13 +11,14 @@ class UISimpleAnimationPlayer;
 class VoicePlayer;
 struct HomeTalkMasterData;
 
-// The one in the middle, who greets the player, says something now and then, and answers when he is tapped.
+// The character in the middle of the home screen. It greets the player, talks now and then, and answers a
+// tap.
 class CharacterViewMain final : public CharacterViewBase {
 public:
     Ref<SceneObject> _talk_window;
     Ref<UISimpleAnimationPlayer> _talk_window_anim_player;
     Ref<SimpleTextTyper> _text_typer;
-    // Lies over him.
+    // Lies over the character.
     Ref<CustomButton> _talk_button;
 
     void Initialize(GetCharacterFacialData in_get_character_facial_data,
@@ -29,10 +30,10 @@ public:
     void AddClickTalkButtonAction(Callback<> in_action);
     void OnClick();
     void Continue();
-    // He ends what he says, unless he is forced to break off.
+    // Makes the character stop after its present line, or with `in_is_force_stop` at once.
     void Stop(bool in_is_force_stop);
 
-    // The player's hour, as it stands in the keys of its greetings.
+    // Returns the time of day, as text ids of greetings contain it.
     static std::string_view GetTimeZone();
 
 private:
@@ -57,12 +58,12 @@ private:
     void CloseTalkWindow();
     void OnCloseWindow();
 
-    // The greeting stands at its beginning, if there is one.
+    // The character's lines. The greeting comes first, if there is one.
     std::vector<MasterRow<HomeTalkMasterData>> _home_talk_master_data_list;
-    // Of what is said next.
+    // The index of the next line.
     int _home_talk_master_data_index = 0;
     Cycler _talk_cycler;
-    // Until a talk's second motion.
+    // Runs until the second motion of a line begins.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
     Latest text_;

@@ -6,10 +6,10 @@ namespace solvane {
 
 class CustomButton;
 
-// Stands beside the one who talks, and answers with what he does when he is tapped.
+// A character beside the one who talks. It answers a tap with its idle motion.
 class CharacterViewSub final : public CharacterViewBase {
 public:
-    // Lies over him.
+    // Lies over the character.
     Ref<CustomButton> _button;
 
     void Initialize(GetCharacterFacialData in_get_character_facial_data,

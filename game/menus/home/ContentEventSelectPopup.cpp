@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// Co-op quests of the first type are always there.
+// Returns whether to show when an event ends. Co-op quests of type 1 are always open.
 static bool ShowsTime(const EventQuestScheduleMasterData& event) {
     if (event.eventQuestType != EventQuestType::MulitiCoop) return true;
     const auto group =
@@ -34,7 +34,7 @@ void ContentEventSelectPopup::Open() {
     PopupTransition::Open();
 }
 
-// As the player has left it, unless an event has begun or ended.
+// Builds the list. It stays as the player has left it, unless an event has begun or ended.
 void ContentEventSelectPopup::CreateList() {
     const int64_t now = GameDataAccessor::instance()->system->GetNowTime();
     const auto master = MasterDataAccessor::instance();

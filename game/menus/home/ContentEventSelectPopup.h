@@ -9,7 +9,7 @@ class ScrollView;
 
 namespace solvane {
 
-// Lets the player choose one of the events that he can play, or whose results are still shown.
+// Lets the player choose an event that is open, or one whose results are still shown.
 class ContentEventSelectPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* CONTROLLER_NAME = "ContentEventSelectPopup";
@@ -20,7 +20,7 @@ public:
     std::shared_ptr<const Template> _open_event_title, _close_event_title, _banner_scroll_view_cell;
     TemplateOf<ContentEventSelectBannerItem> _bannerTemplate;
 
-    // The schedule of the chosen event, or 0; done when the pop-up has closed.
+    // Returns the schedule id of the chosen event, or 0, when the pop-up has closed.
     Task<int> Choose();
     void Open() override;
 
@@ -33,7 +33,7 @@ private:
     void AddEvents(const Template& title, const MasterRows<EventQuestScheduleMasterData>& events);
 
     int result_quest_id = 0;
-    // The schedules in the list; those that have ended are below 0.
+    // The schedule ids of the listed events. Those of events that have ended are negative.
     std::vector<int> listed_;
 };
 

@@ -12,7 +12,8 @@
 
 namespace solvane {
 
-// Whether it was the first of a day, which has brought bonuses then; none without an answer.
+// Returns whether this was the first login of a day, which brings bonuses; nothing if the server doesn't
+// answer.
 static Task<std::optional<bool>> LogIn(bool to_title_error) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, to_title_error)) co_return std::nullopt;
@@ -22,10 +23,10 @@ static Task<std::optional<bool>> LogIn(bool to_title_error) {
 
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     auto hold = CustomButton::HoldInput(in_asker);
-    // Without an answer the next return brings it.
+    // Without an answer, the next login brings the bonuses.
     if (!co_await LogIn(true)) co_return;
     hold = nullptr;
-    // Whoever has left for the title meanwhile sees them when he comes back.
+    // If the player has left for the title meanwhile, the bonuses are shown after the return.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (bonuses.empty()) co_return;
@@ -47,7 +48,7 @@ Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
     in_menu->Close();
-    // Nothing else begins there meanwhile.
+    // Wait until the menu is gone, so that no other action begins in it.
     co_await Until([in_menu] { return !in_menu; });
     throw Cancelled();
 }

@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// Leads to the event of a schedule, and goes on when the player has left its menu. Cancelled when another
-// scene takes the place of this one, and false when there is nothing to see. `beforeShown` is awaited before
-// the screen uncovers what lay below.
+// Opens the menu of an event, and returns true when the player has left it; false if there is nothing to see.
+// Throws Cancelled if another scene replaces the present one. `beforeShown` is awaited before the screen
+// below the menu becomes visible again.
 Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show,
                       std::function<Task<>()> beforeShown = {});
 

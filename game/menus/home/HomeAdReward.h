@@ -7,18 +7,18 @@ namespace solvane {
 
 class HomeScene;
 
-// On the button that offers advertisements: tells how many the player may still watch today.
+// Shows on the advertisement button how many advertisements the player may still watch today.
 class HomeAdReward final : public Behaviour {
 public:
     Ref<Label> count_text;
     Ref<SceneObject> count_text_base_obj;
-    // "Loop" draws the eye to it.
+    // Plays "Loop" to draw attention to the button.
     Ref<UISimpleAnimationPlayer> animation_player;
     int max_ad_reward = 10;
 
     void SetOwner(Ref<HomeScene> owner) { home_scene = std::move(owner); }
     void pushEvent();
-    // Below 0 there are none at all.
+    // A count below 0 hides the button.
     void SetAdRewardCount(int count);
 
 private:

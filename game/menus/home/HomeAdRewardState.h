@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Offers an advertisement, and the server's reward to who has watched it to its end.
+// Offers an advertisement. A player who watches it to the end gets a reward from the server.
 class HomeAdRewardState final : public HomeState {
     void Enter() override { Offer().Forget(); }
     Task<> Offer();

@@ -40,7 +40,7 @@ struct HomeBackgroundMob::FadeState final : MobState {
     int _fades = 0;
 };
 
-// Who has one picture keeps it.
+// A place with a single picture keeps it.
 struct HomeBackgroundMob::IdleState final : MobState {};
 
 void HomeBackgroundMob::Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites) {
@@ -62,7 +62,7 @@ void HomeBackgroundMob::OnFrame() {
 int HomeBackgroundMob::GetSprite() const {
     const int count = int(_sprites.size());
     if (count <= 2) return (_currentSpriteIndex + 1) % count;
-    // Never the same twice in a row.
+    // Never show the same picture twice in a row.
     const int index = Random::Below(count);
     return index == _currentSpriteIndex ? (index + 1) % count : index;
 }

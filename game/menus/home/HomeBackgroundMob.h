@@ -6,14 +6,14 @@
 
 namespace solvane {
 
-// A place in the background of the home screen where somebody stands, and after a while somebody else.
+// A place in the background of the home screen that shows a person, and after a while another one.
 class HomeBackgroundMob final : public Behaviour {
 public:
     enum StateEvent { None, Next, Idle };
 
     Ref<HomeBackgroundMobImage> _image1, _image2;
 
-    // The pictures are those of the entry that could be had.
+    // `inSprites` are those pictures of the entry that could be loaded.
     void Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites);
 
 protected:

@@ -9,7 +9,7 @@ void HomeBackgroundMobController::Initialize() {
     if (_homeBackgroundMobTemplate && _homeBackgroundMobs.empty()) Create(_data.Get()).Forget();
 }
 
-// They stand in a place that is as large as the screen is high, whatever its form.
+// Scale the people with the height of the screen, whatever its width.
 void HomeBackgroundMobController::OnFrame() {
     transform().SetLocalScale(glm::vec3(Rect::Of(object())->Area().y / designSize.y));
 }

@@ -11,7 +11,7 @@ public:
     AssetRef<HomeBackgroundMobData> _data;
     TemplateOf<HomeBackgroundMob> _homeBackgroundMobTemplate;
 
-    // Does nothing once somebody is there.
+    // Does nothing if there are people already.
     void Initialize();
 
 protected:

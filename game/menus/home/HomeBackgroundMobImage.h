@@ -5,16 +5,17 @@
 
 namespace solvane {
 
-// One of the two pictures that change places where somebody of the crowd stands.
+// One of the two pictures of a HomeBackgroundMob, which fades from one to the other.
 class HomeBackgroundMobImage final : public Behaviour {
 public:
     Ref<Image> _image;
-    // Seconds.
+    // In seconds.
     float _fadeTime = 0.5f;
 
     void SetSprite(Sprite inSprite) { _image->sprite = std::move(inSprite); }
     void SetEnabled(bool inEnabled) { _image->SetEnabled(inEnabled); }
-    // Beneath the other one. A fade that has begun before ends without a word.
+    // FadeIn also moves this picture below the other one. A new fade stops the last one, whose callback isn't
+    // called then.
     void FadeIn(Callback<> inCallback);
     void FadeOut(Callback<> inCallback);
 

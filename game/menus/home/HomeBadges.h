@@ -9,13 +9,13 @@ namespace solvane {
 class HomeBadges final : public Behaviour {
 public:
     Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;
-    // Has three: new ones, marked ones and free draws.
+    // Has three badges: for new gachas, for marked ones, and for free draws.
     Ref<BadgeButton> gacha;
     Ref<BadgeButton> shop, gemShop;
-    // These three stand in a group of their own, whose button shows that one of them has a mark.
+    // The first three are in a group, which `partyUpgrade` opens. It has a badge if one of them has.
     Ref<BadgeButton> member, style, equip, partyUpgrade;
 
-    // Asks the server first. A newer call takes over.
+    // Updates all badges after asking the server. A newer call replaces an older one.
     void SetButtonBadge() { Refresh().Forget(); }
     void SetButtonBadgeInactive();
 
@@ -25,7 +25,7 @@ protected:
 
 private:
     Task<> Refresh();
-    // Once the server was asked.
+    // Does nothing before the server has answered.
     void ShowMarks();
     void ShowServerMarks();
     void ShowOwnMarks();

@@ -41,7 +41,7 @@ void HomeBanners::Turn(bool forward) const {
 }
 
 void HomeBanners::OnClickBanner(int index, const BannerList::Banners& banners) {
-    // Elsewhere its number would be left for whatever the player chooses next.
+    // In other states the event is refused, and `_transitionValue` would be left for the next menu.
     if (!home->IsIdle() || index < 0 || size_t(index) >= banners.size()) return;
     using Event = HomeScene::StateEvent;
     const BannerMasterData& banner = banners[size_t(index)];

@@ -34,12 +34,12 @@ void HomeContentListButtonCell::SetData(std::shared_ptr<const Data> data) {
 }
 
 void HomeContentListButtonCell::UpdateBadge() {
-    // Nothing waits behind a lock.
+    // Locked entries show no badge.
     _content_badge_button->SetActiveBadge(_data && _data->has_badge && _content_badge_button->interactable,
                                           0);
 }
 
-// Whole days until the season of the team conflicts is over.
+// Shows how many whole days are left of the season of team conflicts.
 void HomeContentListButtonCell::SetTimeLimit() {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = GameDataAccessor::instance()->system->GetNowTime();

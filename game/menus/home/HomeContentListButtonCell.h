@@ -11,7 +11,7 @@ struct MenuLesson;
 // One of the content menu's entries.
 class HomeContentListButtonCell final : public Behaviour {
 public:
-    // The entry's icon goes by its number.
+    // The value selects the entry's icon.
     enum class Content { None, DailyQuest, TeamConflict, Arena, MultiPlay };
     struct Data {
         Content content = Content::None;
@@ -19,7 +19,8 @@ public:
         std::string name_text, description_text, lock_text;
         bool has_badge = false;
         bool is_campaign = false;
-        // What it is locked before, if anything.
+        // The lesson about the entry. The entry is locked until the lesson is due; without a lesson it is
+        // always open.
         const MenuLesson* lesson = nullptr;
     };
 

@@ -56,7 +56,7 @@ void HomeContentMenu::Open() {
         TutorialStart();
 }
 
-// Anew each time, as events begin and end while the player is here.
+// Builds the entries each time the menu opens, as events begin and end meanwhile.
 void HomeContentMenu::SetContentListDataList() {
     const auto data = GameDataAccessor::instance();
     const auto master = MasterDataAccessor::instance();
@@ -64,7 +64,8 @@ void HomeContentMenu::SetContentListDataList() {
     _content_list_data_list.clear();
     const auto add = [&](Data entry, Task<> (HomeContentMenu::*open)(), const char* name, const char* key) {
         const size_t place = _content_list_data_list.size() % _content_list_button_cell_list.size();
-        // Who is led there comes back to it as well.
+        // The entry may be opened without a press. Move the cursor there, so that the player comes back to
+        // it.
         entry.content_badge_button_event = {this, [this, open, place] {
                                                 const auto& cell = _content_list_button_cell_list[place];
                                                 object().GetOrAdd<PageCursor>().MoveTo(
@@ -127,7 +128,7 @@ void HomeContentMenu::OnFrame() {
     PopupTransition::OnFrame();
     // The menu of an event and the co-op lobby lead back to the choice of events.
     if (IsOpening() || IsClosing() || IsAsking() || !std::exchange(Temp().home_content_open, false)) return;
-    // Whoever has just left the panel is led nowhere.
+    // If the player has just closed this menu, don't open the events.
     const auto event = IsActive() ? FindContent(Content::MultiPlay) : nullptr;
     if (event) event->content_badge_button_event();
 }
@@ -191,7 +192,7 @@ void HomeContentMenu::OnEndMenu() {
     BindController();
     _home_scene->PlayBgm();
     UpdateBadge();
-    // The home shows what the day has brought.
+    // The home shows the login bonuses of a new day.
     if (!Temp().loginBonusRewardList.empty()) Close();
 }
 

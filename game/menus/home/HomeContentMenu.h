@@ -11,20 +11,21 @@ class ContentEventSelectPopup;
 class HomeScene;
 class TutorialMaskOrganizer;
 
-// What there is to play beside the story. Whoever comes back from there finds it open again.
+// The menu of everything that can be played beside the story. It is open again when the player comes back
+// from there.
 class HomeContentMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     // A page of entries, in two columns.
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Its lessons have the names of the entries that they are about.
+    // Contains a lesson for each entry that has a MenuLesson, under the same id.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
-    // Brings the home's characters up to date after a menu, before anybody sees them, and leaves them hidden.
+    // Updates the home's characters before the screen appears again after a menu, and leaves them hidden.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
-    // It begins on the way to events then.
+    // Set when the player comes back from an event: this menu then begins on the entry of the events.
     bool _isBackFromEvent = false;
 
     using WindowBase::Initialize;
@@ -41,7 +42,7 @@ private:
 
     void SetContentListDataList();
     std::shared_ptr<Data> FindContent(Content content) const;
-    // The mode that the player comes back from.
+    // Returns the mode from which the player comes back, or None.
     Content ReturnsTo() const;
     void ShowPage(int page);
     void UpdateBadge();
@@ -51,7 +52,7 @@ private:
     Task<> OpenTeamConflict();
     Task<> OpenArena();
     Task<> OpenEvent();
-    // Nobody can use this menu until the player is back from the other one.
+    // Opens another menu. This one can't be used until the player is back.
     Task<> VisitMenu(Content content, MenuSceneInitParameterRef parameter = nullptr,
                      bool already_disp_wipe_skip = false);
     void ShowHome(bool shown);
@@ -60,7 +61,7 @@ private:
     Ref<HomeScene> _home_scene;
     std::vector<std::shared_ptr<Data>> _content_list_data_list;
     int _content_list_index = 0;
-    // By the menu that the player is in.
+    // Set while another menu covers this one.
     bool _is_covered = false;
 };
 

@@ -40,12 +40,12 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     hold = nullptr;
     co_await DailyLogin(this, {this, &HomeLoginBonusState::ShowDisplay});
-    // A bonus has music of its own.
+    // The menu for bonuses has music of its own.
     home().PlayBgm();
     Go(Event::Next);
 }
 
-// Without an answer they stay as they are.
+// If the server doesn't answer, the banners stay as they are.
 Task<> HomeLoginBonusState::UpdateBanners() {
     auto gachas = std::make_shared<ClientAPI::GachaListAPI>();
     gachas->SetRequestParamData();
@@ -68,7 +68,7 @@ Task<> HomeGetUserState::Refresh() {
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
         info->SetRequestUserData(ClientAPI::GetUserInfoAPI::AdReward);
-        // Whoever can't learn it does without.
+        // Without an answer, the game offers no advertisements.
         if (co_await ClientAPI::ClientAPIManager::instance()->Ask(info, true))
             left = info->response()->watchLimit;
     }
@@ -98,7 +98,7 @@ void HomeMainState::Enter() {
     GameDataAccessor::instance()->badge->info->time_sale.Any() ? OfferSale().Forget() : scene.TutorialStart();
 }
 
-// Who doesn't want to see it now finds it in the shop.
+// Offers to show a new sale. The player can also find it in the shop later.
 Task<> HomeMainState::OfferSale() {
     CommonWindowInitData data("Menu", "TIME_SALE_POPUP_TITLE", "TIME_SALE_POPUP_BODY");
     data._costsMoney = true;
@@ -125,10 +125,10 @@ Task<> HomeExitGameState::Ask() {
 }
 
 Task<> HomeStartMainQuestState::Leave() {
-    // Whoever has found the way himself needn't be told.
+    // A player who has found this way needs no lesson about it.
     if (const MenuLesson& lesson = *MenuLesson::About(MenuScene::Quest); lesson.IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end).Forget();
-    // Developers go on with the quest that they look at.
+    // With the developers' quest check, the current quest continues.
     const int quest = QuestUtility::GetCurrentMainQuest();
     if (quest != 0 && GameDataAccessor::instance()->game->debug_quest_check_flag) {
         co_await PlayStory(quest);

@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// What has happened since the player was here last, and the home itself.
+// States that show what has happened since the player's last visit, and the home itself.
 
-// New gachas with a film.
+// Shows the films of new gachas.
 class HomeGachaInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
@@ -19,16 +19,17 @@ class HomeLoginBonusState final : public HomeState {
     void ShowDisplay(bool shown);
 };
 
-// How many advertisements the player may still watch today.
+// Updates how many advertisements the player may still watch today.
 class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
 
-    // Whoever stays here sees the notices also when they come only with the next day.
+    // Remains StartInfo once it was set, so that notices can also appear when a new day begins during the
+    // visit.
     Event next_stete_event = Event::Next;
 };
 
-// The notices, once each time the game is started, but not on a day for which the player has put them off.
+// Shows the notices once after each start of the game, unless the player has put them off for the day.
 class HomeStartInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
@@ -45,7 +46,7 @@ class HomeExitGameState final : public HomeState {
     Task<> Ask();
 };
 
-// Into the field, to walk about.
+// Leads into the field, where the player can walk about.
 class HomeStartMainQuestState final : public HomeState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

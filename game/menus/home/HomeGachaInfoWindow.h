@@ -26,7 +26,7 @@ public:
 
     // Whether there are films that the player hasn't seen yet.
     static bool HasPages();
-    // Shows them; done when the player has closed the window.
+    // Shows the films, and returns when the player has closed the window.
     static Task<> ShowPages(Ref<SceneObject> parent);
 
     void Initialize(const HomeGachaInfoInitData& data) override;
@@ -41,7 +41,7 @@ private:
     void UpdateContent();
 
     MasterRows<GachaTopMasterData> _gacha_top_master_data_list;
-    // Of the next page.
+    // The index of the next page.
     size_t _gacha_top_index = 0;
     // Loaded ahead, so that each page begins at once.
     std::map<std::string, std::shared_ptr<const Picture>> _textures;

@@ -8,11 +8,11 @@ class Label;
 
 namespace solvane {
 
-// Which scene of the main story comes next.
+// Shows which scene of the main story comes next.
 class HomeMainStoryLabel final : public Behaviour {
 public:
     Ref<Label> _storyNumberlabel, _typeLabel;
-    // Instead of both, when the story is told as far as it goes.
+    // Shown in place of both labels if there is no next scene yet.
     Ref<Label> _clearLabel;
 
     void Setup();

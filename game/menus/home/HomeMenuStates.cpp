@@ -65,7 +65,7 @@ Task<> HomeEventState::Open() {
         home()._homeContentMenu->_isBackFromEvent = true;
         co_return co_await Return();
     }
-    // Which its menu would have taken down.
+    // Without an event, no menu has removed the load screen.
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     Go(Event::Next);
 }
@@ -106,7 +106,7 @@ void HomeGachaState::Enter() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 
-// Whoever comes home into a menu finds the way there framed when he has left it.
+// A player who comes home directly into a menu finds the cursor on that menu's button afterwards.
 static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
     auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(way);

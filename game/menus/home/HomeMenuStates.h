@@ -5,19 +5,19 @@
 
 namespace solvane {
 
-// Leads to a menu over the home, and on when the player has left it.
+// Opens a menu over the home, and goes on to the next state when the player has left it.
 class HomeMenuState : public HomeState {
 protected:
-    // Nothing of the home shows or moves below the menu.
+    // Shows or hides the home. While it is hidden, its characters stand still.
     virtual void Show(bool shown);
-    // Before the home shows again.
+    // Awaited before the home is visible again.
     virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
     Task<> Visit(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr, bool fades = false);
-    // The same for menus that take the whole screen.
+    // Like Visit, but with a transition, for menus that cover the whole screen.
     void Leave(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
 
-    // Menus with a music of their own leave the home to start its own again.
+    // Set for menus with music of their own: the home starts its music again after them.
     bool restartsMusic_ = false;
 };
 
@@ -36,7 +36,7 @@ using HomeMemberState = HomeEntranceState<MenuScene::CharacterUpgrade, MenuMusic
 using HomeStyleState = HomeEntranceState<MenuScene::Style, MenuMusic::OfHome>;
 using HomeEquipUpgradeState = HomeEntranceState<MenuScene::EquipUpgrade, MenuMusic::OfHome>;
 
-// The party may be another one afterwards.
+// Leads to the party menu, after which the home loads the characters again: the party may have changed.
 class HomePartyState : public HomeMenuState {
 protected:
     void Enter() override { Leave(MenuScene::Party); }
@@ -46,7 +46,7 @@ protected:
     Task<> Prepare() override;
 };
 
-// The main story, at once where it goes on for who comes back from a quest.
+// Leads to the main story. A player who comes back from a quest continues there at once.
 class HomeQuestState final : public HomePartyState {
 public:
     HomeQuestState() { restartsMusic_ = true; }
@@ -73,7 +73,7 @@ private:
     void Enter() override;
 };
 
-// These three stand over the home, which stays as it is, or loses its display only.
+// The home stays visible below the menus of the next three states. The gem shop hides only its display.
 class HomePresentState final : public HomeMenuState {
     void Enter() override;
     void Show(bool) override {}

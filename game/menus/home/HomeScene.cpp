@@ -94,7 +94,7 @@ Task<> HomeScene::Begin() {
     _held = CustomButton::HoldInput(this);
     UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
-    // This scene has entered the history before it begins.
+    // The home itself has entered the history already, so the previous scene is the one before it.
     IsBackFromContentMenu = SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
                             SceneManager::Scene::MULTI_COOP;
     auto machine = Make<HomeMachine>(*this);
@@ -168,7 +168,7 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     }
 }
 
-// The way that the player has taken last.
+// Returns the button that leads to where the player comes from.
 Ref<CustomButton> HomeScene::WayBack() const {
     using enum SceneManager::Scene;
     switch (SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_) {
@@ -185,7 +185,7 @@ Ref<CustomButton> HomeScene::WayBack() const {
 
 void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
     auto data = ControllerData::New(guide, ControllerKeyName);
-    // Whoever has opened the group stays there until he closes it.
+    // While the group of buttons is open, gamepad and keyboard only reach this group.
     const bool is_group = guide == KeyGuideType::PartyUpgrade;
     is_group ? data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton) : BindShortcuts(*data);
     const auto& part = is_group ? _partyUpgradeMenuAnimationPlayer : _uiSimpleAnimationPlayer;
@@ -211,7 +211,7 @@ bool HomeScene::IsUnlockFreeMode() const {
            data->IsEndTutorial(TipsType::TutorialFreeModeEnd);
 }
 
-// It can be pressed all the same, and tells why it is locked.
+// Covers the button while free mode is locked. Pressing the button then gives the reason.
 void HomeScene::FreeModeButtonLock() {
     _freeModeLockAnimationPlayer->object().SetActive(!IsUnlockFreeMode());
 }
@@ -241,7 +241,7 @@ void HomeScene::TutorialStart() {
 
 void HomeScene::TutorialEnd() {
     _tutorialMaskOrganizer->Release();
-    // That lesson is only told.
+    // The lesson about free mode is over once it was shown, without a visit to a menu.
     if (lesson_ && lesson_->end == TipsType::TutorialFreeModeEnd && lesson_->IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeEnd).Forget();
 }

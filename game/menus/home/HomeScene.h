@@ -27,8 +27,9 @@ class SafeAreaAdjuster;
 class TutorialMaskOrganizer;
 class UISimpleAnimationPlayer;
 
-// Where the player is between quests. Everything he can do here is a state of its machine, and nearly all of
-// them lead back through what the day brings: gachas, the login, notices.
+// The home screen, where the player is between quests. Everything that the player can do here is a state of
+// its state machine. Nearly all states lead back through those that show new gachas, login bonuses and
+// notices.
 class HomeScene final : public SceneRootBase {
 public:
     enum class StateEvent {
@@ -60,7 +61,7 @@ public:
         AdReward
     };
 
-    // The whole display: "In" and "Out".
+    // Moves the whole display in and out, with "In" and "Out".
     Ref<UISimpleAnimationPlayer> _uiSimpleAnimationPlayer;
     std::vector<Ref<Canvas>> _canvasList;
     Ref<Canvas> _rootCanvas;
@@ -81,51 +82,53 @@ public:
     Ref<BadgeButton> _infoButton, _presentButton, _missionButton, _subMenuButton, _questListButton;
     Ref<BadgeButton> _gachaButton, _shopButton, _contentButton, _mainStoryButton;
     Ref<CustomButton> _diaShopButton, _adRewardButton;
-    // Shows the group of the next four, and hides it.
+    // Shows and hides the group with the next four buttons.
     Ref<BadgeButton> _partyUpgradeButton;
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
     // Stands in that group's place, and is hidden while the group is open.
     Ref<SceneObject> _behindPartyUpgradeMenu;
-    // Into the field, to walk about.
+    // Leads into the field, where the player can walk about.
     Ref<CustomButton> _storyContinuationButton;
-    // Covers that button until the player may.
+    // Covers that button while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
-    // Keeps the player from using the home before it is ready, and while some of its buttons come and go.
+    // Blocks input until the home is ready, and while the group of buttons appears or disappears.
     std::shared_ptr<const void> _held;
 
-    // What the next menu opens with: a gacha, an event's schedule or a birthday, and the page of the notices.
+    // What the next menu opens with. `_transitionValue` is the id of a gacha, an event's schedule or a
+    // birthday, and `_transitionUrl` a page of the notices.
     int _transitionValue = 0;
     std::string _transitionUrl;
-    // The daily quest that the player comes back from.
+    // The daily quest from which the player comes back; 0 for none.
     int _lastDairyQuestId = 0;
-    // He comes back from the co-op lobby, which the content menu leads to.
+    // Whether the player comes back from the co-op lobby, to which the content menu leads.
     bool IsBackFromContentMenu = false;
 
-    // Refused by states that don't lead there, and until the home is ready.
+    // Ignored until the home is ready, and by states without a transition for this event.
     void StateMachineSendEvent(StateEvent event) {
         if (state_machine) state_machine->SendEvent(int(event));
     }
-    // The player may use what he sees.
+    // Whether the player can use the home's buttons now.
     bool IsIdle() const;
     void SetCanvasEnabled(bool enabled);
     void SetRootCanvasEnabled(bool enabled);
     void PlayBgm();
-    // Those of the present party, one after the other.
+    // Loads the characters of the present party, one after the other.
     Task<> SetHomeCharacterModel();
     void SetActivePartyAndUpgradeButtonGroup(bool shown);
-    // The frame stays where the player has left it.
+    // Binds the home's inputs. The cursor stays where the player has left it.
     void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
-    // The same, and the player hears of it if the way has opened since he came.
+    // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the player came.
     void ShowFreeMode();
-    // The first lesson about a menu that is due, if this visit has none yet.
+    // Begins the first lesson about a menu that is due, if this visit has had no other one.
     void TutorialStart();
     void TutorialEnd();
-    // Each visit has one lesson at most; the others wait for the next visit.
+    // Returns whether this visit has room for the lesson. Each visit has one at most; the others wait for the
+    // next visit.
     bool Teaches(const MenuLesson& lesson);
 
 protected:
@@ -137,7 +140,7 @@ private:
     Task<> Begin();
     Ref<CustomButton> WayBack() const;
     void ReleaseFreeMode();
-    // The frame goes to that button, if there is one.
+    // Moves the cursor to `first`, if it is set.
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);
     void BindShortcuts(ControllerData& data);
 
@@ -145,7 +148,7 @@ private:
     const MenuLesson* lesson_ = nullptr;
 };
 
-// One thing that the player does at home.
+// A state of the home: something that the player does there.
 class HomeState : public StateMachine<HomeScene>::State {
 protected:
     using Event = HomeScene::StateEvent;

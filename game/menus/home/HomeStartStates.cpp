@@ -94,7 +94,7 @@ void HomeInitializeState::SetWindows() {
     content.AddFinishCloseEvent({this, [this] { Go(Event::Next); }});
 }
 
-// The party may have changed behind the content menu.
+// The party may have changed in a menu that the content menu has opened.
 Task<> HomeInitializeState::UpdateModel() {
     co_await home().SetHomeCharacterModel();
     home()._homeCharacterAction->SetVisible(false);
@@ -146,12 +146,12 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // After a new story, what is new here comes first, but for a result that the menu has to show. It leads
-    // here by itself then.
+    // A new story may have unlocked something at home. Show that first, unless the story menu still has to
+    // show a result: that menu leads back here afterwards.
     const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
     if (is_new_story && MenuLesson::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
-        // The menu shows itself where the story goes on.
+        // The story menu uncovers the screen itself.
         _isFadeIn = false;
         return Event::Story;
     }
@@ -175,7 +175,7 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // Menus take the screen down that hides their loading.
+    // A menu that opens now removes the load screen itself, once it has loaded.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);
     scene._uiSimpleAnimationPlayer->Play("In");

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Makes the screen ready.
+// Loads the home's texts, and sets up its buttons and windows.
 class HomeInitializeState final : public HomeState {
     void Enter() override;
     Task<> Prepare();
@@ -14,14 +14,15 @@ class HomeInitializeState final : public HomeState {
     void StoryContinuationButtonClickEvent();
 };
 
-// Brings the player to where he left for the field, or to the home itself.
+// Opens the menu from which the player left for the field, or shows the home itself.
 class HomeConstructState final : public HomeState {
     void Enter() override;
     void Exit() override;
     Task<> Construct();
     Event ChooseNext();
 
-    // Of an event quest's schedule that is public at that time; 0 for none.
+    // Returns the schedule id of the event to which the quest belongs, if it is open at that time; otherwise
+    // 0.
     static int GetMarathonEventQuestScheduleId(int quest, int64_t time);
 
     Event _nextStateEvent = Event::None;

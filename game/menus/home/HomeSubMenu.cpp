@@ -29,7 +29,7 @@ namespace {
 using SubMenu = StateMachine<HomeSubMenu>;
 
 struct HomeSubMenuMainState final : SubMenu::State {
-    // Whoever was sent to another scene from the inventory finds it open again.
+    // Opens the inventory again when the player comes back from a scene to which the inventory has led.
     void Update() override {
         if (std::exchange(GameDataAccessor::instance()->temp->jump_inventry, false))
             context().StateMachineSendEvent(HomeSubMenu::Inventory);
@@ -68,7 +68,7 @@ struct HomeSubMenuUserGuideState final : SubMenu::State {
     void Exit() override { context().ReturnToMain(); }
 };
 
-// Its menu may have brought what counts at home: on the way back the player learns of it.
+// The way back from a menu leads through new gachas and login bonuses, as the player may have new ones.
 template <class MenuState> void AddMenu(SubMenu& machine, HomeSubMenu::StateEvent event) {
     machine.AddTransition<HomeSubMenuMainState, MenuState>(event);
     machine.AddTransition<MenuState, HomeSubMenuGachaInfoState>(HomeSubMenu::Next);
@@ -95,7 +95,8 @@ void AddTransitions(SubMenu& machine) {
 
 }
 
-// He may have signed out meanwhile, or the platform refuses.
+// Shows the platform's achievements. If the player has signed out meanwhile, or the platform refuses, shows
+// an error.
 static Task<> ShowAchievement() {
     if (PlatformAchivements::IsSignedIn() && co_await ShowAchievements()) co_return;
     CommonWindowInitData data("Menu", "ACHIEVEMENT_FAILED_TITLE", "ACHIEVEMENT_FAILED_BODY");
@@ -160,7 +161,7 @@ void HomeSubMenu::Close() {
     PopupTransition::Close();
 }
 
-// Only the field is seen in the light that the player has chosen.
+// The player's brightness setting is only for the field.
 void HomeSubMenu::SetBrightness(bool enabled) const {
     if (!_homeCharacterAction) BrightnessManager::instance()->SetBrightnessEnabled(enabled);
 }
@@ -175,7 +176,7 @@ void HomeSubMenu::OnRemove() {
     PopupTransition::OnRemove();
 }
 
-// Whoever has just chosen something is on his way there.
+// The back key does nothing once the player has chosen another menu.
 void HomeSubMenu::OnBackKey() {
     if (_topDisplay->interactable && !_stateMachine->IsTransitionPending()) Close();
 }
@@ -189,7 +190,7 @@ void HomeSubMenu::OnController() {
     _controllerData->SetFinished();
 }
 
-// By its key, which leaves the frame where it is.
+// Opens the gem shop by its key. Unlike a press on the button, this doesn't move the cursor there.
 void HomeSubMenu::PressGems() {
     const auto& gems = _stateButtons.at(GemShop);
     const SceneObject* framed = object().Need<PageCursor>().Framed();
@@ -197,9 +198,9 @@ void HomeSubMenu::PressGems() {
     if (framed && wayOut_ == gems) wayOut_ = framed->Get<CustomButton>();
 }
 
-// The ways out, and back
+// Leaving and coming back
 
-// Whoever stands in a menu over the field is lit as at home.
+// In menus over the field, characters are lit as at home.
 static void ShadeForMenus(bool is_menu) {
     if (const auto hud = PlayerUI::instance()) hud->SetCharaShaderActive(is_menu);
 }
@@ -218,11 +219,11 @@ void HomeSubMenu::ReturnToMain() {
     if (_homeCharacterAction) {
         _homeCharacterAction->SetVisible(true);
     } else {
-        // A field that has come anew has taken both.
+        // If the field was loaded again meanwhile, the back key and the inputs are no longer bound.
         HearBackKey();
         BindController();
     }
-    // Windows over this one may have taken the frame along.
+    // Windows over this one may have moved the cursor.
     object().Need<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }

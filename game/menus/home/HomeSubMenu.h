@@ -14,7 +14,8 @@ class SubMenuGrid;
 enum class MenuScene;
 struct MenuSceneInitParameter;
 
-// The side menu of the home and of the field. A machine of its own leads to what it offers, and back.
+// The side menu of the home and of the field. Its own state machine opens the menus that it offers, and leads
+// back.
 class HomeSubMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     enum StateEvent {
@@ -39,20 +40,20 @@ public:
     };
 
     Ref<PlayerStatus> _playerStatus;
-    // What it offers; useless while the player is somewhere else.
+    // The menu's own buttons. Disabled while the player is in another menu.
     Ref<CanvasGroup> _topDisplay;
     Ref<SubMenuGrid> _homeSubMenuGrid;
-    // These lead to states, and the others out of the game.
+    // The buttons that lead to states of this menu. The others mostly open web pages.
     std::map<StateEvent, Ref<CustomButton>> _stateButtons;
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,
         _titleButton;
     Ref<CustomButton> _closeButton;
-    // Where the pop-ups of what it offers stand.
+    // The parent of pop-ups that this menu opens.
     Ref<SceneObject> _popupRoot;
 
-    // Set by the home before `Initialize`: who stands there, and what hides it behind menus that cover the
-    // screen. In the field there is neither, and the news of the day wait.
+    // Set by the home before `Initialize`: its characters, and what hides its display behind menus that cover
+    // the screen. Both are missing in the field, where this menu shows no new gachas and login bonuses.
     Ref<HomeCharacterAction> _homeCharacterAction;
     Callback<bool> _canvasEnabledEvent;
 
@@ -62,7 +63,8 @@ public:
     bool StateMachineSendEvent(int event);
     void CloseSubMenu() { Close(); }
 
-    // What its states do. Each way out ends with the event that leads back.
+    // Called by the menu's states. The functions that open something send the event `Next` at their end,
+    // which leads back.
     void LeaveMain();
     void ReturnToMain();
     Task<> VisitMenu(MenuScene menu, std::shared_ptr<MenuSceneInitParameter> parameter = nullptr);
@@ -82,11 +84,11 @@ private:
     void PressGems();
     void SetBrightness(bool enabled) const;
     Task<> UpdateButtonBadge();
-    // What was heard when it opened.
+    // Plays the music that was heard when the menu opened.
     void PlayBgm();
 
     Own<StateMachine<HomeSubMenu>> _stateMachine;
-    // What the player has pressed to get where he is; there he goes on.
+    // The button with which the player has left this menu. The cursor comes back to it.
     Ref<CustomButton> wayOut_;
     AudioMiddlewareManager::PlayingInfo bgm_;
     Latest badges_;

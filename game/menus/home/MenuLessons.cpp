@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The last is about the way into the field, and opens no menu.
+// The last lesson is about the way into the field, and opens no menu.
 static constexpr MenuLesson lessons[] = {
     {"CharacterUpgrade", TipsType::TutorialCharUpgradeOpen, TipsType::TutorialCharUpgradeEnd,
      MenuScene::CharacterUpgrade},

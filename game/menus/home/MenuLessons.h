@@ -5,15 +5,15 @@
 
 namespace solvane {
 
-// A lesson that leads the player from the home into a menu: due from the end of what opens it on.
+// A lesson that leads the player from the home into a menu. It is due when the tutorial step `open` is done,
+// and `end` isn't.
 struct MenuLesson {
     const char* id;
     TipsType open, end;
     MenuScene menu;
 
-    // Those about menus that aren't there yet wait for them.
     bool IsDue() const;
-    // The first that is due, if any.
+    // Returns the first lesson that is due, or null.
     static const MenuLesson* Due();
     static const MenuLesson* About(MenuScene menu);
 };

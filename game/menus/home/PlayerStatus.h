@@ -11,7 +11,7 @@ namespace solvane {
 
 class MoneyAndGemInfo;
 
-// The player's rank, how far the next one is, and what he can spend, as it is at any time.
+// Shows the player's rank with the progress to the next one, money and gems, and keeps them up to date.
 class PlayerStatus final : public Behaviour {
 public:
     Ref<Label> _userRankLabel;

@@ -21,20 +21,21 @@ public:
     void Show(const EquipUpgradeCellData& piece) override;
 };
 
-// The pieces that the player has picked from a list, in his order.
+// The pieces that the player has picked from a list, in the order of picking.
 class EquipPicks {
 public:
-    // 0 for as many as he likes.
+    // The maximum number of pieces; 0 for no limit.
     size_t limit = 0;
 
     const std::vector<int64_t>& Ids() const { return ids_; }
     bool IsFull() const { return limit > 0 && ids_.size() >= limit; }
-    // Takes a piece, or puts it back.
+    // Picks a piece, or puts it back if it was picked already.
     void Toggle(int64_t instance_id);
     void Clear() { ids_.clear(); }
-    // Puts back those that are gone, or aren't such any more.
+    // Puts back pieces that the player doesn't own any more, or for which `is_such` returns false.
     void Keep(FunctionRef<bool(const EquipParameter&)> is_such);
-    // Numbers them there. Others that aren't free, or that are one too many, can't be picked.
+    // Numbers the picked pieces in the list, and disables those that can't be picked: because `is_free`
+    // returns false, or because the limit is reached.
     void ShowIn(EquipUpgradeList& list, FunctionRef<bool(const EquipUpgradeCellData&)> is_free) const;
 
 private:

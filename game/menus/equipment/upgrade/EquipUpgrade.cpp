@@ -21,12 +21,12 @@
 namespace solvane {
 namespace {
 
-// By the state: the titles of the menu and of the question, the question, the button, and the key guide.
+// What the page shows in each UpgradeState. The texts are keys of the table "Menu".
 struct UpgradeLook {
     const char *title, *memory_title, *question_title, *question, *button;
     KeyGuideType guide;
     EquipUpgradeStatus::Type status;
-    // What rises, and how that is celebrated.
+    // The value that the upgrade raises, and the caption of the message that celebrates it.
     uint8_t EquipParameter::* height;
     const char* rise;
 };
@@ -70,7 +70,7 @@ void EquipUpgrade::OnCreate() {
 
 void EquipUpgrade::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    // The button has no room for their pictures.
+    // Both keys press the button, which has no room for their pictures.
     for (const Type type : {Type::ChangeTabLeft, Type::ChangeTabRight})
         data.SetUICommonAction(type, {this, [this] { _stateChangeButton->ClickEventController(); }});
     data.SetUICommonButton(Type::West, _upgradeButton);
@@ -187,7 +187,7 @@ void EquipUpgrade::ShowPlan() {
     bool is_ready = !_selectDatas.Ids().empty();
     if (_upgradeState == UpgradeState::LimitBreak)
         is_ready = _equipUpgradeLimitBreakMaterial->UpdateMaterial(piece);
-    // What a first copy would bring.
+    // Nothing is picked yet, so show what the first copy would bring.
     if (_upgradeState == UpgradeState::ExtraAbility && !is_ready && !HasAllAbilities(piece))
         ++next.extra_ability_release_num;
     _equipUpgradeStatus->UpdateNext(next);
@@ -224,7 +224,7 @@ Task<> EquipUpgrade::Upgrade() {
             CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
         }
     }
-    // Without an answer they may be gone all the same.
+    // If the server's answer was lost, the picked pieces may have been used up all the same.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();
     if (_upgradeState != before) SetController();

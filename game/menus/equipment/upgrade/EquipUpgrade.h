@@ -12,16 +12,17 @@ class EquipUpgradeStatus;
 class SortFilterButtons;
 struct EquipUpgradePlan;
 
-// Where the player strengthens one piece: its level with other pieces, at its limit the limit itself, and its
-// extra abilities with copies of it.
+// The page that upgrades one piece of equipment. Other pieces raise its level, items its level limit once
+// that is reached, and copies of the piece its extra abilities.
 class EquipUpgrade final : public MenuPage {
 public:
     enum class UpgradeState : uint8_t { Level, LimitBreak, ExtraAbility };
 
-    // What to pick.
+    // Tells the player which pieces to pick.
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // For levels and for extra abilities. Each stays where the player has scrolled while he uses another.
+    // Lists for levels and for extra abilities, of souls and of memory souls. Each keeps its scroll position
+    // while the player uses another.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
     // Shown when the extra abilities can't rise further.
@@ -30,11 +31,11 @@ public:
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
     Ref<Label> _currentManeyLabel, _remainingMoneyLabel;
     Color _normalColor = Color(1), _lackingColor = Color(1);
-    // The second leads to the extra abilities, and back.
+    // `_stateChangeButton` leads to the extra abilities, and back.
     Ref<CustomButton> _upgradeButton, _stateChangeButton;
     Ref<Label> _upgradeButtonLabel, _stateChangeButtonLabel;
 
-    // Until the player has left it.
+    // Returns when the player has left the page.
     Task<> Open(int64_t instance_id, bool is_ability);
 
 protected:
@@ -43,15 +44,15 @@ protected:
 
 private:
     std::array<Ref<EquipUpgradeList>, 4> Lists() const;
-    // None when it has gone meanwhile.
+    // Returns null if the player doesn't own the piece any more.
     const EquipParameter* Piece() const;
     Task<> ChangeUpgradeState(bool is_ability);
-    // With all that the player has now.
+    // Shows the piece and its materials as the game data has them now.
     Task<> UpdateStatus();
-    // Those that can be used up.
+    // Lists the pieces that can be used up.
     void ShowMaterials();
     void OnClickMaterialIcon(const EquipUpgradeCellData& piece);
-    // What would come of it, and whether the player can pay that.
+    // Shows what the upgrade would change and cost, and enables its button if the player can pay.
     void ShowPlan();
     std::optional<EquipUpgradePlan> Plan() const;
     Task<> Upgrade();

@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> _limitBreakMaxLabel;
     std::vector<Ref<EquipUpgradeLimitBreakMaterialItem>> _materialItems;
 
-    // Whether the player has all that the piece's next limit break needs.
+    // Shows what the piece's next limit break needs. Returns whether the player has all of it.
     bool UpdateMaterial(const EquipParameter& piece);
 };
 

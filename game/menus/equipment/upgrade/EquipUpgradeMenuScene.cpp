@@ -93,7 +93,7 @@ void EquipUpgradeMenuScene::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::ChangeTabRight, _memorySoulButton);
 }
 
-// A kind of equipment
+// Display mode
 
 Task<> EquipUpgradeMenuScene::Display(int equip_id) {
     _displayId = equip_id;
@@ -113,7 +113,7 @@ Task<> EquipUpgradeMenuScene::Display(int equip_id) {
 void EquipUpgradeMenuScene::ShowKind(int equip_id) {
     const auto kind = MasterDataAccessor::instance()->GetEquipMaster(equip_id);
     if (!kind) return;
-    // The status needs no small picture beside this one.
+    // The status needs no small picture beside the large one.
     _equipUpgradeStatus->_equipUpgradeStatusBaseInfo->_icon->object().SetActive(false);
     _equipUpgradeStatus->_equipUpgradeStatusMemorySoulBaseInfo->_memorySoulIcon->object().Parent()->SetActive(
         false);
@@ -143,14 +143,14 @@ void EquipUpgradeMenuScene::SetMaxUpgradeStatus(bool is_max) {
     _equipUpgradeStatus->UpdateNext(piece);
 }
 
-// The player's own
+// The player's equipment
 
 EquipUpgradeList& EquipUpgradeMenuScene::List() const {
     return _isMemory ? *_equipUpgradeMemorySoulList : *_equipUpgradeList;
 }
 
 Task<> EquipUpgradeMenuScene::ChangeMode(bool is_memory, bool is_remove) {
-    // The other kind begins with its first.
+    // After a change to the other kind of souls, the list begins at its top.
     if (std::exchange(_isMemory, is_memory) != is_memory) List().Set({});
     _isRemove = is_remove;
     _selectRemoveDatas.Clear();
@@ -173,7 +173,7 @@ Task<> EquipUpgradeMenuScene::ShowMode() {
                   : (_isMemory ? KeyGuideType::EquipList2 : KeyGuideType::EquipList);
     co_await Prepare(guide, tables, _isMemory ? memory : normal);
     _top_label->text = Text(_isRemove ? "EQUIP_REMOVE_ALL_GUIDE" : "EQUIP_UPGRADE_SELECT_GUIDE");
-    // It names where it leads.
+    // The button names the list to which it leads.
     _memorySoulButtonLabel->text = Text(_isMemory ? normal : memory);
     auto& empty = _equipUpgradeStatus->_emptyLabel->Need<LocalizationTextComponent>();
     empty.key = _isMemory ? "MEMORYSOUL_EMPTY" : "EQUIP_EMPTY";
@@ -193,7 +193,7 @@ void EquipUpgradeMenuScene::ShowEquips() {
                     const EquipUpgradeCellData& piece) { return piece.equipMasterData->equipType != type; });
     const int64_t before = List().Current() ? List().Current()->instance_id : 0;
     List().Set(std::move(pieces));
-    // One that is hidden now isn't chosen any more.
+    // If the selected piece is hidden now, select the first one.
     if (!List().MoveTo(before)) List().MoveCursor(0);
     ShowPicks();
     ShowStatus(List().Current());
@@ -226,7 +226,7 @@ Task<> EquipUpgradeMenuScene::Upgrade(bool is_ability) {
 Task<> EquipUpgradeMenuScene::Remove() {
     if (co_await Change<ClientAPI::EquipmentRemoveAllAPI>(_selectRemoveDatas.Ids()))
         co_return co_await ChangeMode(_isMemory, false);
-    // Without an answer they may be off all the same.
+    // If the server's answer was lost, the pieces may have been removed from the parties all the same.
     _selectRemoveDatas.Keep([](const EquipParameter& piece) { return !piece.partyUseStatus.empty(); });
     UpdateEquips();
 }

@@ -12,30 +12,30 @@ class ItemIcon;
 class SortFilterButtons;
 
 struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
-    // Only shows this kind of equipment, which the player may not have.
+    // The menu only shows the equipment with the id `display_id`, which the player may not own.
     bool display_mode = false;
     int display_id = 0;
 };
 
-// All equipment of the player, of which he chooses a piece to strengthen, or several to take off all parties.
+// Lists the player's equipment. The player chooses a piece to upgrade, or several to remove from all parties.
 class EquipUpgradeMenuScene final : public MenuSceneBase {
 public:
-    // What there is beside the status.
+    // Everything beside the status. Hidden in display mode.
     Ref<SceneObject> _selectCanvas;
-    // What to choose.
+    // Tells the player what to choose.
     Ref<Label> _top_label;
     Ref<EquipUpgradeList> _equipUpgradeList, _equipUpgradeMemorySoulList;
     Ref<SortFilterButtons> _sortFilterButtons;
     Ref<SceneObject> _upgradeButtonList, _removeButtonList;
     Ref<CustomButton> _memorySoulButton, _levelUpgradeButton, _exAbilityUpgradeButton, _removeButton;
     Ref<Label> _memorySoulButtonLabel;
-    // Among memory souls only: to the stories of all of them.
+    // Leads to the stories of all memory souls. Visible only while these are listed.
     Ref<CustomButton> _galleryButton;
     Ref<CustomButton> _removeDecideButton, _removeCancelButton;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
-    // Shows what the kind of equipment can become.
+    // In display mode, switches between a new piece and a fully upgraded one.
     Ref<CustomButton> _maxUpgradeButton;
-    // Shows a memory soul's picture, or a soul's icon on a panel.
+    // In display mode, one of these is visible: a memory soul's picture, or another soul's icon.
     Ref<Image> _displayPicture;
     Ref<ItemIcon> _displayIcon;
     Ref<EquipUpgrade> _equipUpgrade;
@@ -56,7 +56,7 @@ private:
     EquipUpgradeList& List() const;
     Task<> ChangeMode(bool is_memory, bool is_remove);
     Task<> ShowMode();
-    // As they are now.
+    // Reads the player's equipment again.
     void UpdateEquips();
     void ShowEquips();
     void OnClickEquipIcon(const EquipUpgradeCellData& piece);
@@ -67,7 +67,7 @@ private:
 
     int _displayId = 0;
     bool _maxUpgradeStatus = false;
-    // Of memory souls, and to take pieces off.
+    // Whether memory souls are listed, and whether the player picks pieces to remove from parties.
     bool _isMemory = false, _isRemove = false;
     std::vector<EquipUpgradeCellData> _datas;
     EquipPicks _selectRemoveDatas;

@@ -4,16 +4,17 @@
 
 namespace solvane {
 
-// What strengthening a piece of equipment makes of it, and its price in money.
+// A piece of equipment after an upgrade, and the upgrade's price in money.
 struct EquipUpgradePlan {
     EquipParameter next;
     int64_t cost = 0;
 
-    // From the experience of other pieces. What goes beyond its level limit is lost, but not paid for.
+    // Uses up other pieces for their experience. Experience beyond the level limit is lost, but costs
+    // nothing.
     static EquipUpgradePlan LevelUp(const EquipParameter& piece, const std::vector<int64_t>& materials);
-    // Nothing when its limit can't rise further.
+    // Returns nothing if the level limit can't rise further.
     static std::optional<EquipUpgradePlan> BreakLimit(const EquipParameter& piece);
-    // From so many copies of it.
+    // Uses up this number of copies of the piece.
     static EquipUpgradePlan RaiseAbility(const EquipParameter& piece, int copies);
 };
 

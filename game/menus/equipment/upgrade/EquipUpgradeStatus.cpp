@@ -87,7 +87,7 @@ void EquipUpgradeStatus::ShowProgress(const EquipParameter& piece, const EquipPa
             master->GetEquipLevelMasterData(level, _equipMasterData->rarity, _equipMasterData->equipType);
         return row ? row->exp : 0;
     };
-    // The next level, as far as the limit lets it come now.
+    // The level above `next`, unless the present level limit prevents it.
     const int above = std::max<int>(next.level, std::min(next.level + 1, MaxLevel(piece)));
     const int64_t from = exp_of(next.level), to = exp_of(above);
     _getExpGauge->Initialize(from, to, next.exp);

@@ -12,33 +12,33 @@ class Gauge;
 struct EquipMasterData;
 struct EquipParameter;
 
-// A piece of equipment with all that it is worth, and what strengthening it would change.
+// Shows a piece of equipment with its stats and extra abilities, and what an upgrade would change.
 class EquipUpgradeStatus final : public Behaviour {
 public:
-    // What the player is about to do with it.
+    // What the player is doing with the piece. This decides which parts are visible.
     enum class Type : uint8_t { Select, Level, ExtraAbility, LimitBreak, Detail };
 
     Ref<SceneObject> _mainInfoObject, _emptyLabel;
-    // One of them shows, by the kind of equipment.
+    // Only one of the two is visible, depending on the kind of equipment.
     Ref<EquipMenuSelectEquipBaseInfo> _equipUpgradeStatusBaseInfo, _equipUpgradeStatusMemorySoulBaseInfo;
     Ref<SceneObject> _expObject;
-    // Where the experience stands, in front of where it would.
+    // The present experience, in front of the experience after the upgrade.
     Ref<Gauge> _currentExpGauge, _getExpGauge;
     Ref<Label> _expLabel;
     Ref<SceneObject> _parametersTop;
-    // HP, attack, defence, chance and damage of critical hits, skills.
+    // In this order: HP, attack, defence, chance of critical hits, damage of critical hits, skills.
     std::array<Ref<CharacterUpgradeStatusItemCell>, 6> _parameterViews;
     Ref<SceneObject> _extraAbilitiesInfoObject;
     std::vector<Ref<Label>> _extraAbiliryInfos;
-    // Before and after the extra abilities rise.
+    // The extra abilities before and after the upgrade.
     Ref<SceneObject> _extraAbilitiesTop;
     std::vector<Ref<Label>> _extraAbiliryViews, _nextExtraAbiliryViews;
     Ref<ExtraAbilityLevelIcon> _extraAbilityCurrentLevelIcon, _extraAbilityNextLevelIcon;
     Color _upgradeColor = Color(1), _gaugeColor = Color(1), _fullGaugeColor = Color(1);
 
-    // Null for none.
+    // `piece` is null if none is selected.
     void UpdateStatus(const EquipParameter* piece, Type type);
-    // What the piece would become, beside what it is.
+    // Shows what the piece would become, beside its present values.
     void UpdateNext(const EquipParameter& next);
 
 private:
@@ -49,7 +49,7 @@ private:
     int MaxLevel(const EquipParameter& piece) const;
 
     MasterRow<EquipMasterData> _equipMasterData;
-    // As the player has it.
+    // The piece before the upgrade.
     std::shared_ptr<const EquipParameter> _equipParameter;
 };
 
