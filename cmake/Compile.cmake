@@ -25,7 +25,7 @@ if(CCACHE)
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_ctime,include_file_mtime ${CCACHE})
 endif()
 
-# Every room has a prelude: the headers that most of its files use, precompiled on top of the prelude of the room below.
+# Every module has a prelude: the headers that most of its files use, precompiled on top of the prelude below it.
 # CMake's own precompiled headers hold the checkout's path, which would spoil the cache. These reach the sources through
 # a link in the build folder, and the compiler is kept from finding out where that is.
 file(CREATE_LINK ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/source SYMBOLIC)

@@ -8,6 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "game/adventure/player/BackgroundAnimations.h"
 #include "game/adventure/player/MainCameraPositionTracking.h"
+#include "game/battle/spawn/DynamicObjectGenerator.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
@@ -19,7 +20,6 @@
 #include "game/field/scene/FieldEdge.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
-#include "game/world/DynamicObjectGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 #include "game/world/SurroundingLight.h"
 

@@ -3,8 +3,8 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
+#include "game/adventure/player/ChangeMaterial.h"
 #include "game/field/main/SceneComponents.h"
-#include "game/world/ChangeMaterial.h"
 
 // What changes in a field with the hour and the season.
 namespace solvane::parts {

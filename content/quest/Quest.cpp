@@ -11,7 +11,6 @@
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/SceneContexts.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/main/PlayerView.h"
@@ -27,6 +26,7 @@
 #include "game/field/scene/QuestEventStarters.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/quest/QuestUtility.h"
+#include "game/world/FacialDataList.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 

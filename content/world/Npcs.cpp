@@ -4,7 +4,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/DropItemObject.h"
 #include "game/field/free/FieldContentObject.h"
@@ -18,6 +17,7 @@
 #include "game/field/scene/SeamlessFieldMessageEventObject.h"
 #include "game/field/shop/ShopEventObject.h"
 #include "game/platform/GameDefine.h"
+#include "game/world/FacialDataList.h"
 #include "game/world/ModelGenerator.h"
 
 using namespace solvane;

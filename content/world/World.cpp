@@ -10,8 +10,8 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/CollateralBlownAwayCollider.h"
 #include "game/battle/pawn/SearchCollider.h"
-#include "game/world/GenerateParameters.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/GenerateParameters.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane::parts {

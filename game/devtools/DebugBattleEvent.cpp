@@ -3,12 +3,12 @@
 #include "engine/core/Global.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

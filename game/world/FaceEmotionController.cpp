@@ -1,7 +1,7 @@
 #include "game/world/FaceEmotionController.h"
 
 #include "engine/render/Renderer.h"
-#include "game/battle/rules/FacialDataList.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane {
 

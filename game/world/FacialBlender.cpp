@@ -1,7 +1,7 @@
 #include "game/world/FacialBlender.h"
 
 #include "engine/render/Renderer.h"
-#include "game/battle/rules/FacialDataList.h"
+#include "game/world/FacialDataList.h"
 #include "game/world/ModelGenerator.h"
 
 namespace solvane {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "game/battle/pawn/InsertAnim.h"
+#include "game/world/InsertAnim.h"
 
 namespace solvane {
 

@@ -2,9 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Guarded.h"
-#include "game/battle/control/BattleController.h"
-#include "game/battle/pawn/BattleParameter.h"
-#include "game/multiplayer/core/BattleSession.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
@@ -152,34 +149,6 @@ void ObjectManager::PlayableUpdate(float in_delta_time) {
             Guarded(*object, [&] { object->PlayableUpdate(in_delta_time); });
         }
     }
-}
-
-Task<> ObjectManager::UpdateNetworkPawn() {
-    const auto session = BattleSession::Current();
-    std::vector<Task<>> bound;
-    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
-        const Group now = GetObjectGroup(side);
-        for (const Ref<FieldObject>& object : now) {
-            if (!object) continue;
-            const std::string& name = object->object().name;
-            const auto pawn = object.As<PawnObject>();
-            if (!pawn) {
-                log::Info("Pawn以外は弾く:{} object_list.Key:{}", name, EnumName(side));
-                continue;
-            }
-            const Ref<BattleController> controller = pawn->GetController<BattleController>();
-            if (!controller || !controller->GetBattleParameter()) {
-                log::Info("コントローラが無い:{}", name);
-                continue;
-            }
-            const auto known = session->GetPawnObject(controller->GetBattleParameter()->user_id);
-            if (known && known->battle_contoroller == controller)
-                log::Info("生成済み:{}", name);
-            else
-                bound.push_back(session->Bind(controller));
-        }
-    }
-    co_await WhenAll(std::move(bound));
 }
 
 }

@@ -104,9 +104,6 @@ public:
 
     void PlayableUpdate(float in_delta_time);
 
-    // Gives every fighter that has none a pawn in the co-op session.
-    Task<> UpdateNetworkPawn();
-
     std::vector<int>& GetSpawnCharaIds() { return chara_id_list; }
     std::vector<int>& GetSpawnTalkCharaIds() { return talk_chara_id_list; }
     void ResetSpawnCharaIds() { chara_id_list.clear(); }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
-#include "game/battle/pawn/ParticleColorOverLifeTime.h"
 #include "game/world/AttachParticleMesh.h"
+#include "game/world/ParticleColorOverLifeTime.h"
 
 namespace solvane {
 

@@ -2,15 +2,14 @@
 
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
-#include "game/battle/control/BattleController.h"
-#include "game/battle/pawn/CharacterLimLightData.h"
-#include "game/battle/pawn/ColliderVisualizer.h"
-#include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/data/FieldFloorData.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/world/CharacterLimLightData.h"
+#include "game/world/ColliderVisualizer.h"
 #include "game/world/FootComponent.h"
 #include "game/world/IKLookAtComponent.h"
 #include "game/world/ModelGenerator.h"
+#include "game/world/PawnActionStateMachine.h"
 #include "game/world/SolvaneSpringManager.h"
 #include "game/world/Sound3DComponent.h"
 
@@ -215,10 +214,7 @@ void PawnObject::UnPause() {
 // Movement
 
 // Whoever holds another one has him nearer than people stand otherwise.
-static bool IsHeld(const PawnObject& pawn) {
-    const auto fighter = pawn.GetController<BattleController>();
-    return fighter && fighter->IsCurrentState("PawnGrappleDamageActionState");
-}
+static bool IsHeld(const PawnObject& pawn) { return pawn.GetController() && pawn.GetController()->IsHeld(); }
 
 // Out of others in whom it stands, as after a throw, and no faster than people step aside.
 static glm::vec3 WayOut(const PawnObject& pawn, float seconds) {
@@ -378,13 +374,6 @@ ObjectController& PawnObject::TakeController(Own<ObjectController> in_controller
     controller = std::move(in_controller);
     controller->Initialize(*this);
     return *controller;
-}
-
-BattleController& PawnObject::SetController(ControllerType in_type) {
-    Own<ObjectController> made = in_type();
-    if (!Ref<ObjectController>(made).As<BattleController>())
-        throw Error("{} can't fight, so it can't control {}", ClassName(*made), object().name);
-    return static_cast<BattleController&>(TakeController(std::move(made)));
 }
 
 }

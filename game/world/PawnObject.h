@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
-#include "game/battle/control/ObjectController.h"
+#include "engine/core/ClassName.h"
 #include "game/world/AttachParticleMesh.h"
 #include "game/world/FaceEmotionController.h"
 #include "game/world/FieldObject.h"
 #include "game/world/IKControllerComponent.h"
+#include "game/world/ObjectController.h"
 
 namespace engine {
 class CapsuleCollider;
@@ -15,7 +16,6 @@ class NavAgent;
 
 namespace solvane {
 
-class BattleController;
 class CharacterLimLight;
 class ColliderVisualizer;
 class FootComponent;
@@ -103,8 +103,14 @@ public:
     bool IsBoneComplete() const { return boneCreateComplete; }
 
     template <class T> T& SetController() { return static_cast<T&>(TakeController(engine::Make<T>())); }
-    // The class must be that of a fighting character.
-    BattleController& SetController(ControllerType in_type);
+    // Throws when the class does not derive from T.
+    template <class T> T& SetController(ControllerType in_type) {
+        Own<ObjectController> made = in_type();
+        const Ref<T> match = Ref<ObjectController>(made).template As<T>();
+        if (!match) throw Error("{} can't control {}", ClassName(*made), object().name);
+        TakeController(std::move(made));
+        return *match;
+    }
     ObjectController* GetController() const { return controller.Get(); }
     template <class T> Ref<T> GetController() const {
         return Ref<ObjectController>(controller).template As<T>();

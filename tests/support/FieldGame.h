@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 #include "tests/support/Player.h"
 
 // A new player with his party in a small field, with the whole interface and the game's server. It is stepped

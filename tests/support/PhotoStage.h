@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/pawn/InsertAnim.h"
+#include "game/world/InsertAnim.h"
 #include "game/world/ModelGenerator.h"
 #include "tests/support/Gallery.h"
 

@@ -3,9 +3,9 @@
 #include "content/world/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/core/ResidentResourcesManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/GameState.h"
 

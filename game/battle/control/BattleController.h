@@ -3,11 +3,11 @@
 #include "engine/animation/Clip.h"
 #include "engine/core/Curve.h"
 #include "game/battle/control/ButtonActionMapping.h"
-#include "game/battle/control/ObjectController.h"
 #include "game/battle/pawn/AttackColliderParameter.h"
-#include "game/battle/pawn/PawnActionState.h"
 #include "game/data/MasterTable.h"
 #include "game/data/StatusEffectType.h"
+#include "game/world/ObjectController.h"
+#include "game/world/PawnActionState.h"
 
 namespace engine {
 class CueSheet;
@@ -92,6 +92,7 @@ public:
     virtual Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter);
     void Action(float in_delta_time) override;
     void StateMachineInitialize() override;
+    bool IsHeld() const override { return IsCurrentState("PawnGrappleDamageActionState"); }
     virtual void BattleStart();
     virtual void BattleEnd(bool is_hp_heal);
     // Resets the character for another try of a battle.

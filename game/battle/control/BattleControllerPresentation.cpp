@@ -6,7 +6,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
-#include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillUtility.h"
@@ -21,6 +20,7 @@
 #include "game/platform/BattlePower.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/world/ColliderVisualizer.h"
 
 namespace solvane {
 

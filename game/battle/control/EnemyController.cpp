@@ -12,13 +12,13 @@
 #include "game/battle/pawn/states/GuardStates.h"
 #include "game/battle/pawn/states/LocomotionStates.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

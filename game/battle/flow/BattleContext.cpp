@@ -9,6 +9,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/core/LocalizeManager.h"
@@ -18,7 +19,6 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/TipsType.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -2,10 +2,10 @@
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/SceneContexts.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -10,13 +10,13 @@
 #include "game/battle/pawn/EnemyAISettings.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/rules/AngerCheck.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/battle/skill/SkillScriptData.h"
 #include "game/battle/ui/CutInCanvasComponent.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/EnemyRoute.h"
 #include "game/data/StatusEffectData.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane {
 

@@ -7,6 +7,7 @@
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattleEvent.h"
 #include "game/battle/ui/FieldBattleEvent.h"
 #include "game/battle/ui/HPBar.h"
@@ -20,7 +21,6 @@
 #include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -7,11 +7,11 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
-#include "game/world/ObjectGenerator.h"
 
 // The functions of BattleManager that fighters, skills and the HUD use.
 namespace solvane {

@@ -6,8 +6,8 @@
 #include "game/battle/flow/EnemyGroupAIStates.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/skill/DamageFormula.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/platform/ShuffleExtensions.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -1,7 +1,7 @@
 #include "game/battle/flow/GroupBattleContext.h"
 
 #include "game/battle/flow/EnemyGroupAI.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -1,7 +1,7 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 
 #include "game/battle/flow/SingleTargetBattleContext.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 
 namespace solvane {
 

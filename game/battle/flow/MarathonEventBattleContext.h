@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/flow/TimeLimitBattleContext.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 
 namespace solvane {
 

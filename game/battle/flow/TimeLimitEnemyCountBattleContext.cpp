@@ -1,9 +1,9 @@
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

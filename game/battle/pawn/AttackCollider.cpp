@@ -2,8 +2,8 @@
 
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleComponent.h"
-#include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/platform/GameDefine.h"
+#include "game/world/ColliderVisualizer.h"
 
 namespace solvane {
 

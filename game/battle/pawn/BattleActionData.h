@@ -2,7 +2,7 @@
 
 #include "engine/animation/Pose.h"
 #include "engine/core/Curve.h"
-#include "game/battle/pawn/ActionStateEventId.h"
+#include "game/world/ActionStateEventId.h"
 
 namespace solvane {
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/battle/pawn/BattleActionData.h"
-#include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/battle/pawn/PlantedFeet.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/battle/skill/ActiveSkill.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/StatusEffectData.h"
+#include "game/world/FacialDataList.h"
 #include "game/world/ObjectManager.h"
+#include "game/world/PawnActionStateMachine.h"
 
 namespace solvane {
 

@@ -5,9 +5,9 @@
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/RuleComponent.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 

@@ -3,8 +3,8 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 

@@ -3,7 +3,7 @@
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane::Battle::BattleContext {

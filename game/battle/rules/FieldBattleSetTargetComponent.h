@@ -2,7 +2,7 @@
 
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 

@@ -322,7 +322,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
 
 void ActiveSkill::GrappleDamageCancel() {
     const Ref<BattleController> victim = std::exchange(held, nullptr);
-    if (!victim || !victim->IsCurrentState("PawnGrappleDamageActionState")) return;
+    if (!victim || !victim->IsHeld()) return;
     victim->Damage = nullptr;
     victim->GrappleDamageCancel();
 }
@@ -330,7 +330,7 @@ void ActiveSkill::GrappleDamageCancel() {
 void ActiveSkill::GrappleAttack(const Ref<BattleController>& target, const AttackColliderParameter& hit) {
     if (!target || !target->battle_component->IsKnockBack(hit.skill_knock_back) ||
         !target->battle_component->IsDamage() || target->IsDown() || target->GetBattleParameter()->IsDead() ||
-        target->IsCurrentState("PawnGrappleDamageActionState"))
+        target->IsHeld())
         return AttackeCancel(nullptr);
     if (const auto& voice = grapple_success_voice_data)
         owner_state_machine->PlayVoice(voice->acb_addressable_name, voice->cue_name, voice->pitch,

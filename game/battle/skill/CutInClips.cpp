@@ -6,10 +6,10 @@
 #include "engine/ui/Label.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/pawn/InsertAnim.h"
-#include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/world/InsertAnim.h"
+#include "game/world/PawnActionStateMachine.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane::skill {

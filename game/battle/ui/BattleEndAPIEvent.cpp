@@ -1,11 +1,11 @@
 #include "game/battle/ui/BattleEndAPIEvent.h"
 
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/main/MainUtility.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {

@@ -2,12 +2,12 @@
 
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

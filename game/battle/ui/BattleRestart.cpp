@@ -4,12 +4,12 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 namespace {

@@ -1,11 +1,11 @@
 #include "game/battle/ui/DropItemEvent.h"
 
 #include "engine/core/Ranges.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/MainUtility.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
-#include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {

@@ -4,10 +4,10 @@
 #include "game/battle/flow/GroupBattleContext.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/rules/BattleSettingComponents.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

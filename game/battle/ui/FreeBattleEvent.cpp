@@ -3,13 +3,13 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattleBanners.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -5,13 +5,13 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/ControlledCharacter.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/TipsType.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

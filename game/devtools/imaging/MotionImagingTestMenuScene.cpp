@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -26,7 +27,6 @@
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/OwnedThings.h"
 #include "game/ui/SystemUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

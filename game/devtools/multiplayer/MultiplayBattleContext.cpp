@@ -6,6 +6,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/coop/CoopQuestEnd.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/ChainEvent.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/GameDataAccessor.h"
@@ -13,7 +14,6 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

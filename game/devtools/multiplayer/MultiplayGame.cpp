@@ -144,7 +144,7 @@ static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManage
 
 Task<> MultiplayGame::Fight() {
     // Those who had pawns of the former host's.
-    ObjectManager::instance()->UpdateNetworkPawn().Forget();
+    UpdateNetworkPawn().Forget();
     if (const auto player = GetMyPlayerObject(); player && !HasStateAuthority()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&
                           (battle_context_component->IsWavaData() || co_await EnterQuest());

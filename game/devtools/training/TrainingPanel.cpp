@@ -3,6 +3,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/rules/TrainingEnemyGroupAI.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -14,7 +15,6 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::Training {
 

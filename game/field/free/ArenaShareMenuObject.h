@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/field/scene/FieldObjectIcon.h"
 #include "game/net/api/FieldRecords.h"
-#include "game/world/FieldObjectIcon.h"
 
 namespace solvane {
 

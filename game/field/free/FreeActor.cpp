@@ -1,8 +1,8 @@
 #include "game/field/free/FreeActor.h"
 
 #include "engine/animation/Animator.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/world/FacialBlender.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane {
 

@@ -2,7 +2,6 @@
 
 #include "engine/physics/Physics.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/NpcRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -11,6 +10,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane {
 

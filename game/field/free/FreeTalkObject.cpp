@@ -2,7 +2,6 @@
 
 #include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/NpcRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -13,6 +12,7 @@
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/ui/SuggestIcon.h"
+#include "game/world/FacialDataList.h"
 #include "game/world/ModelGenerator.h"
 
 namespace solvane {

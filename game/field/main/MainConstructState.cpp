@@ -1,6 +1,7 @@
 #include "game/field/main/MainConstructState.h"
 
 #include "engine/physics/Physics.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -24,7 +25,6 @@
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
-#include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {

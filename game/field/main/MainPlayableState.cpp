@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
@@ -24,7 +25,6 @@
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMaskOrganizer.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 

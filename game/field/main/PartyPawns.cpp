@@ -66,8 +66,9 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
     std::vector<Task<>> controllers;
     for (size_t i = 0; i < pawns.size(); ++i) {
         const bool is_player = int(i) == player_controller_index;
-        BattleController& controller = is_player && in_controller ? pawns[i]->SetController(in_controller)
-                                                                  : TakeController(*pawns[i], is_player);
+        BattleController& controller = is_player && in_controller
+                                           ? pawns[i]->SetController<BattleController>(in_controller)
+                                           : TakeController(*pawns[i], is_player);
         if (is_player) player = Ref(&controller).As<PlayerController>();
         controllers.push_back(controller.Initialize(party[i]));
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/control/ObjectController.h"
+#include "game/world/ObjectController.h"
 
 namespace solvane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/async/Latest.h"
-#include "game/world/FieldObjectIcon.h"
+#include "game/field/scene/FieldObjectIcon.h"
 
 namespace solvane {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/FieldObjectIcon.h"
+#include "game/field/scene/FieldObjectIcon.h"
 
 namespace solvane {
 

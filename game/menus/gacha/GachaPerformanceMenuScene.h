@@ -2,11 +2,11 @@
 
 #include "engine/assets/AssetRef.h"
 #include "engine/assets/Assets.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/menus/gacha/GachaHints.h"
 #include "game/menus/gacha/GachaResultData.h"
 #include "game/world/FacialBlender.h"
+#include "game/world/FacialDataList.h"
 
 namespace engine {
 class SequencePlayer;

@@ -2,9 +2,9 @@
 
 #include "engine/assets/AssetRef.h"
 #include "engine/scene/Behaviour.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/menus/home/CharacterViewMain.h"
 #include "game/menus/home/CharacterViewSub.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane {
 

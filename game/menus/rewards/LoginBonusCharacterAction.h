@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/menus/home/CharacterViewBase.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane {
 

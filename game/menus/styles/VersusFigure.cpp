@@ -1,10 +1,10 @@
 #include "game/menus/styles/VersusFigure.h"
 
-#include "game/battle/rules/FacialDataList.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/world/FacialBlender.h"
+#include "game/world/FacialDataList.h"
 #include "game/world/VoicePlayer.h"
 
 namespace solvane {

@@ -8,6 +8,8 @@
 #include "game/core/UIManager.h"
 #include "game/multiplayer/core/MultiplayPlayerController.h"
 #include "game/ui/SystemUI.h"
+#include "game/world/ObjectManager.h"
+#include "game/world/PawnObject.h"
 
 namespace solvane {
 
@@ -90,6 +92,33 @@ Task<> BattleSession::Bind(Ref<BattleController> in_fighter) {
         pawn->SetNetworkParameter(player->HasInputAuthority(), in_fighter);
     else
         pawn->PlayOn(in_fighter);
+}
+
+Task<> BattleSession::UpdateNetworkPawn() {
+    std::vector<Task<>> bound;
+    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
+        const ObjectManager::Group now = ObjectManager::instance()->GetObjectGroup(side);
+        for (const Ref<FieldObject>& object : now) {
+            if (!object) continue;
+            const std::string& name = object->object().name;
+            const auto pawn = object.As<PawnObject>();
+            if (!pawn) {
+                log::Info("Pawn以外は弾く:{} object_list.Key:{}", name, EnumName(side));
+                continue;
+            }
+            const Ref<BattleController> controller = pawn->GetController<BattleController>();
+            if (!controller || !controller->GetBattleParameter()) {
+                log::Info("コントローラが無い:{}", name);
+                continue;
+            }
+            const auto known = GetPawnObject(controller->GetBattleParameter()->user_id);
+            if (known && known->battle_contoroller == controller)
+                log::Info("生成済み:{}", name);
+            else
+                bound.push_back(Bind(controller));
+        }
+    }
+    co_await WhenAll(std::move(bound));
 }
 
 void BattleSession::DeleteAllNetworkPawn() {

@@ -73,6 +73,8 @@ public:
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
     // Its copies in all games become one. A player who isn't connected fights by himself.
     Task<> Bind(Ref<BattleController> in_fighter);
+    // Gives every fighter in the world that has none a pawn.
+    Task<> UpdateNetworkPawn();
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
     // None when there is none.
     Ref<NetworkPawn> GetPawnObject(const std::string& user_id) const;

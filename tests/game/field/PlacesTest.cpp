@@ -5,12 +5,12 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "game/adventure/player/BacckGroundAnimationParameter.h"
+#include "game/battle/spawn/DynamicObjectGenerator.h"
 #include "game/data/GameClock.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
-#include "game/world/DynamicObjectGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 #include "tests/support/GameState.h"
 

@@ -1,7 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
-#include "game/battle/rules/FacialDataList.h"
+#include "game/world/FacialDataList.h"
 
 using namespace solvane;
 

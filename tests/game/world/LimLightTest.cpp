@@ -1,6 +1,6 @@
 #include "engine/assets/AssetRef.h"
 #include "engine/Engine.h"
-#include "game/battle/pawn/CharacterLimLightData.h"
+#include "game/world/CharacterLimLightData.h"
 
 using namespace solvane;
 

@@ -1,7 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/spawn/DynamicObjectGenerator.h"
 #include "game/data/TempParameters.h"
-#include "game/world/DynamicObjectGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 #include "tests/support/PlainBattle.h"
 #include "tests/support/Playground.h"

@@ -3,7 +3,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
-#include "game/battle/pawn/InsertAnim.h"
+#include "game/world/InsertAnim.h"
 #include "game/world/ModelGenerator.h"
 #include "tests/support/GameState.h"
 

@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
@@ -12,7 +13,6 @@
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 

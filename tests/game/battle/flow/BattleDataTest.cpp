@@ -7,11 +7,11 @@
 #include "game/battle/pawn/EnemyAISettings.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/rules/AngerCheck.h"
+#include "game/battle/spawn/GenerateParameters.h"
 #include "game/data/EnemyRoute.h"
 #include "game/data/HomeBackgroundMobData.h"
 #include "game/data/StatusEffectData.h"
 #include "game/input/Flick.h"
-#include "game/world/GenerateParameters.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;

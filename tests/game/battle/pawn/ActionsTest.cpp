@@ -1,6 +1,6 @@
 #include "engine/render/Renderer.h"
-#include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/battle/pawn/TrampleSearchCollider.h"
+#include "game/world/ColliderVisualizer.h"
 #include "tests/support/Arena.h"
 
 using namespace solvane;

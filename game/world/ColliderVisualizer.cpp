@@ -1,4 +1,4 @@
-#include "game/battle/pawn/ColliderVisualizer.h"
+#include "game/world/ColliderVisualizer.h"
 
 #include "engine/render/Renderer.h"
 

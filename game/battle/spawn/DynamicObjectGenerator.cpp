@@ -1,8 +1,8 @@
-#include "game/world/DynamicObjectGenerator.h"
+#include "game/battle/spawn/DynamicObjectGenerator.h"
 
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/StateMachine.h"
-#include "game/battle/pawn/ActionStateEventId.h"
+#include "game/world/ActionStateEventId.h"
 
 namespace solvane {
 

@@ -1,4 +1,4 @@
-#include "game/battle/pawn/CharacterLimLightData.h"
+#include "game/world/CharacterLimLightData.h"
 
 namespace solvane {
 

@@ -1,4 +1,4 @@
-#include "game/battle/control/ObjectController.h"
+#include "game/world/ObjectController.h"
 
 #include "engine/physics/Physics.h"
 #include "game/world/PawnObject.h"

@@ -1,10 +1,11 @@
-#include "game/world/EnemyFactory.h"
+#include "game/battle/spawn/EnemyFactory.h"
 
 #include "game/battle/control/EnemyKinds.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 #include "game/data/BattleStatus.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
@@ -13,7 +14,6 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/BattlePower.h"
 #include "game/world/ModelGenerator.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 
@@ -62,7 +62,7 @@ Task<EnemyFactory::Enemy> EnemyFactory::CreateEnemyPawn(Order order) {
     enemy.pawn = co_await CreateEnemyModel(order, enemy.data);
     const ControllerType type =
         order.controller ? order.controller(*enemy.pawn) : ControllerUtility::GetControllerType(*enemy.pawn);
-    enemy.controller = Ref(&enemy.pawn->SetController(type)).As<EnemyController>();
+    enemy.controller = Ref(&enemy.pawn->SetController<BattleController>(type)).As<EnemyController>();
     if (!enemy.controller) throw Error("{} has no enemy's controller", enemy.data->al_addressable_name);
     if (order.dead_action)
         enemy.controller->dead_action =

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
-#include "game/world/EnemyFactory.h"
+#include "game/battle/spawn/EnemyFactory.h"
 
 namespace solvane {
 

@@ -1,4 +1,4 @@
-#include "game/battle/pawn/ParticleColorOverLifeTime.h"
+#include "game/world/ParticleColorOverLifeTime.h"
 
 namespace solvane {
 

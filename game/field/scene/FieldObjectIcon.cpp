@@ -1,4 +1,4 @@
-#include "game/world/FieldObjectIcon.h"
+#include "game/field/scene/FieldObjectIcon.h"
 
 #include "engine/physics/Physics.h"
 #include "game/field/scene/FieldOffer.h"

@@ -1,4 +1,4 @@
-#include "game/world/ChangeMaterial.h"
+#include "game/adventure/player/ChangeMaterial.h"
 
 #include "game/adventure/player/BacckGroundAnimationParameter.h"
 

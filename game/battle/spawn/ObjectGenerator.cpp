@@ -1,8 +1,11 @@
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 
 #include "game/battle/control/EnemyKinds.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/spawn/FreeBattleSpawns.h"
+#include "game/battle/spawn/GenerateParameters.h"
+#include "game/battle/spawn/WaveSpawns.h"
 #include "game/data/BattleStatus.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
@@ -14,10 +17,7 @@
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/world/FreeBattleSpawns.h"
-#include "game/world/GenerateParameters.h"
 #include "game/world/ObjectManager.h"
-#include "game/world/WaveSpawns.h"
 
 namespace solvane {
 

@@ -1,4 +1,4 @@
-#include "game/world/WaveSpawns.h"
+#include "game/battle/spawn/WaveSpawns.h"
 
 #include "game/data/BattleStatus.h"
 #include "game/data/GameDataAccessor.h"

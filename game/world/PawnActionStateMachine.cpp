@@ -1,4 +1,4 @@
-#include "game/battle/pawn/PawnActionStateMachine.h"
+#include "game/world/PawnActionStateMachine.h"
 
 #include "engine/core/Global.h"
 #include "engine/core/Time.h"

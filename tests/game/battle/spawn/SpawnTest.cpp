@@ -1,9 +1,9 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/spawn/GenerateParameters.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
-#include "game/world/GenerateParameters.h"
 #include "tests/support/Coop.h"
 #include "tests/support/Playground.h"
 
@@ -183,8 +183,8 @@ TEST_CASE("opponents are created from a given list, and get pawns of the session
     sessions.CreateSession("lobby", {}, 3, {});
     while (!sessions.GetRoom())
         field.Play();
-    field.Wait(field.objects.UpdateNetworkPawn());
-    field.Wait(field.objects.UpdateNetworkPawn());
+    field.Wait(sessions.GetRoom()->UpdateNetworkPawn());
+    field.Wait(sessions.GetRoom()->UpdateNetworkPawn());
     const auto& pawns = *sessions.GetRoom()->Pawns;
     REQUIRE(pawns.size() == 2);
     CHECK(pawns[1]->battle_contoroller == partners[0]);

@@ -4,7 +4,7 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Scene.h"
 #include "game/adventure/player/BackgroundAnimations.h"
-#include "game/world/ChangeMaterial.h"
+#include "game/adventure/player/ChangeMaterial.h"
 
 using namespace solvane;
 

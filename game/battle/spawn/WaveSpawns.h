@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/ObjectGenerator.h"
+#include "game/battle/spawn/ObjectGenerator.h"
 
 namespace solvane {
 

@@ -1,4 +1,4 @@
-#include "game/battle/pawn/InsertAnim.h"
+#include "game/world/InsertAnim.h"
 
 namespace solvane {
 

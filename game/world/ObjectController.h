@@ -17,6 +17,8 @@ public:
     virtual void Initialize() = 0;
     virtual void Action(float in_delta_time) = 0;
     virtual void StateMachineInitialize() = 0;
+    // Whether another character holds this one in a grapple.
+    virtual bool IsHeld() const { return false; }
 
     PawnObject* GetOwner() const { return owner.Get(); }
     const glm::vec3& GetVelocity() const { return velocity; }

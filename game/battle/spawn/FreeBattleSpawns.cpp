@@ -1,4 +1,4 @@
-#include "game/world/FreeBattleSpawns.h"
+#include "game/battle/spawn/FreeBattleSpawns.h"
 
 namespace solvane {
 

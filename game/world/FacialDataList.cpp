@@ -1,4 +1,4 @@
-#include "game/battle/rules/FacialDataList.h"
+#include "game/world/FacialDataList.h"
 
 namespace solvane::Battle {
 

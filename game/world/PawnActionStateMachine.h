@@ -2,9 +2,9 @@
 
 #include "engine/animation/Clip.h"
 #include "engine/audio/CueSheet.h"
-#include "game/battle/pawn/InsertAnim.h"
-#include "game/battle/pawn/PawnActionState.h"
 #include "game/world/FieldObject.h"
+#include "game/world/InsertAnim.h"
+#include "game/world/PawnActionState.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
