@@ -75,7 +75,7 @@ Task<bool> StageSelectMain::ShowStages() {
         GoOn(nullptr);
         co_return false;
     }
-    // From the top on.
+    // The list begins at its top again if it was empty before.
     stage_list->Set({});
     stage_list->Set(group->questList);
     my_style->SetStyle(GameDataAccessor::instance()->temp->multicoop_style_data);
