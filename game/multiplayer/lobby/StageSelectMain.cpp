@@ -75,7 +75,7 @@ Task<bool> StageSelectMain::ShowStages() {
         GoOn(nullptr);
         co_return false;
     }
-    // The list begins at its top again if it was empty before.
+    // Empty the list first, so that it begins at the top again.
     stage_list->Set({});
     stage_list->Set(group->questList);
     my_style->SetStyle(GameDataAccessor::instance()->temp->multicoop_style_data);
