@@ -134,7 +134,7 @@ void UnionDecisiveBattleMenu::OnOpened() {
     Do([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
-// Not to the list of opponents beside it, which can only be read.
+// The focus doesn't begin on the list of opponents beside the button, as that can only be read.
 void UnionDecisiveBattleMenu::ExpectWay() {
     object().Need<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
@@ -207,7 +207,7 @@ Task<> UnionDecisiveBattleMenu::EndBrokenBattle() {
     if (reply) co_await UpdateInfo();
 }
 
-// Whether the player can afford this item of the event's shop.
+// Whether the player can buy this item of the event's shop now.
 static bool IsPayable(const ShopData& goods, int event_id) {
     const auto row = MasterDataAccessor::instance()->GetShopItemMaster(goods.shopItemId);
     return goods.remainCount != 0 && row && row->needItemID == event_id &&

@@ -74,8 +74,8 @@ public:
     // Fighters
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Connects the fighter to its pawn, which synchronises its copies on all clients. The AI plays for a
-    // player who isn't connected.
+    // Connects the fighter to the pawn that synchronises his copies on all clients. The AI plays for a player
+    // who isn't connected.
     Task<> Bind(Ref<BattleController> in_fighter);
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
     // Both return null if there is no such pawn.
@@ -106,7 +106,8 @@ public:
     // The arguments are the result, the seconds that were left, and the number of dead enemies.
     RemoteCall<BattleResult, float, int> RpcBattleEnd{*this, "RpcBattleEnd", Senders::Host,
                                                       Receivers::Everyone, &BattleSession::BattleEnd};
-    // Lets a kind of session run its battles with another component than the field's `in_usual`.
+    // Returns the component that runs the battle: the field's own one, `in_usual`, unless this kind of
+    // session has another.
     virtual BattleContextComponent& ChooseStarter(BattleContextComponent& in_usual) { return in_usual; }
     // Called when the player has seen the battle's result and returns to the lobby.
     virtual void LeaveBattle() {}

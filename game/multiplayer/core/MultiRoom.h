@@ -54,7 +54,7 @@ public:
         const std::vector<ClientAPI::MultiCoopNetworkCharacterData>& in_list);
     // On the host: hides the room from the lobby and starts the battle.
     void GameStart();
-    // Called in the lobby after a battle.
+    // Called in the lobby after a battle, to prepare the room for the next one.
     void ResetRoomParameter();
 
     RemoteCall<FixedText<128>> RpcSetCoopKey{*this, "RpcSetCoopKey", Senders::Host, Receivers::Everyone,

@@ -140,7 +140,7 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     FollowCursor();
 }
 
-// Otherwise the focus would move to the nearest button, which removes the next member.
+// By default the focus would move to the nearest button, which removes the next member.
 void CreateTeamMain::FollowCursor() {
     auto& cursor = object().Need<PageCursor>();
     for (const auto& view : teams)

@@ -57,7 +57,8 @@ private:
 
     // Whether the page is open and follows the changes of the room.
     bool is_used = false;
-    // Whether the room's last battle is over for the host too, or there was none.
+    // Whether the room has been in the state Lobby since the page opened. After a battle it may still be in
+    // the state Game at first.
     bool is_gathered = false;
 };
 
