@@ -9,19 +9,20 @@ class CountChangeButtons;
 
 struct StaminaPurchase {
     std::string title, body;
-    // Says why he is asked, when he wanted to do something that he has too little stamina for.
+    // Tells the player that he has too little stamina for what he wanted to do. Empty if he opened the pop-up
+    // himself.
     std::string warning;
     int stamina = 0, maximum = 0;
-    // Gems for a point.
+    // The price of one point of stamina in gems.
     int price = 0;
-    // Points that he may still buy, and what they are called.
+    // How many points the player may still buy, if that is limited, and the caption of that number.
     std::optional<int> remaining = {};
     std::string remainingTitle = {};
     KeyGuideType keyGuide = KeyGuideType::DailyBattleTryCount;
 };
 
-// Asks how much stamina the player buys for gems, the free ones first. What can't be done can be pressed all
-// the same, and tells why.
+// Asks how much stamina the player wants to buy for gems. Free gems are spent first. Buttons that have no
+// effect look disabled, but explain the reason when pressed.
 class StaminaPurchasePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/StaminaPurchasePopup";
@@ -32,7 +33,7 @@ public:
     Ref<Label> _remainingTitle, _remainingText;
     HoldingLabels _freeGems, _paidGems;
 
-    // 0 for none.
+    // Returns how many points the player wants to buy; 0 if he cancels.
     static Task<int> AskPoints(Ref<SceneObject> popupParent, StaminaPurchase offer);
     using CommonWindow::Initialize;
     void Initialize(const StaminaPurchase& offer);
@@ -43,15 +44,15 @@ protected:
 
 private:
     void ChangeStamina(int stamina);
-    // Tells who can't get further that way.
+    // Explains why the last press on a button of `_countChangeButtons` had no effect, if it had none.
     void ExplainLimit(bool adds);
     int Chosen() const;
     void ShowLimits(int stamina);
-    // Why he can't buy more than this; null when he can.
+    // The text key of the reason why the player can't buy more than this; null if he can.
     const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;
-    // Before a button is pressed.
+    // The stamina at the last press on one of `_countChangeButtons`.
     int before_ = 0;
 };
 

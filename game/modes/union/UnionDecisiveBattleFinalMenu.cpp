@@ -17,7 +17,7 @@
 
 namespace solvane {
 
-// One of them
+// One side
 
 void UnionDecisiveBattleFinalUserInfo::SetInfo(int theme, std::string name, int64_t power,
                                                const std::vector<int>& styles) {
@@ -51,7 +51,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 
-// Both
+// The page
 
 void UnionDecisiveBattleFinalMenu::OnCreate() {
     _startButton->AddClickEvent({this, [this] { Do([this] { return StartBattle(); }); }});
@@ -80,7 +80,7 @@ void UnionDecisiveBattleFinalMenu::OnFrame() {
     _vs->Play("In");
 }
 
-// It may have ended since its opponents were named.
+// The contest may have ended since the opponents were loaded.
 static bool IsContestOver(int theme_group_id) {
     const auto period = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(theme_group_id);
     return period && GameNowMilliseconds() >= ReadEpoch(period->closeDate);
@@ -99,15 +99,15 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
         co_return co_await _menu->ShowNews();
     }
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
-    // Without an answer the battle may have begun all the same.
+    // Without a reply, the server may have started the battle all the same.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;
-    // Whoever comes back from the battle hears of no day before it.
+    // Show the news now: the server sends them only once, and they would be lost with this menu.
     co_await _menu->ShowNews();
     _enemyInfo->_figure->Start(false).Forget();
     co_await _playerInfo->_figure->Start();
     co_await UIManager::instance()->Cover();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::UnionConflict);
-    // The page goes with its scene.
+    // The next scene removes this page. Until then it must not be used again.
     co_await Until([page = Ref(this)] { return !page; });
 }
 

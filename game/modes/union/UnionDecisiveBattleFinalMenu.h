@@ -12,14 +12,14 @@ class UnionDecisiveBattleMenu;
 class UnionDecisiveBattleMenuCharacterController;
 class VersusFigure;
 
-// One of the two who are about to fight.
+// One side of the page: the player or his opponent.
 class UnionDecisiveBattleFinalUserInfo final : public Behaviour {
 public:
     UnionLook _look;
     Ref<Label> _userName, _partyPowerNum;
     Ref<FormationRow> _playerParty;
     Ref<VersusFigure> _figure;
-    // An opponent's only.
+    // Only used for the opponent.
     Ref<SceneObject> _weakAnimation;
     Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
 
@@ -30,17 +30,17 @@ private:
     void SetInfo(int theme, std::string name, int64_t power, const std::vector<int>& styles);
 };
 
-// The player's team and his opponent's face each other, before the battle.
+// The last page before a battle. It shows the player's team and his opponent's side by side.
 class UnionDecisiveBattleFinalMenu final : public MenuPage {
 public:
     Ref<UnionDecisiveBattleMenu> _menu;
     Ref<UnionDecisiveBattleFinalUserInfo> _playerInfo, _enemyInfo;
     Ref<CustomButton> _startButton;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
-    // Comes when both are there.
+    // Appears when both characters have loaded.
     Ref<UISimpleAnimationPlayer> _vs;
 
-    // Those whom the game's data names. Done when the player has left.
+    // Shows the teams in UnionData. Completes when the player has left the page.
     Task<> Meet();
 
 protected:

@@ -36,14 +36,15 @@
 
 namespace solvane {
 
-// The way in
+// Opening the menu
 
 bool UnionDecisiveBattleMenu::FindEvent() {
     const auto opening =
         MenuManager::instance()->GetSceneInitParameter<UnionDecisiveBattleMenuInitParameter>();
     const UnionDecisiveBattleMenuInitParameter parameter =
         opening ? *opening : UnionDecisiveBattleMenuInitParameter();
-    // The next visit is one like any other, whatever becomes of this one.
+    // Reset this at once, so that the next visit doesn't count as a return from a battle, even if this one
+    // fails.
     GameDataAccessor::instance()->temp->is_union_conflict = false;
     isBackFromBattle_ = parameter.isBackFromBattle;
     schedule_ =
@@ -77,10 +78,10 @@ Task<> UnionDecisiveBattleMenu::Begin() {
         co_await EndBrokenBattle();
         co_await UpdateBadges();
     }
-    // Who fought when the contest ended has nobody left to prepare for.
+    // If the contest ended during the battle, there are no opponents left, and no next battle to prepare.
     if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
-    // Who has yet to choose, or comes from a battle, sees another page first.
+    // Without a union, or after a battle, the menu begins with another page.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
     _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
@@ -108,7 +109,8 @@ void UnionDecisiveBattleMenu::BindButtons() {
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
 }
 
-// Meanwhile a day may have begun, or a contest ended.
+// Runs the action of a button. Meanwhile a day may have begun or the contest ended, so show the news
+// afterwards.
 Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
     co_await work();
     if (HasNews() || !HasTheme()) co_await Arrive(false);
@@ -132,7 +134,7 @@ void UnionDecisiveBattleMenu::OnOpened() {
     Do([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
-// The opponents beside it are only read there.
+// The focus doesn't begin on the list of opponents beside the button, as that can only be read.
 void UnionDecisiveBattleMenu::ExpectWay() {
     object().Need<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
@@ -161,7 +163,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
     _topMenu->PlayAnimation();
 }
 
-// What the server knows
+// Data from the server
 
 bool UnionDecisiveBattleMenu::HasTheme() const {
     return bool(MasterDataAccessor::instance()->GetUnionStruggleMasterData(Info().themaId));
@@ -171,7 +173,7 @@ Task<bool> UnionDecisiveBattleMenu::UpdateInfo() {
     const auto reply = co_await Fetch<UnionStruggleGetInfoAPI>(eventId_);
     if (!reply) co_return false;
     data_.info = *reply;
-    // Each comes once, and stays until the player has seen it.
+    // The server sends each reward only once, so keep it until the player has seen it.
     if (!reply->oneDayReward.addItemList.empty()) {
         data_.oneDayReward = reply->oneDayReward;
         data_.oneDayRewardThemaId = reply->oneDayRewardThemaId;
@@ -205,7 +207,7 @@ Task<> UnionDecisiveBattleMenu::EndBrokenBattle() {
     if (reply) co_await UpdateInfo();
 }
 
-// Something in the event's shop that the player can pay.
+// Whether the player can buy this item of the event's shop now.
 static bool IsPayable(const ShopData& goods, int event_id) {
     const auto row = MasterDataAccessor::instance()->GetShopItemMaster(goods.shopItemId);
     return goods.remainCount != 0 && row && row->needItemID == event_id &&
@@ -221,21 +223,21 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
                 is_payable |= std::ranges::any_of(
                     shop.shopList, [this](const auto& goods) { return IsPayable(goods, eventId_); });
     _topMenu->SetBadgeShopButton(is_payable);
-    // He may have left meanwhile.
+    // Use `_topMenu` only after the wait, as the player may leave the menu meanwhile.
     const bool has_reward = co_await HasEventMissionReward(schedule_ ? schedule_->challengeGroupId : 0);
     _topMenu->SetBadgeMissionButton(has_reward);
 }
 
 Task<bool> UnionDecisiveBattleMenu::Join(int theme_id) {
     const auto reply = co_await Change<UnionStruggleTeamSelectAPI>(theme_id);
-    // A lost answer leaves open whether he has joined.
+    // If the reply was lost, the player may have joined all the same.
     co_await UpdateInfo();
     if (reply && !HasTheme()) data_.info.themaId = theme_id;
     co_return HasTheme();
 }
 
 Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_missing) {
-    // A new day may have filled it; who misses some has asked already.
+    // A new day may have refilled the stamina. With `is_missing` the caller has checked that already.
     if (!is_missing && !co_await UpdateInfo()) co_return;
     const int before = UnionData().stamina + UnionData().addStamina;
     const int points = co_await StaminaPurchasePopup::AskPoints(
@@ -248,10 +250,10 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
                  .remaining = UnionData().staminaRecoverCount,
                  .remainingTitle = Text("STAMINA_RECOVER_REMAINING")});
     if (points == 0) co_return;
-    // So may one that has begun over the question.
+    // The same may have happened while the pop-up was open.
     if (!co_await UpdateInfo() || UnionData().stamina + UnionData().addStamina != before) co_return;
     if (!co_await Change<UnionStruggleRecoverStaminaAPI>(UnionData().themeId, points)) {
-        // It may have been sold all the same.
+        // If the reply was lost, the player may have bought the stamina all the same.
         co_await UpdateInfo();
         co_return;
     }
@@ -260,7 +262,7 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
     co_await result->Ask();
 }
 
-// What the player has yet to see
+// Rewards that the player hasn't seen yet
 
 bool UnionDecisiveBattleMenu::HasNews() const {
     return !data_.oneDayReward.addItemList.empty() || data_.themeReward.winThemaId > 0;
@@ -312,7 +314,7 @@ Task<> UnionDecisiveBattleMenu::ShowTitles(std::vector<ClientAPI::InsItemData> r
     }
 }
 
-// Where he goes from here
+// Other pages and menus
 
 Task<> UnionDecisiveBattleMenu::Prepare() {
     co_await _prepareMenu->PrepareBattle();
@@ -329,7 +331,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
     co_await VisitOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     KeepBack();
-    // He may have used up there what his teams wore.
+    // In that menu the player may have used up equipment of his teams.
     if (co_await UpdateInfo()) co_await UpdateBadges();
 }
 

@@ -15,47 +15,50 @@ class UnionDecisiveBattleTopMenu;
 struct EventQuestScheduleMasterData;
 struct UnionStruggleThemaPeriodMasterData;
 
-// The union decisive battle: players join the union of what they like, and fight the others for its fame. The
-// first page tells how the unions stand; from there the player prepares his battles.
+// The menu of the union decisive battle. In this event, players join the union of something that they like,
+// and fight members of the other unions to win points for their own. The first page shows the unions' points.
+// From there the player prepares his battles.
 class UnionDecisiveBattleMenu final : public MenuSceneBase {
 public:
-    // What the server has told of the event, and what the player has yet to see of it.
+    // The event's data from the server, and the rewards that the player hasn't seen yet.
     struct UnionStruggleData {
         ClientAPI::ResponseUnionStruggleGetInfo info;
-        // What the day before has brought, to whose theme, and how many points that had before.
+        // The reward for the previous day, the union for which the player got it, and that union's points
+        // before that day.
         ClientAPI::IoItemResult oneDayReward;
         int oneDayRewardThemaId = 0;
         int64_t beforeThemaPoint = 0;
-        // How a contest has ended.
+        // The result of a contest that has ended, with the player's reward.
         ClientAPI::ThemaReward themeReward;
     };
 
-    // Behind all pages.
+    // The background of all pages.
     Ref<Image> _background;
     std::string _backgroundAddress;
-    // All of the first page; other pages cover it.
+    // The root of the first page. Other pages cover it.
     Ref<SceneObject> _top;
     Ref<UnionDecisiveBattleTopMenu> _topMenu;
     Ref<UnionDecisiveBattleSelectTeamMenu> _selectTeamMenu;
     Ref<UnionDecisiveBattlePrepareMenu> _prepareMenu;
     Ref<UnionDecisiveBattleResultMenu> _resultMenu;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
-    // Of the event, and of the contest that it has come to. They stay while the player chooses a union.
+    // The periods of the event and of its current contest. They are also visible while the player chooses a
+    // union.
     Ref<SceneObject> _dates;
     Ref<Label> _preiod, _detailPreiod;
-    // While the contest hasn't begun.
+    // The colour of the contest's period before the contest begins.
     Color _intervalColor = Color(1);
 
     const ClientAPI::ResponseUnionStruggleGetInfo& Info() const { return data_.info; }
-    // The player has joined one of this contest's unions.
+    // Whether the player has joined one of this contest's unions.
     bool HasTheme() const;
-    // False without an answer.
+    // Loads the event's data. False if the server doesn't answer.
     Task<bool> UpdateInfo();
-    // Whether the player is in a union then.
+    // Returns whether the player is in a union afterwards.
     Task<bool> Join(int theme_id);
-    // Sells him some over that page. With `is_missing` it says that he has too little.
+    // Offers stamina for gems. `is_missing` adds that the player has too little for a battle.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
-    // What a day or a contest has brought, if he has yet to see it.
+    // Shows the rewards for a day or a contest that the player hasn't seen yet.
     Task<> ShowNews();
 
 protected:
@@ -68,12 +71,12 @@ private:
     void BindButtons();
     Task<> Use(std::function<Task<>()> work);
     void ShowPeriod();
-    // One that the player has left is lost.
+    // Reports a battle that the player has left as lost.
     Task<> EndBrokenBattle();
     Task<> UpdateBadges();
 
     Task<> Arrive(bool is_back_from_battle);
-    // The frame begins on the way to the battles.
+    // Sets the first focus to the button that leads to the battles.
     void ExpectWay();
     bool HasNews() const;
     Task<> ShowOneDayReward();

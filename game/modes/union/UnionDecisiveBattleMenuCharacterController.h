@@ -6,8 +6,8 @@ namespace solvane {
 
 class CameraPicture;
 
-// Lays a mark across whoever stands on a menu's stage and has been beaten before. The mark lies in the
-// picture in which he is seen.
+// Shows a mark on the opponent's model if the player has beaten that opponent before. The mark lies in the
+// picture that shows the model.
 class UnionDecisiveBattleMenuCharacterController final : public Behaviour {
 public:
     Ref<ModelStage> _parent;

@@ -17,7 +17,7 @@
 
 namespace solvane {
 
-// An opponent
+// Opponents
 
 void UnionDecisiveBattlePrepareOpponentCell::OnCreate() {
     _sideButton->AddClickEvent(
@@ -89,7 +89,7 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
     });
 }
 
-// At first on his own team, and then where he was.
+// On the first visit the focus begins on the player's team. Later it stays where it was.
 void UnionDecisiveBattlePrepareMenu::OnVisited() {
     auto& cursor = object().Need<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);
@@ -131,7 +131,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, i
     ResetDifficulties();
 }
 
-// The copy of a team from the team conflict
+// Copying a team from the team conflict
 
 Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     const auto chosen = co_await UnionDecisiveBattleTeamCopyPopup::AskTeam(_popups);
@@ -140,7 +140,7 @@ Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     ChangeTeam(int(team_));
 }
 
-// The first step that the server refuses ends it; what it has accepted stays.
+// Stops at the first change that the server refuses. Earlier changes stay.
 Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
     const auto team = Make<UnionTeam>([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
     std::vector<int> styles;
@@ -152,7 +152,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
         if (team->Get().members.at(i).ability_ids != member.ability_ids &&
             !co_await team->ChangeAbilities(int(i), member.ability_ids))
             co_return;
-        // Memory souls stay where they are.
+        // Memory souls, which are in the slots after EQUIP_NORMAL_MAX, aren't copied.
         const auto worn = team->Get().members.at(i).equip_instance_ids;
         auto pieces = worn;
         std::copy_n(member.equip_instance_ids.begin(), GameDefine::EQUIP_NORMAL_MAX, pieces.begin());

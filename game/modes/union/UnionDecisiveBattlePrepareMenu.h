@@ -16,7 +16,7 @@ class UnionDecisiveBattleFinalMenu;
 class UnionDecisiveBattleMenu;
 class UnionDecisiveBattleTeamStruggleEXSelectMenu;
 
-// Whom the player can fight, and how strong he wants him.
+// An opponent, and the difficulty that the player has chosen for the battle against him.
 struct UnionDecisiveBattlePrepareOpponentCellData {
     ClientAPI::OpponentInfo _info;
     int64_t power = 0;
@@ -29,7 +29,8 @@ public:
     Ref<StyleIcon> _styleIcon;
     Ref<Label> _userName, _totalPowerNum;
     Ref<SceneObject> _destroyImage, _weakAnimation;
-    // As many as the difficulty are lit. The side button changes it.
+    // One for each level of difficulty, lit up to the chosen one. The cell's side button changes the
+    // difficulty.
     std::vector<Ref<Image>> _difficultyImageList;
 
     void Show(const UnionDecisiveBattlePrepareOpponentCellData& data) override;
@@ -41,7 +42,7 @@ private:
     int64_t playerId_ = 0;
 };
 
-// Where the player puts his teams together, and chooses one of them and an opponent.
+// The page on which the player edits his teams, and chooses a team and an opponent for the next battle.
 class UnionDecisiveBattlePrepareMenu final : public MenuPage {
 public:
     static constexpr int difficulties = 3;
@@ -54,16 +55,17 @@ public:
     Ref<Label> _partyTotalPower;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
     Ref<CustomButton> _selectMemberButton, _selectFormationButton, _selectAbilityButton, _selectEquipButton;
-    // Hidden: the event doesn't offer it for now.
+    // Hidden, as the event doesn't offer to copy teams at present.
     Ref<CustomButton> _copyButton;
     Ref<ItemList<UnionDecisiveBattlePrepareOpponentCellData>> _scroller;
 
-    // As the server has his teams and opponents.
+    // Takes over the player's teams and opponents from the server's reply.
     void SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
-    // Done when the player has left; battles lead elsewhere.
+    // Shows the page. Completes when the player has left it, but not if a battle begins, which changes the
+    // scene.
     Task<> PrepareBattle();
     ClientAPI::PartyFormationData& GetCurrentTeamData() { return _myTeamList.at(team_); }
-    // 1, 2, 3 and 1 again.
+    // Changes the opponent's difficulty to the next level: 1, 2, 3, and then 1 again.
     void DifficultyButtonEvent(int64_t playerId);
 
 protected:
@@ -74,7 +76,7 @@ protected:
 private:
     Task<> Edit(Task<> (UnionDecisiveBattleTeamStruggleEXSelectMenu::*page)(UnionTeam::Record));
     void ChangeTeam(int number);
-    // Whoever comes to the page finds everybody as strong as at first.
+    // Sets all opponents to the default difficulty, as at the beginning of each visit.
     void ResetDifficulties();
     Task<> Fight(ClientAPI::OpponentInfo opponent, int difficulty);
     Task<> CopyTeam();

@@ -13,41 +13,41 @@ struct UnionDecisiveBattleResultAnnouncementThemeData {
 };
 
 struct UnionDecisiveBattleResultAnnouncementData {
-    // The player's own.
+    // The player's union.
     int _allyThemeId = 0;
     int _winThemeId = 0;
     std::vector<UnionDecisiveBattleResultAnnouncementThemeData> _themeList;
 };
 
-// One of the unions that met: first how strong it was, then its card.
+// The parts that show one union: first `force` with its share of the points, then `card`.
 struct UnionTeamResultAnnouncementData {
     Ref<SceneObject> force, card;
     UnionLook sd, image;
     Ref<Image> _gaugeImage;
     Ref<Label> _forceScore, _scoreLabel;
-    // On the player's own.
+    // Only visible on the player's union.
     Ref<SceneObject> _belongLabel, _allyObject;
-    // Of who won.
+    // Only used for the winner.
     Ref<UISimpleAnimationPlayer> _teamSd, _teamImage;
     Ref<SceneObject> _winImage;
 };
 
-// Tells how a contest has ended: the unions' shares are counted, the winner is glad, and after a tap there
-// are their cards.
+// Announces the result of a contest. The unions' shares count up, the winner's character cheers, and after a
+// tap the unions' cards appear.
 class UnionDecisiveBattleResultAnnouncement final : public PopupTransition {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleResultAnnouncement2";
 
-    // Left, in the middle and right. Of two unions, none stands in the middle.
+    // Left, middle and right. With two unions, the middle stays empty.
     std::vector<UnionTeamResultAnnouncementData> _fieldUnionTeamDataList;
     Ref<SceneObject> _firstVSImage, _secondVSImage, _forces, _cards;
     Ref<UISimpleAnimationPlayer> _confetti;
     Ref<CustomButton> _screenButton;
     Ref<Label> _screenButtonLabel;
-    // Seconds of the counting.
+    // Seconds for which the shares count up.
     float _forceTime = 2;
 
-    // Two or three unions, the winner among them.
+    // False if there are fewer than two unions, or the winner isn't among them.
     static bool CanShow(const UnionDecisiveBattleResultAnnouncementData& data);
     void Initialize(const UnionDecisiveBattleResultAnnouncementData& data);
 
@@ -65,7 +65,7 @@ private:
         double percent = 0;
     };
     Task<> Play();
-    // The event's music makes room for it.
+    // Plays a jingle, and then the event's music again.
     Task<> PlayJingle();
     Task<> AwaitTap();
     void Tap();
@@ -75,7 +75,7 @@ private:
     std::vector<Slot> slots_;
     SoundPlayer jingle_;
     bool is_tapped_ = false;
-    // Of the counting; none before it and afterwards.
+    // Seconds since the shares began to count up. Empty before and after that.
     std::optional<float> shuffling_;
 };
 

@@ -16,7 +16,7 @@ using When = UnionDecisiveBattleResultCellData::When;
 
 const UnionDecisiveBattleResultTeamData* UnionDecisiveBattleResultCellData::Winner() const {
     if (time != When::Past || _resultData.empty()) return nullptr;
-    // Of two with the same, the later one, as the server has it.
+    // If two unions have the same points, the later one wins, as on the server.
     return &*std::ranges::max_element(_resultData | std::views::reverse, {},
                                       &UnionDecisiveBattleResultTeamData::resultNum);
 }
@@ -83,7 +83,7 @@ Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnion
                 contest._resultData.push_back({theme->themaId, found->affiliated, found->point});
         }
     }
-    // Where one left it, also with the first one half out of view.
+    // Keep the scroll position of the last visit exactly, also if the first row was only half visible.
     const float position = _scroll->_scroller->ScrollPosition();
     _scroll->Set(std::move(contests));
     _scroll->_scroller->SetScrollPosition(position);

@@ -9,7 +9,7 @@ namespace solvane {
 
 struct UnionDecisiveBattleResultTeamData {
     int themeId = 0;
-    // The player belongs to it.
+    // Whether the player belongs to this union.
     bool isSelected = false;
     int64_t resultNum = 0;
 };
@@ -21,7 +21,7 @@ struct UnionDecisiveBattleResultCellData {
     int _themeGroup = 0, _battleCount = 0;
     std::string _openTime, _closeTime;
 
-    // None while nobody has won.
+    // Null if the contest isn't over.
     const UnionDecisiveBattleResultTeamData* Winner() const;
 };
 
@@ -36,10 +36,10 @@ public:
 
     Ref<Label> _detailPreiod, _themeName;
     std::vector<Team> _teams;
-    // Before the second and the third.
+    // The "VS" between the unions: before the second and the third.
     std::vector<Ref<SceneObject>> _vsObjects;
     Color _nowTimeColor = {1, 0.92f, 0.016f, 1};
-    // In place of what unions like whose contest is to come.
+    // The picture for the unions of future contests, which are still secret.
     Sprite _unKnownTheme;
 
     void Show(const UnionDecisiveBattleResultCellData& data) override;
@@ -48,7 +48,7 @@ private:
     void ShowTeam(const Team& team, const UnionDecisiveBattleResultCellData& data, size_t place) const;
 };
 
-// How the event's contests have ended, and which are to come.
+// The page with the results of the event's contests. Also lists those that are still to come.
 class UnionDecisiveBattleResultMenu final : public MenuPage {
 public:
     Ref<ItemList<UnionDecisiveBattleResultCellData>> _scroll;

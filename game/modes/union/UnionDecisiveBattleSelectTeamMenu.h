@@ -12,24 +12,24 @@ class EventFullStruggleTeamSelectCell final : public Behaviour {
 public:
     Ref<CustomButton> _themeButton;
     UnionLook _look;
-    // Around the chosen one; the others go grey.
+    // Frames the chosen union. The others turn grey.
     Ref<SceneObject> _selectCursor;
     Ref<CanvasGroup> _group;
 
     void SetCursor(bool inSelected, bool inGrey);
 };
 
-// Where the player chooses whom he fights for, until the contest is over.
+// The page on which the player chooses his union, to which he belongs until the contest is over.
 class UnionDecisiveBattleSelectTeamMenu final : public MenuPage {
 public:
     Ref<UnionDecisiveBattleMenu> _menu;
     std::vector<Ref<EventFullStruggleTeamSelectCell>> _teamDatas;
     Ref<Label> _themeText, _joinTeamText;
-    // Asks whether it's to be that one.
+    // Asks the player to confirm his choice.
     Ref<SceneObject> _SelectedObjects;
     Ref<CustomButton> _cancelButton, _OkButton;
 
-    // Done when he has joined one, or left.
+    // Completes when the player has joined a union or left the page.
     Task<> Choose();
 
 protected:
@@ -45,7 +45,7 @@ private:
     Task<> Join();
 
     std::vector<int> themes_;
-    // Of those; none while the player has yet to choose.
+    // An index into `themes_`. Empty until the player has chosen.
     std::optional<size_t> chosen_;
 };
 

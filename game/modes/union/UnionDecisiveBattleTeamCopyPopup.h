@@ -21,7 +21,7 @@ public:
     void Show(const UnionDecisiveBattleCopyCellData& data) override;
 };
 
-// Asks which of the player's teams from the team conflict he takes over.
+// Asks which of his teams from the team conflict the player wants to copy.
 class UnionDecisiveBattleTeamCopyPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/TeamCopyPopup";

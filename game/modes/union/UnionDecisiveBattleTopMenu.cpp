@@ -27,7 +27,7 @@ void UnionDecisiveBattleOpponentCell::Show(const UnionDecisiveBattleOpponentCell
     _isDestroyImage->SetActive(data.isDestroy);
 }
 
-// How the union does
+// The player's union
 
 void UnionDecisiveBattleTheGoalCell::Initialize(std::string inGoal, std::string inTitle, int inReward) {
     _goalText->text = std::move(inGoal);
@@ -166,7 +166,7 @@ void UnionDecisiveBattleTopMenu::SetPowerMap(const ClientAPI::ResponseUnionStrug
         team.gauge->fillAmount = pieces[i];
         team.gauge->transform().SetLocalRotation(FromDegrees({0, 0, -360 * begun}));
         begun += pieces[i];
-        // Whoever leads still keeps his mark.
+        // A union that is still leading keeps its mark. PlayAnimation shows the marks of new leaders.
         if (total > 0 && points[i] == *std::ranges::max_element(points))
             leaders_.push_back(i);
         else

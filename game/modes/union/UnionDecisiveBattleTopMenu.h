@@ -12,7 +12,7 @@ class CommonTabBar;
 class ControllerData;
 class StyleIcon;
 
-// Somebody of the player's union, or of one that he fights.
+// A member of the player's union, or one of his opponents.
 struct UnionDecisiveBattleOpponentCellData {
     int favoriteStyleId = 0;
     std::string userName;
@@ -29,28 +29,28 @@ public:
     void Show(const UnionDecisiveBattleOpponentCellData& data) override;
 };
 
-// What one can be the first of his union in, and who that is.
+// A ranking in the player's union, with the member who is first.
 class UnionDecisiveBattleTheGoalCell final : public Behaviour {
 public:
     Ref<Label> _goalText, _itemNum, _firstUserName, _firstAchievementsTitle, _firstAchievementsText;
     Ref<StyleIcon> _fisrtUserStyleIcon;
-    // The player himself, when it's another.
+    // Shows the player as well if another member is first.
     Ref<SceneObject> _playerParent;
     Ref<StyleIcon> _styleIcon;
     Ref<Label> _userName;
 
     void Initialize(std::string inGoal, std::string inTitle, int inReward);
-    // None when the first isn't among the members.
+    // `inFirst` is null if the player himself is first, or if the first isn't among the union's members.
     void SetData(const ClientAPI::BonusRankingInfo& inRanking, const ClientAPI::MemberInfo* inFirst);
 };
 
-// How the player's union does.
+// The tab that shows how many of the day's opponents are beaten, and the rankings in the player's union.
 class UnionDecisiveBattleSituationPanel final : public Behaviour {
 public:
     Ref<Label> _currentChallengeCount, _maxChallengeCount, _rewardNum;
     // Lit when all of the day's opponents are beaten.
     Ref<Image> _reward;
-    // By kind of ranking.
+    // In the order of BonusRankingInfo::type, which begins at 1.
     std::vector<Ref<UnionDecisiveBattleTheGoalCell>> _challengeCell;
 
     void Initialize(int inThemeId, int inReward);
@@ -59,21 +59,22 @@ public:
                              const std::vector<ClientAPI::MemberInfo>& inMembers);
 };
 
-// How the unions stand, whom the player can fight and who fights beside him.
+// The menu's first page: the unions' shares of the points, the player's opponents and the members of his
+// union.
 class UnionDecisiveBattleTopMenu final : public Behaviour {
 public:
     enum class Tab { Opponent, WarSituation, CoopMember };
-    // A union on the map of powers, with its piece of the ring.
+    // The parts that show one union's share of the points: a row, and a piece of the ring.
     struct UnionThemeTeamData {
         Ref<SceneObject> row;
         UnionLook look;
         Ref<Label> _teamScore;
-        // On who leads.
+        // The mark on a leading union.
         Ref<UISimpleAnimationPlayer> _teamSuperiority;
         Ref<Image> gauge;
     };
 
-    // A piece of the ring is no smaller, in percent.
+    // The smallest piece of the ring, in percent.
     int _minFillNum = 1;
     std::vector<UnionThemeTeamData> _unionThemeTeamDataList;
     UnionLook _allyTeam;
@@ -83,16 +84,16 @@ public:
     Ref<ItemList<UnionDecisiveBattleOpponentCellData>> _scroller;
     Ref<UnionDecisiveBattleSituationPanel> _situationPanel;
     Ref<Label> _explanatoryText;
-    // In their place before and after the battles.
+    // Shown in place of the tabs' content when the player can't fight, such as before and after the contest.
     Ref<SceneObject> _intervalObject;
     Ref<Label> _intervalLabel;
     Ref<CustomButton> _teamStruggleButton, _resultButton, _eventBonusButton;
     Ref<BadgeButton> _shopButton, _missionButton;
 
-    // Once, with the first news.
+    // Call this once, with the server's first reply.
     void Initialize(const ClientAPI::ResponseUnionStruggleGetInfo& info);
     void UpdateData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
-    // Marks who leads.
+    // Plays the animation of the marks on the leading unions.
     void PlayAnimation();
     void SetBadgeShopButton(bool inActive) { _shopButton->SetBadge({._active = inActive}, 0); }
     void SetBadgeMissionButton(bool inActive) { _missionButton->SetBadge({._active = inActive}, 0); }

@@ -35,7 +35,7 @@ void UnionTapWindow::OnController() {
     _controllerData->SetFinished();
 }
 
-// The day before
+// The previous day
 
 void UnionDecisiveBattleReceiveReward::Initialize(const UnionDecisiveBattleReceiveRewardData& data) {
     data_ = data;

@@ -11,7 +11,7 @@ namespace solvane {
 class ItemIcon;
 class TitleIcon;
 
-// Shows what there is to be glad of, until the player taps anywhere.
+// Base of the windows that show a success or a reward until the player taps anywhere.
 class UnionTapWindow : public PopupTransition {
 public:
     Ref<CustomButton> _screenButton;
@@ -29,7 +29,7 @@ private:
     const KeyGuideType guide_;
 };
 
-// The player has joined a union.
+// Shows the union that the player has joined.
 class UnionDecisiveBattleDetermine final : public UnionTapWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleDetermine";
@@ -43,17 +43,17 @@ public:
 
 struct UnionDecisiveBattleReceiveRewardData {
     int _themeId = 0;
-    // Of that union, now and before the day.
+    // The union's points now, and before the previous day.
     int64_t _score = 0, _beforeThemaPoint = 0;
     std::vector<ClientAPI::InsItemData> _getItems;
 };
 
-// What the day before has brought to the player and to his union.
+// Shows what the previous day has brought: the player's rewards and his union's points.
 class UnionDecisiveBattleReceiveReward final : public UnionTapWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleReceiveReward";
 
-    // Seconds of the counting, and before it.
+    // Seconds for which the points count up, and the delay before that.
     float _incrementScoreTime = 1, _incrementScoreWaitTime = 0.5f;
     UnionLook _look;
     Ref<Label> _score, _scoreIncrease;
@@ -71,7 +71,7 @@ private:
     float counted_ = 0;
 };
 
-// A title that a contest has brought.
+// Shows a title that the player has won in a contest.
 class UnionDecisiveBattleResultReward final : public UnionTapWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleResultReward";
@@ -82,7 +82,7 @@ public:
     void Initialize(int title_id);
 };
 
-// How much stamina there is now.
+// Shows the player's stamina after a purchase.
 class UnionStaminaResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/UnionDecisiveBattle/UnionAddStaminaResultPopup";

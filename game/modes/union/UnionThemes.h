@@ -10,8 +10,8 @@ namespace solvane {
 class StyleIcon;
 struct UnionStruggleParameter;
 
-// How a union is shown: by what its people like, somebody of them, and its colour. What a screen has no place
-// for may be missing.
+// The parts of a screen that show a union: its name, its theme's pictures and its colours. Parts that the
+// screen doesn't have are null.
 struct UnionLook {
     Ref<Label> name;
     Ref<Image> back, picture, small_picture, character, plate, flag;
@@ -19,18 +19,20 @@ struct UnionLook {
     void Show(int theme_id) const;
 };
 
-// What the game knows of the event, and of the battle that is to come.
+// The game's data about the event, with the teams of the next battle.
 UnionStruggleParameter& UnionData();
-// As the tables have it, in Japan's time: "1/5 (月) 09:05 ～ 1/7 (水) 23:00"; with years where they differ.
+// A period as text, such as "1/5 (月) 09:05 ～ 1/7 (水) 23:00". The arguments are dates from the master
+// tables in Japanese time; the text is in local time. It has years if they differ.
 std::string UnionPeriodText(const std::string& from, const std::string& until);
-// When the event's next contest lets players choose, in the same way; empty when there is none.
+// When the players can choose a union for the event's next contest, in the same format. Empty if there is no
+// next contest.
 std::string NextUnionChoice(int event_id, int64_t now);
-// In percent of all points; as long as nobody has any, everybody has the same.
+// A union's share of all points in percent. While no union has any, all have the same share.
 double UnionShare(int64_t points, int64_t total, size_t unions);
 std::string UnionShareText(int64_t points, int64_t total, size_t unions);
-// Of the ring that shows them: together 1, and none too small to be seen.
+// The pieces of the ring that shows the unions' shares. They add up to 1, and none is too small to be seen.
 std::vector<float> UnionPieces(const std::vector<int64_t>& points, int least_percent);
-// Somebody whose favourite isn't known is shown with another style.
+// Shows a player's favourite style, or another one if that style isn't known.
 void ShowFavorite(const Ref<StyleIcon>& icon, int style_id);
 
 }

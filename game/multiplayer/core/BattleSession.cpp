@@ -22,7 +22,7 @@ Ref<BattleSession> BattleSession::Current() {
 
 void BattleSession::OnSpawned() { *currentSession = this; }
 
-// Other games
+// Waiting for other clients
 
 bool BattleSession::HasPatienceFor(double seconds) {
     waited += seconds;
@@ -152,7 +152,8 @@ void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     if (runner().Token(runner().Caller()) != in_user_id.Text())
         return runner().ExposeCaller(fmt::format("he speaks for {}", in_user_id.Text()));
     auto& ready = *wave_preparation_user_ids;
-    // Before the host has entered itself nobody was asked yet: this was for an earlier wave.
+    // The host enters itself before it calls the others. If it isn't in the list yet, this reply belongs to
+    // an earlier wave.
     if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
     auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
     if (free != ready.end()) *free = in_user_id;
@@ -184,7 +185,7 @@ void BattleSession::BattleStart() {
         BeginBattle();
 }
 
-// Time and end
+// The timer and the end of the battle
 
 void BattleSession::OnTick() {
     current_time_value = timer->Remaining(runner());
@@ -207,7 +208,7 @@ void BattleSession::AddChainCount() {
 }
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
-    // In its later waves somebody may have been waited for.
+    // Waits of later waves have been added to it. The next battle starts with the full time limit.
     waited = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();

@@ -12,18 +12,18 @@ namespace solvane {
 
 class BattleContextComponent;
 
-// What the players of a session share of their battles: the fighters, and how far it is. The host writes it
-// and decides; the others follow. It makes a pawn for each fighter, or gives him that of somebody who is
-// gone; the others wait for it.
+// The battle state that the clients of a session share: the fighters' pawns, the waves and the timer. Only
+// the host changes it. For each fighter the host spawns a pawn or reuses a free one, while the other clients
+// wait for it.
 class BattleSession : public NetworkedBehaviour {
 public:
     using Member = NetworkPlayerObject::NetworkCharacterParameter;
     enum class NetworkGameState : uint8_t { Lobby, Game };
 
-    // In which the player is; none outside of one.
+    // The session that the player is in, or null.
     static Ref<BattleSession> Current();
-    // The one of the battle that is under way. Without one, whatever asks for it ends there: the player is
-    // told that his session is over, and led back.
+    // The session of the running battle. Throws Cancelled if it has ended, which stops the caller. The player
+    // is told elsewhere, and returns to the lobby.
     template <class Kind = BattleSession> static Kind& OfBattle() {
         const Ref<Kind> session = Current().As<Kind>();
         if (!session) throw Cancelled();
@@ -32,60 +32,64 @@ public:
 
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
-    // Whose game has made the enemies of the present wave. The host enters itself before it asks the others.
+    // User ids of the clients that have created the enemies of the current wave. The host enters itself
+    // before it calls the others.
     Replicated<std::array<FixedText<64>, 3>> wave_preparation_user_ids{*this, "wave_preparation_user_ids"};
-    // From 1.
+    // The number of the current wave, from 1; 0 outside a battle.
     Replicated<uint8_t> wave_count{*this, "wave_count"};
     Replicated<TickTimer> timer{*this, "timer"};
     Replicated<bool> is_timer_start{*this, "is_timer_start"};
     Replicated<int> chain_count{*this, "chain_count"};
     Replicated<int> enemy_count{*this, "enemy_count"};
 
-    // Left in the present battle, and at the end of the last one.
+    // Seconds left in the current battle, and those that were left when the last one ended.
     float current_time_value = 0, result_time = 0;
 
-    // Set by the template: what the host spawns for each fighter, how many seconds the fallen lie there, and
-    // after how many somebody who does nothing fights by himself.
+    // Set by the template: the key of the pawns' template, the seconds for which a fallen player's character
+    // lies on the ground, and the seconds without input after which the AI plays for a player.
     std::string pawn_prefub;
     float player_revival_time = 10, auto_play_time = 60;
 
-    // Other games
+    // Waiting for other clients
 
-    // How many seconds one waits for them until the battle begins, all waits together. Whoever follows is
-    // then led back; the host begins before that, without those who are missing.
+    // Seconds that this client may wait for the others until the battle begins, in total. The host's limit is
+    // shorter: it begins without the missing clients before the others give up and return to the lobby.
     static constexpr double patience = 50, host_patience = 35;
-    // False when the patience is over, or the session is.
+    // Waits until the condition holds. Returns false if the time limit or the session ends first.
     Task<bool> AwaitOthers(std::function<bool()> condition);
-    // For who waits frame by frame.
+    // For callers that check in every frame: adds `seconds` to the time waited, and returns whether they may
+    // wait longer.
     bool HasPatienceFor(double seconds);
 
     // Players
 
-    // Whom they bring into battle.
+    // The characters that the players bring into battle.
     virtual std::vector<Member> Members() const = 0;
-    // His user id; empty for somebody who isn't there.
+    // The player's user id; empty if the player isn't in the session.
     virtual std::string GetConnectionToken(PlayerRef in_player) const = 0;
-    // What stands for a player, who has this pawn from now on; none for somebody who isn't connected.
+    // Assigns the pawn to the player's networked object, which is returned. Null if the player isn't
+    // connected.
     virtual Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) = 0;
 
     // Fighters
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Its copies in all games become one. A player who isn't connected fights by himself.
+    // Connects the fighter to the pawn that synchronises his copies on all clients. The AI plays for a player
+    // who isn't connected.
     Task<> Bind(Ref<BattleController> in_fighter);
     // Gives every fighter in the world that has none a pawn.
     Task<> UpdateNetworkPawn();
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
-    // None when there is none.
+    // Both return null if there is no such pawn.
     Ref<NetworkPawn> GetPawnObject(const std::string& user_id) const;
     Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_id) const;
     void DeleteAllNetworkPawn();
-    // In this game an enemy has fallen there.
+    // Reports that an enemy has died on this client.
     virtual void TellEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos);
-    // For the host; frees its pawn for another.
+    // On the host: announces the enemy's death and frees its pawn for another fighter.
     void EnemyDead(const std::string& in_enemy_user_id);
 
-    // Waves. The host announces them, each game makes the same enemies, and the host waits for all.
+    // Waves. The host announces each wave, all clients create the same enemies, and the host waits for them.
 
     RemoteCall<uint8_t> RpcClientCreateWaveEnemy{*this, "RpcClientCreateWaveEnemy", Senders::Host,
                                                  Receivers::Others, &BattleSession::ClientCreateWaveEnemy};
@@ -94,25 +98,26 @@ public:
     bool IsAllPlayerCreateEnemyEnd() const;
     void SendBattleStart();
 
-    // Turning points, for every game.
+    // Battle events, which the host sends to every client.
 
     RemoteCall<> RpcBattleStart{*this, "RpcBattleStart", Senders::Host, Receivers::Everyone,
                                 &BattleSession::BattleStart};
-    // With the seconds that are left.
+    // The argument is the number of seconds left.
     RemoteCall<float> RpcNextWaveBattleStart{*this, "RpcNextWaveBattleStart", Senders::Host,
                                              Receivers::Everyone, &BattleSession::NextWaveBattleStart};
-    // With the seconds that were left, and how many enemies have died.
+    // The arguments are the result, the seconds that were left, and the number of dead enemies.
     RemoteCall<BattleResult, float, int> RpcBattleEnd{*this, "RpcBattleEnd", Senders::Host,
                                                       Receivers::Everyone, &BattleSession::BattleEnd};
-    // Its battles may have a starter of their own, in place of the one that stands there.
+    // Returns the component that runs the battle: the field's own one, `in_usual`, unless this kind of
+    // session has another.
     virtual BattleContextComponent& ChooseStarter(BattleContextComponent& in_usual) { return in_usual; }
-    // The player has seen its result, and goes back to the lobby.
+    // Called when the player has seen the battle's result and returns to the lobby.
     virtual void LeaveBattle() {}
 
-    // The battle. These do nothing in the games that follow.
+    // The battle. The functions that change something do so only on the host.
 
     void ChangeTimer(float in_new_time);
-    // The time has run out.
+    // Whether the time has run out. Always false on other clients than the host.
     bool IsGameOver() const;
     void ResetGameOverFlag() { is_timer_start = false; }
     void AddChainCount();
@@ -121,7 +126,7 @@ protected:
     void OnSpawned() override;
     void OnTick() override;
     virtual void ClientCreateWaveEnemy(uint8_t in_wave_count) = 0;
-    // Nothing covers the field any more.
+    // Called when the loading screen has gone.
     virtual void BeginBattle() = 0;
     virtual void NextWaveBattleStart(float in_wave_start_time) = 0;
     virtual void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count);

@@ -16,9 +16,9 @@ namespace solvane {
 namespace {
 
 struct MultiplaySettings {
-    // Names the game to the session service, and opens the service to it.
+    // The game's id at the session service, and the key for its access.
     std::string applicationId, apiKey;
-    // Its name while a store looks at it.
+    // The id that is used while a store reviews the game.
     std::string reviewApplicationId;
     FIELDS(MultiplaySettings, applicationId, apiKey, reviewApplicationId)
 };
@@ -30,7 +30,7 @@ Task<MultiManager::Credentials> AskServer() {
     try {
         if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return std::nullopt;
     } catch (const Cancelled&) {
-        // Whoever waits for the session hears that there is none.
+        // Report a failure, as callers still wait for a result.
         co_return std::nullopt;
     }
     co_return AuthenticationValues{{"apikey", LoadSettings<MultiplaySettings>("multiplay").apiKey},
@@ -56,7 +56,7 @@ protected:
     }
 
 private:
-    // Nobody hears of a lobby that he has left.
+    // Errors are no longer reported once the player has left the lobby.
     static Task<> List(Ref<SessionRunner> runner, Task<Credentials> asked, std::string lobby,
                        ResultAction call_back) {
         const Credentials credentials = co_await asked;
@@ -69,7 +69,7 @@ private:
     }
 };
 
-// On its way into a session.
+// Connects to a session, which CreateState hosts and JoinState joins.
 class MultiManager::StartState : public StateMachine<MultiManager>::State {
 protected:
     void Enter() override {
@@ -85,7 +85,7 @@ private:
         call_back(result);
     }
 
-    // The player may leave what only begins.
+    // False if the player has left while the session was starting.
     bool IsWanted(const Ref<SessionRunner>& runner) const {
         return stateMachine().CurrentState() == this && !stateMachine().IsTransitionPending() && runner &&
                runner == context().network_runner_instance;
@@ -148,7 +148,7 @@ SessionRunner& MultiManager::Connect(const Template& in_prefub, SceneObject& in_
 
 Task<> MultiManager::Disconnect(Ref<SessionRunner> in_runner) {
     if (!in_runner) co_return;
-    // What others do from now on is no news.
+    // Ignore the session's events from now on.
     in_runner->RemoveListener(&in_runner->object().Need<NetworkInput>());
     co_await in_runner->Shutdown();
     if (in_runner) SceneObject::Remove(&in_runner->object());
@@ -218,14 +218,14 @@ void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, 
 
 void MultiManager::EndSession() {
     lost_by = ShutdownReason::Ok;
-    // Also of one that begins only now.
+    // A session that is still starting can be ended too.
     if (!state_machine->IsCurrentState<PlayState>() && !state_machine->IsCurrentState<StartState>())
         return log::Info("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
     state_machine->SendEvent(End, true);
 }
 
 void MultiManager::LoseSession(ShutdownReason in_reason) {
-    // Whoever leaves already has nothing to lose.
+    // If the player is already leaving, the session doesn't count as lost.
     if (state_machine->IsCurrentState<PlayState>() && state_machine->SendEvent(End)) lost_by = in_reason;
 }
 
@@ -238,7 +238,7 @@ void MultiManager::GameStart() {
 // The session
 
 Ref<MultiRoom> MultiManager::GetRoom() const {
-    // Its object outlives the session by a moment.
+    // The room's object still exists for a moment after the session has ended.
     const bool is_there = system && system->room_instance && system->room_instance->IsSpawned();
     return is_there ? system->room_instance : nullptr;
 }

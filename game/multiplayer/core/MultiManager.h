@@ -14,19 +14,20 @@ namespace solvane {
 class MultiRoom;
 class MultiSystem;
 
-// Takes the player into a session with others, and out of it. What all of them share is in its room.
+// Creates, joins and leaves co-op sessions. The state that the players of a session share is in its
+// MultiRoom.
 class MultiManager final : public SingletonBehaviour<MultiManager> {
 public:
     static constexpr int PLAYER_MAX = 3;
     enum class ResultType {
         Success,
-        // It is in a session, or on its way into one.
+        // The manager is already in a session or lobby, or is about to enter one.
         ErrorNotAccepted,
         // The session service refuses the player, or there is no such session.
         ErrorCertification,
-        // The game server doesn't say who the player is.
+        // The game server gave no credentials for the session service, or the player has left meanwhile.
         ErrorConnect,
-        // The host wants another password.
+        // The password is wrong.
         ErrorPassward
     };
     using ResultAction = Callback<ResultType>;
@@ -35,49 +36,51 @@ public:
     MultiManager();
     ~MultiManager() override;
 
-    // A connection to the session service, in this game's name; the template carries a SessionRunner, and
-    // what hears of it.
+    // Creates a SessionRunner from the template and sets this game's application id for it. The template also
+    // needs a NetworkInput.
     static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
-    // It goes on while the next session may begin already.
+    // Disconnects and removes the runner. The next session may begin before that has finished.
     static Task<> Disconnect(Ref<SessionRunner> in_runner);
 
-    // Its object carries a SessionRunner and a MultiSystem.
+    // Has a SessionRunner and a MultiSystem.
     std::shared_ptr<const Template> network_runner_prefub;
-    // Asks the game server what proves the player to the session service; tests have none to ask.
+    // Gets the player's credentials for the session service from the game server. Tests replace it.
     Task<Credentials> (*authenticate)();
 
-    // Lists the rooms of a lobby, at first and whenever they change; `in_call_back` only hears of trouble.
+    // Reports the rooms of a lobby, at first and whenever they change. `in_call_back` is only called on
+    // errors.
     void StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
                     ResultAction in_call_back);
     void EndLobby();
-    // Each begins in the next frame, and reports once what came of it. A password "pw" among the properties
-    // is for those who know it: the lobby shows only that there is one.
+    // Both start in the next frame and call `in_call_back` once with the result. The property "pw" is the
+    // room's password; the lobby only shows that there is one.
     void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
                        ResultAction in_call_back);
     void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,
                      std::string in_passward = "");
     void EndSession();
-    // Into battle, with whoever is in the room; for the host.
+    // On the host: starts the battle with the players who are in the room.
     void GameStart();
 
-    // These are none outside a session.
+    // Null outside a session. In a lobby only GetSystem is available.
     Ref<MultiRoom> GetRoom() const;
     const Ref<MultiSystem>& GetSystem() const { return system; }
     const SessionInfo* GetSessionInfo() const;
-    // With which the player came in, or which he has set; empty for none.
+    // The password that the player entered for the room, or set for his own; empty if there is none.
     const std::string& GetPassward() const { return start.password; }
-    // For the host; whether the lobby lists it.
+    // On the host: sets whether the lobby lists the session.
     void SetSessionVisible(bool in_visible);
 
-    // The last session ended without this player's doing. Only then is there something to tell him, until he
-    // has ended it himself.
+    // Whether the last session ended without the player leaving it. False again after EndSession, and when a
+    // new session begins.
     bool IsSessionLost() const { return lost_by != ShutdownReason::Ok; }
-    // For everybody; otherwise the others may go on without him.
+    // Whether the session was lost because the host left, which ends it for everybody. After other losses the
+    // other players may continue.
     bool IsHostGone() const { return lost_by == ShutdownReason::HostLeft; }
-    // The host has put him out.
+    // Whether the host removed the player from the room.
     bool IsExcluded() const { return lost_by == ShutdownReason::Kicked; }
     void LoseSession(ShutdownReason in_reason);
-    // By the room itself, on every peer.
+    // Called by the room when it spawns, on every client.
     void SetRoom(MultiRoom& in_room);
 
 protected:

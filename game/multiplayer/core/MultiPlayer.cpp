@@ -24,7 +24,7 @@ void MultiPlayer::SendParameter() {
         RpcSetMultiPlayerParameter(*parameter);
 }
 
-// Nobody speaks for another.
+// Whether the running call comes from this user's own client. If not, the host disconnects the sender.
 bool MultiPlayer::IsCaller(const std::string& in_user_id) const {
     if (!in_user_id.empty() && runner().Token(runner().Caller()) == in_user_id) return true;
     runner().ExposeCaller(fmt::format("he speaks for {}", in_user_id));
@@ -53,7 +53,7 @@ void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedTe
     if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) room->AddPlayer(*this);
 }
 
-// Only the host has the inputs of others.
+// Copies the inputs of other players into their pawns. Only the host receives any.
 void MultiPlayer::OnTick() {
     if (!HasInputAuthority() && *network_pawn)
         network_pawn->Get()->TakeInput(networkedObject().InputAuthority());

@@ -8,26 +8,26 @@ namespace solvane {
 
 class NetworkPawn;
 
-// Stands for one player of a session.
+// Represents one player of a session.
 class MultiPlayer final : public NetworkedBehaviour {
 public:
-    // His character; set once the battle has made it.
+    // The pawn of the player's character. Empty until the battle has created the character.
     Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
 
-    // His game is ready for the others.
+    // Tells the host that the player's client has this object, and with it the room.
     RemoteCall<NetworkedRef<MultiPlayer>, FixedText<64>> RpcAddPlayer{
         *this, "RpcAddPlayer", Senders::Owner, Receivers::Host, &MultiPlayer::AddPlayer};
-    // Whom he brings; again whenever he has chosen another.
+    // Sends the character that the player brings, and again after each change.
     RemoteCall<NetworkPlayerObject::NetworkCharacterParameter> RpcSetMultiPlayerParameter{
         *this, "RpcSetMultiPlayerParameter", Senders::Anyone, Receivers::Host,
         &MultiPlayer::SetMultiPlayerParameter};
-    // With his user id.
+    // Both send the player's user id.
     RemoteCall<FixedText<64>> RpcPushReady{*this, "RpcPushReady", Senders::Owner, Receivers::Host,
                                            &MultiPlayer::PushReady};
     RemoteCall<FixedText<64>> RpcPushReadyCancel{*this, "RpcPushReadyCancel", Senders::Owner, Receivers::Host,
                                                  &MultiPlayer::PushReadyCancel};
 
-    // Tells the host of the present choice, if there is one.
+    // Sends the character that the player has chosen to the host, if there is one.
     void SendParameter();
 
 protected:

@@ -75,7 +75,7 @@ void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
 }
 
 bool MultiRoom::IsWelcome(const Member& in_parameter) const {
-    // Other games can't show an unknown style, and a battle doesn't wait for who comes too late.
+    // Other clients can't show an unknown style, and nobody can join a battle that has begun.
     return GameState == NetworkGameState::Lobby &&
            MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id) &&
            SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) >=
@@ -91,7 +91,7 @@ void MultiRoom::AddParty(const Member& in_parameter) {
         *known = in_parameter;
         return UpdateCustomProperties();
     }
-    // The lobby lets nobody else in; but a guest's game may say anything.
+    // The guest's lobby has checked this already, but a modified client may send anything.
     const PlayerRef caller = runner().Caller();
     if (caller != runner().Host() && !IsWelcome(in_parameter)) return runner().Disconnect(caller);
     if (Party->IsFull()) RemoveAbsent();
@@ -106,7 +106,7 @@ void MultiRoom::RemoveParty(const std::string& in_connection_token) {
     UpdateCustomProperties();
 }
 
-// Whoever left during a battle had fought on.
+// Removes members who have left. During a battle they stay in the party, as their characters fight on.
 void MultiRoom::RemoveAbsent() {
     const auto is_gone = [this](const Member& member) { return !GetMultiPlayer(member.user_id); };
     for (auto gone = std::ranges::find_if(*Party, is_gone); gone != Party->end();
@@ -114,7 +114,7 @@ void MultiRoom::RemoveAbsent() {
         Party->erase(gone);
 }
 
-// What others see of the room before they join.
+// Updates the properties that the lobby's room list shows.
 void MultiRoom::UpdateCustomProperties() {
     if (GameState != NetworkGameState::Lobby) return;
     SessionProperties shown;

@@ -6,64 +6,67 @@ namespace solvane {
 
 class MultiPlayer;
 
-// What the players of a session share: who they are, and their battles. Turning points of these are announced
-// by calls, which wait for whoever listens: another game may still be loading.
+// The room of a co-op session: its players and their battles. Battle events arrive as remote calls. They wait
+// until there is a listener, as this client may still be loading.
 class MultiRoom final : public BattleSession {
 public:
     static MultiRoom& OfBattle() { return BattleSession::OfBattle<MultiRoom>(); }
 
-    // Who has left stands in neither.
+    // Players who leave are removed from this map and the next one.
     Replicated<FixedMap<PlayerRef, NetworkedRef<MultiPlayer>, 7>> spawned_players{*this, "spawned_players"};
-    // Their user ids.
+    // The players' user ids.
     Replicated<FixedMap<PlayerRef, FixedText<64>, 7>> players_token{*this, "players_token"};
-    // Whom they bring into battle, in the order in which they came.
+    // The characters that the players bring into battle, in the order of joining.
     Replicated<FixedList<Member, 3>> Party{*this, "Party"};
-    // The user ids of those who are ready for the battle.
+    // User ids of the players who are ready for the battle.
     Replicated<FixedList<FixedText<64>, 3>> ReadyPlayer{*this, "ReadyPlayer"};
 
-    // Opens the battle on the game server; empty before one.
+    // The game server's key for the battle. Empty until the host has registered the battle.
     std::string CoopKey;
-    // The host has said how the present battle ended.
+    // Whether the host has announced the result of the current battle.
     bool is_battle_decided = false;
-    // As the game server told each game; of the enemies in it, deaths are counted.
+    // The waves of the battle, which each client gets from the game server. Only deaths of their enemies are
+    // counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
-    // Set by the template: what the host spawns for each player.
+    // Set by the template: the key of the MultiPlayer template, which the host spawns for each player.
     std::string player_prefub;
 
     // Players
 
     void SpawanPlayer(PlayerRef in_player);
-    // His own game is there.
+    // Called on the host when the player's client has entered the room.
     void AddPlayer(MultiPlayer& in_player);
     void DespawanPlayer(PlayerRef in_player);
     std::vector<Member> Members() const override { return {Party->begin(), Party->end()}; }
     std::string GetConnectionToken(PlayerRef in_player) const override;
-    // None before his game is there.
+    // Null until the player's client has entered the room.
     Ref<MultiPlayer> GetMultiPlayer(const std::string& in_user_id) const;
-    // Whom a member brings. The lobby shows it.
+    // Adds a member with the character that he brings, or changes that character. The lobby's room list shows
+    // it.
     void AddParty(const Member& in_parameter);
     void RemoveParty(const std::string& in_connection_token);
     void SetReady(const std::string& in_user_id, bool in_ready);
-    // Sends somebody away; for the host.
+    // On the host: removes a player from the room.
     void Kick(const std::string& in_connection_token);
-    // As the game server knows them.
+    // Replaces the party with the members that the game server has registered.
     void ConvertMultiCoopNetworkCharacterDataToParty(
         const std::vector<ClientAPI::MultiCoopNetworkCharacterData>& in_list);
-    // For the host.
+    // On the host: hides the room from the lobby and starts the battle.
     void GameStart();
-    // Back from a battle, in the lobby.
+    // Called in the lobby after a battle, to prepare the room for the next one.
     void ResetRoomParameter();
 
     RemoteCall<FixedText<128>> RpcSetCoopKey{*this, "RpcSetCoopKey", Senders::Host, Receivers::Everyone,
                                              &MultiRoom::SetCoopKey};
 
-    // Whom a wave brings, in their order: no more than have a place there.
+    // The enemy ids of a wave, in order, limited to the number of its spawn points.
     static std::vector<int> EnemiesOf(const ClientAPI::MultiCoopWaveData& wave);
 
-    // Turning points. Each is raised in every game, the sender's included.
+    // Battle events. Each is raised on every client, the sender's included.
 
-    // Whose user id, which enemy, and where. Every game tells what it sees, and the host's word counts.
+    // The enemy's user id, its enemy id and its position. Every client reports the deaths that it sees, but
+    // only the host's reports count.
     RemoteCall<FixedText<64>, int, glm::vec3> RpcEnemyDead{*this, "RpcEnemyDead", Senders::Anyone,
                                                            Receivers::Everyone, &MultiRoom::ReportEnemyDead};
 
@@ -76,7 +79,7 @@ public:
     void AddBattlEendAtion(Callback<BattleResult, float, int> in_action) { battle_end_ation.Add(in_action); }
     void ResetAllCallBackEvent();
 
-    // After a battle. Calls of it that still wait reach nobody any more, in the other games too.
+    // Resets the state after a battle, and drops its events that still wait for a listener, on this client.
     void ResetParameter();
     void LeaveBattle() override;
 
@@ -89,18 +92,18 @@ protected:
     void ClientCreateWaveEnemy(uint8_t in_wave_count) override;
     void BeginBattle() override;
     void NextWaveBattleStart(float in_wave_start_time) override;
-    // Nobody waits for a listener here.
+    // Raised at once, without waiting for a listener.
     void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) override;
 
 private:
     void SetCoopKey(FixedText<128> in_coop_key);
-    // Those that wait for a listener of the last battle.
+    // Drops the events of the last battle that still wait for a listener.
     void DropCalls();
     bool IsWelcome(const Member& in_parameter) const;
     void RemoveAbsent();
     void UpdateCustomProperties();
     void ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos);
-    // In which wave such an enemy comes; 0 for none.
+    // The number of the wave that contains this enemy, or 0.
     int WaveOf(const std::string& user_id, int enemy_id) const;
     template <class... Args>
     Task<> Deliver(Event<Args...> MultiRoom::* event, std::type_identity_t<Args>... args);
@@ -110,7 +113,7 @@ private:
     Event<> battle_start_action;
     Event<float> next_wave_start_action;
     Event<BattleResult, float, int> battle_end_ation;
-    // Those whose death was counted.
+    // User ids of the enemies whose death was counted.
     std::set<std::string> dead_enemies;
     int finished_battles = 0;
 };

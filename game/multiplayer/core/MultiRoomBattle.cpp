@@ -8,7 +8,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiRoom.h"
 
-// How a room leads all its games through one battle.
+// The part of MultiRoom that takes all clients through a battle.
 namespace solvane {
 
 template <class... Args>
@@ -78,8 +78,8 @@ std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) 
     return ids;
 }
 
-// Every game makes the same enemies of a wave, and names them alike: by their group, through all of its
-// waves.
+// Every client creates the same enemies with the same user ids. These contain the group id and a number,
+// which continues through all waves of the group.
 int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     std::map<int, int> counts;
     const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
@@ -99,7 +99,7 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
     const std::string& id = in_enemy_user_id;
     const int wave = WaveOf(id, in_enemy_id);
     if (runner().Caller() != runner().Host()) {
-        // Here the battle may be over.
+        // After the battle wave_count is 0. A late report is harmless then.
         if (HasStateAuthority() && wave_count > 0 && (wave == 0 || wave > wave_count))
             runner().ExposeCaller(fmt::format("{} has died, who was never there", id));
         return;
@@ -116,7 +116,8 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
 }
 
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    // With the host whoever comes back may die again. In other games he is only made late.
+    // On the host an enemy that is created again may die again. On other clients it was only created late,
+    // after its death, and gets no pawn.
     if (HasStateAuthority())
         dead_enemies.erase(in_user_id);
     else if (dead_enemies.contains(in_user_id))

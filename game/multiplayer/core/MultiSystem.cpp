@@ -10,7 +10,7 @@ namespace solvane {
 void MultiSystem::OnPlayerJoined(SessionRunner& runner, PlayerRef player) {
     log::Info("player {} joined", player.id);
     if (!runner.IsHost()) return;
-    // It makes itself known to the manager, which sets it here too.
+    // When the room spawns, it also sets `room_instance` itself, through MultiManager::SetRoom.
     if (!room_instance) room_instance = &runner.Spawn<MultiRoom>(room_prefub);
     room_instance->SpawanPlayer(player);
 }
@@ -22,7 +22,7 @@ void MultiSystem::OnPlayerLeft(SessionRunner& runner, PlayerRef player) {
 
 void MultiSystem::OnSessionList(SessionRunner&, const std::vector<SessionInfo>& sessions) {
     std::vector<SessionInfo> rooms;
-    // Only co-op rooms name their hosts.
+    // Only co-op rooms have this property, their host's name.
     std::ranges::copy_if(sessions, std::back_inserter(rooms),
                          [](const SessionInfo& session) { return session.properties.contains("un"); });
     lobby_callback(std::move(rooms));
@@ -31,7 +31,7 @@ void MultiSystem::OnSessionList(SessionRunner&, const std::vector<SessionInfo>& 
 void MultiSystem::OnDisconnected(SessionRunner& runner, ShutdownReason reason) {
     log::Warning("the session was lost: {}", EnumName(reason));
     constexpr size_t most = 9;
-    // The lobby offers it no more.
+    // The lobby no longer offers the rooms in this list.
     auto& hidden = GameDataAccessor::instance()->temp->multi_exclusion_room;
     if (const SessionInfo* info = runner.Info()) hidden.push_back(info->name);
     if (hidden.size() > most) hidden.erase(hidden.begin());

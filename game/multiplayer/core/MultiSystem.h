@@ -7,14 +7,14 @@ namespace solvane {
 
 class MultiRoom;
 
-// Stands beside a session's runner and hears what happens there. On the host it opens the room.
+// Handles the events of the SessionRunner on the same object. On the host it creates the room.
 class MultiSystem final : public NetworkInput {
 public:
-    // Set by the template: what the host spawns.
+    // Set by the template: the key of the room's template, which the host spawns.
     std::string room_prefub;
-    // Hears of the rooms of a lobby.
+    // Called with the lobby's rooms whenever the list changes.
     Callback<std::vector<SessionInfo>> lobby_callback;
-    // None before the host has opened it.
+    // Null until the host has created the room.
     Ref<MultiRoom> room_instance;
 
     void OnPlayerJoined(SessionRunner& runner, PlayerRef player) override;

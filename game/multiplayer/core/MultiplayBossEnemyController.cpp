@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// As those of others, it shows in battle only.
+// The HP bar is hidden until the battle begins, like those of other enemies.
 Task<> MultiplayBossEnemyController::CreateHpBar() {
     co_await BossOf::CreateHpBar();
     SetHpGaugeVisible(false);
@@ -36,7 +36,7 @@ Task<> MultiplayBossEnemyController::CreateTargetIndicator() {
     if (!labels || target_indicator_object_data) co_return;
     const auto made = co_await labels->CreateUI("Main/Battle/Event/TargetIndicator", {0, 0, 0});
     if (!made) co_return;
-    // It may have fallen meanwhile.
+    // The boss may have died while the marker was loading.
     if (IsDestroyed() || !SearchEnable() || !IsBattle()) {
         labels->deleteUI(made);
         co_return;

@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// In battle every player finds it by a mark at the edge of his screen.
+// A boss of a co-op battle. During the battle, a marker at the edge of the screen points to it.
 class MultiplayBossEnemyController final : public BossOf<MultiplayEnemyController> {
 public:
     Task<> CreateHpBar() override;
     void BattleStart() override;
     void BattleEnd(bool is_hp_heal) override;
     void Dead() override;
-    // The host says when the next gauge comes.
+    // Does nothing on clients that don't control the boss: the host decides when the next HP gauge begins.
     void DisappearedHp() override;
     void DeleteTargetIndicator();
 

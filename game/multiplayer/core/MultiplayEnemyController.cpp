@@ -32,7 +32,7 @@ void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) 
     owner->EnableNavAgent();
 }
 
-// Its host has left, and this game decides for it from now on.
+// The former host has left, and this client controls the enemy from now on.
 void MultiplayEnemyController::Lead() {
     AddAuthority(SkillTargetLookAt);
     SetSearchColliderAcctive(true);
@@ -44,7 +44,7 @@ void MultiplayEnemyController::Action(float in_delta_time) {
     if (!IsLed()) action_event = {this, &MultiplayEnemyController::Follow};
     EnemyController::Action(in_delta_time);
     const BattleParameter* parameter = GetBattleParameter();
-    // Others may have taken its last HP.
+    // Another client's hit may have taken the last HP.
     if (parameter && parameter->IsDead()) Dead();
     if (const uint32_t actions = std::exchange(send_action_mapping, 0); actions != 0 && IsConnected())
         network_pawn->RpcSendAction(int(actions));
@@ -54,11 +54,11 @@ void MultiplayEnemyController::Action(float in_delta_time) {
 void MultiplayEnemyController::Dead() {
     if (std::exchange(is_dead_told, true)) return;
     EnemyController::Dead();
-    // Whoever dies in flight doesn't fall once more.
+    // An enemy that dies while it is blown away doesn't enter the death state, which would hide the bar.
     HideHpGauge();
 }
 
-// What it does
+// Actions
 
 void MultiplayEnemyController::AttacklLottery() {
     if (IsLed()) EnemyController::AttacklLottery();
@@ -98,7 +98,8 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
         return true;
     case Anger:
     case HPGaugeChange:
-        // These can't be left out: it has to stand first.
+        // These actions must not be skipped, but need a standing enemy. Return to idle, and try again in the
+        // next frame.
         if (!IsLocomotionState() || state_machine->IsTransitionPending()) {
             SendEvent(ActionStateEventId::Idle);
             return false;
@@ -110,7 +111,7 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
     }
 }
 
-// Whom it hates
+// Hate
 
 void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));
@@ -134,7 +135,7 @@ void MultiplayEnemyController::DecreaseHate(float in_param, const std::string& i
         skill::SkillUtility::DecreaseActionHate(hate_controller, *pawn->battle_contoroller, in_param);
 }
 
-// Its bar
+// The HP bar
 
 Task<> MultiplayEnemyController::CreateHpBar() {
     co_await EnemyController::CreateHpBar();
@@ -146,7 +147,7 @@ void MultiplayEnemyController::BattleStart() {
     SetHpGaugeVisible(true);
 }
 
-// What the games tell each other
+// Messages between clients
 
 BattleController::Permission MultiplayEnemyController::IsSendDamage() const {
     const BattleParameter* parameter = GetBattleParameter();

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// An enemy of a co-op battle. The host's game decides what it does and for whom it goes, by hate; its copies
-// in the other games stand where it stands, and begin what it begins.
+// An enemy of a co-op battle. The host decides its actions, and chooses its target by hate. On the other
+// clients the enemy follows the host's position and repeats its actions.
 class MultiplayEnemyController : public MultiplayFighter<EnemyController> {
 public:
     Battle::HateController hate_controller{*this};
@@ -16,12 +16,12 @@ public:
     void Initialize() override;
     void Action(float in_delta_time) override;
     void Discover(const Ref<FieldObject>&) override {}
-    // In battle it goes for the one whom it hates most, whoever is asked for.
+    // In battle the enemy always targets the character with the most hate, whatever `in_target_obj` is.
     void SetTargetObj(Ref<FieldObject> in_target_obj) override;
     void SetActionButton(uint32_t in_bit_actions) override { received_actions |= in_bit_actions; }
     void Dead() override;
 
-    // Its bar shows in battle only.
+    // The HP bar is hidden until the battle begins.
     Task<> CreateHpBar() override;
     void BattleStart() override;
 
@@ -42,15 +42,15 @@ protected:
 private:
     void Lead();
     void Follow();
-    // False when it can't begin yet.
+    // Repeats an action of the host's enemy. Returns false if it can't begin yet.
     bool Replay(EnemyAttackActionType in_action);
     void AddHate(const HitPresentation& in_hit);
 
-    // Outlasts the pawn: an enemy that has died falls as it was.
+    // Whether this client controls the enemy. Keeps its value when the pawn is gone, for the enemy's death.
     bool cash_has_state_authority = false;
     bool is_bound = false;
-    // By EnemyAttackActionType, a bit for each: what it began in this frame, and what its copies are to
-    // begin.
+    // One bit for each EnemyAttackActionType: the actions that began in this frame, to be sent, and those
+    // received from the host that still have to begin.
     uint32_t send_action_mapping = 0, received_actions = 0;
     bool is_dead_told = false;
 };

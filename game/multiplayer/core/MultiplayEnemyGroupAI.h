@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Leads all enemies of a co-op battle, those of later waves too. Again and again it lets them choose anew for
-// whom they go.
+// Controls all enemies of a co-op battle, including those of later waves. They choose their targets again
+// whenever the group begins to move or to attack.
 class MultiplayEnemyGroupAI final : public EnemyGroupAI {
 public:
     void ResetEnemyList() override;

@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// A controller of a co-op battle: what happens to its character here it tells the other games, through the
-// character's pawn. `Base` is what it is otherwise.
+// The controller of a fighter in a co-op battle. Sends what happens to the character on this client to the
+// other clients, through its NetworkPawn. `Base` is the controller for other battles.
 template <std::derived_from<BattleController> Base> class MultiplayFighter : public Base,
                                                                              public IMultiplayBattleContller {
 public:

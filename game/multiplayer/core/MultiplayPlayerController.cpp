@@ -24,7 +24,7 @@ Task<> MultiplayPlayerController::Initialize(std::shared_ptr<BattleParameter> in
         DelAuthority(CameraLookatChange | CutinCameraController | CutinUI | CameraShake);
         CreateUserNameUI(in_battle_parameter->nick_name).Forget();
     }
-    // Nobody takes its place when it falls.
+    // In co-op, no other party member replaces a fallen character.
     state_machine->dead_anim_end_action = nullptr;
     AddStatusEffect(100, skill::SkillUtility::CreateCanRevivalStatusEffect(), false);
     revival_wait_component = &owner->object().Add<Battle::RevivalWaitComponent>();
@@ -67,20 +67,20 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     if (is_own) AutoCheck(in_delta_time);
     if (IsLed()) SendAction(was_guarding, was_charging);
     BattleParameter* parameter = GetBattleParameter();
-    // What comes back to it comes from there too.
+    // HP recovery is calculated on the client that controls the character, and arrives with the HP.
     if (parameter && !IsLed()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();
-    // Also once the battle is over.
+    // Characters also stand up after the battle is over.
     if (!parameter->IsDead() && !IsLed() &&
         (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
          state_machine->IsCurrentState<PawnDeadActionState>()))
         StandUp();
 }
 
-// What it does
+// Actions
 
-// Whoever leaves his character alone gets it back with the first touch.
+// Lets the AI play while the player is idle, until his next input.
 void MultiplayPlayerController::AutoCheck(float in_delta_time) {
     const bool is_switched_off = was_auto && !is_auto;
     const bool is_left_alone = IsBattle() && !IsSteered() && !is_switched_off;
@@ -92,7 +92,7 @@ void MultiplayPlayerController::AutoCheck(float in_delta_time) {
     was_auto = is_auto;
 }
 
-// What stands for the beginning of each action.
+// The button bit that is sent when an action begins.
 static constexpr std::pair<ButtonActionMapping, ActionStateEventId> buttonsOfActions[] = {
     {ButtonActionMapping::GuardStarted, ActionStateEventId::Guard},
     {ButtonActionMapping::Avoid, ActionStateEventId::Avoid},
@@ -113,7 +113,7 @@ bool MultiplayPlayerController::SendEvent(ActionStateEventId in_state_id) {
 void MultiplayPlayerController::OperationAction() {
     MultiplayFighter::OperationAction();
     if (!IsLed()) return Follow();
-    // The next attack of a chain.
+    // The next attack of a chain begins without SendEvent.
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
 
@@ -143,7 +143,7 @@ void MultiplayPlayerController::SetActionButton(uint32_t in_bit_actions) {
     current_hold = (current_hold || is_set(SkillStarted)) && !is_set(Skill);
     for (const auto& [button, event] : buttonsOfActions)
         if (is_set(button)) {
-            // It may still be busy with what it did before.
+            // The character may still be busy with its previous action, so try for a moment.
             constexpr float patience = 0.5f;
             received_time = patience;
             received_actions = buttons;
@@ -221,10 +221,10 @@ void MultiplayPlayerController::Dead() {
 
 void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     battle_component->damege_flag = false;
-    // The battle's clock may not have run yet where he fell.
+    // The time is 0 if the battle's timer wasn't running yet on the sender.
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
-    // The others see it by its HP.
+    // The other clients make the character stand up when it has HP again: see Action.
     revival_wait_component->RevivalWaitStart([this] { return GetCurrentRevivalTime(); }, {this, [this] {
                                                                                               if (IsLed())
                                                                                                   StandUp();

@@ -9,10 +9,10 @@ namespace Battle {
 class RevivalWaitComponent;
 }
 
-// A player's character in a co-op battle. Its player's game decides what it does, and what its hits do; in
-// the others it follows, begins what it began there, and shows on its button in the party only. Without its
-// player it fights on by itself, in his game or, once he has left, in the host's. Whoever falls stands up
-// again after a while.
+// A player's character in a co-op battle. The player's own client controls the character and decides what its
+// hits do; the other clients follow, and show its state only on its button in the party. The AI takes over on
+// the player's client when he is idle, and on the host after he has left. A fallen character stands up again
+// after a while.
 class MultiplayPlayerController final : public MultiplayFighter<PlayerController> {
 public:
     using MultiplayFighter::Initialize;
@@ -23,7 +23,7 @@ public:
     void SetAvoidAngle(int in_degrees) override { received_avoid_angle = in_degrees; }
     void Dead() override;
     void ReceiveRevivalTimerStart(float in_start_time) override;
-    // Seconds until it stands up.
+    // Seconds until the character stands up.
     float GetCurrentRevivalTime() const override;
 
     using MultiplayFighter::AddStatusEffect;
@@ -36,7 +36,7 @@ public:
     bool IsLed() const override;
     Permission IsSendDamage() const override;
     bool IsSendCurrentHPCalculation() const override;
-    // How it takes a hit tells its own game.
+    // Only the client that controls the character sends these.
     void SendReaction(const Reaction& in_reaction) override;
     void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) override;
     void SendHateActionFormHeal(int in_heal_value) override;
@@ -55,17 +55,17 @@ private:
     Task<> CreateRevivalTimer();
 
     bool is_own = false;
-    // Seconds since its player has touched anything.
+    // Seconds in battle without any input of the player.
     float set_auto_interval = 0;
-    // In the frame before.
+    // `is_auto` in the previous frame.
     bool was_auto = false;
-    // What it began in this frame; elsewhere, what it still has to begin, and for how many seconds that makes
-    // sense.
+    // The actions that began in this frame, to be sent. On other clients: the received actions that still
+    // have to begin, and the seconds after which they are dropped.
     Buttons send_action_mapping, received_actions;
     float received_time = 0;
     int received_avoid_angle = 180;
     Ref<Battle::RevivalWaitComponent> revival_wait_component;
-    // On the battle's clock, which runs down.
+    // When the character fell: the seconds that were left in the battle.
     float revival_start_time = 0;
 };
 

@@ -23,7 +23,7 @@ void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) 
         if (auto former = battle_contoroller.As<IMultiplayBattleContller>()) former->SetNetworkPawn(nullptr);
     battle_contoroller = std::move(in_controller);
     if (battle_contoroller) was_bound = true;
-    // Until now its motions came from another game.
+    // Until now the animation speed came from another client. From now on it is calculated here.
     if (battle_contoroller && update_type == UpdateType::Proxy && in_type == UpdateType::Host)
         battle_contoroller->GetStateMachine()->AddAnimPramUpdateFlag(PawnActionStateMachine::Speed);
     update_type = in_type;
@@ -47,7 +47,7 @@ void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     SetNetworkParameter(std::move(in_controller));
     SetAutoPlay(true);
     if (!battle_contoroller) return;
-    // What its player held down when he went.
+    // Release the buttons that the player held when he left.
     for (const ButtonActionMapping held : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
         battle_contoroller->PushActionButton(held);
 }
@@ -60,7 +60,7 @@ void NetworkPawn::Assign(const std::string& in_user_id) {
     was_bound = false;
 }
 
-// How he is
+// The fighter's state
 
 NetworkPawn::pawn_state_id NetworkPawn::GetLocomotionStateID() const {
     if (!battle_contoroller->GetOwner()->GetAnimator()) return None;
@@ -100,7 +100,7 @@ void NetworkPawn::OnTick() {
     }
 }
 
-// The host hears it with the next input, and tells the others.
+// The host gets the state with the next input, and replicates it to the other clients.
 void NetworkPawn::UpdateClient() {
     const NetworkBattleParameter now = Now();
     runner().object().Need<NetworkInput>().SetInput({.position = now.position,
@@ -112,7 +112,7 @@ void NetworkPawn::UpdateClient() {
 
 void NetworkPawn::TakeInput(PlayerRef in_player) {
     const auto input = runner().Input<NetworkInputData>(in_player);
-    // Without a character there is nothing to hand on.
+    // The player's client has no character yet.
     if (!input || input->locomotion_state_id == None) return;
     battle_parameter_ref = {.position = input->position,
                             .rotation = input->rotation,
@@ -128,18 +128,20 @@ static bool IsPlace(glm::vec3 place) {
 
 void NetworkPawn::UpdateProxy() {
     const NetworkBattleParameter& now = *battle_parameter_ref;
-    // His own game may not have made him yet, or may say anything.
+    // The controlling client may not have created the character yet, or may have sent anything if it is
+    // modified.
     if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
-    // Only DeadAction fells an enemy: right after a boss has changed to his last gauge, 0 is what was left of
-    // the one before.
+    // Don't let an enemy die here, which only DeadAction does: right after a boss has changed to its last
+    // gauge, 0 is still the HP of the gauge before.
     const bool is_former = IsEnemy() && now.current_hp < 1 && parameter && parameter->current_hp_gauge <= 1;
     if (parameter && !is_former && parameter->current_hp() != now.current_hp)
         parameter->SetCurrentHp(now.current_hp);
-    // It gets up where it fell.
+    // A character that lies on the ground isn't moved.
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();
-    // After a gap in the line he catches up, unless he is somewhere else altogether.
+    // Approach the received position smoothly, also after a gap in the connection. If it is too far away,
+    // jump there.
     constexpr float share = 0.2f, too_far = 4;
     const glm::vec3 place = pawn.transform().Position();
     const bool is_near = glm::distance(place, now.position) < too_far;
@@ -162,9 +164,9 @@ void NetworkPawn::UpdateProxyRender() {
     machine.SetAnimParameterFloat("VelocityZ", battle_parameter_ref->velocity_z);
 }
 
-// What others tell
+// Remote calls
 
-// The host speaks for enemies, and for players who have left.
+// The host controls the enemies and the characters of players who have left.
 bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
@@ -181,7 +183,7 @@ bool NetworkPawn::IsBelieved() const {
 
 bool NetworkPawn::IsEnemy() const { return bool(battle_contoroller.As<EnemyController>()); }
 
-// Anybody strikes enemies. What they do to a player is decided in his own game.
+// Every client reports its hits on enemies. Hits on a player are decided on the player's own client.
 bool NetworkPawn::MayBeStruck() const { return IsEnemy() || IsBelieved(); }
 
 void NetworkPawn::HateActionFormHeal(int in_heal_value) {
@@ -225,7 +227,7 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
 }
 
-// Some effects are as strong as who gives them.
+// The fighter who gave a status effect, as the strength of some effects depends on the giver.
 const BattleController& NetworkPawn::GiverOf(ObjectGroup side) const {
     const auto session = BattleSession::Current();
     const Ref<NetworkPawn> caller =
@@ -241,12 +243,13 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect = skill::SkillUtility::CreateStatusEffect(GiverOf(param.object_type), in_id,
                                                                 param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
-    // The others only help him.
+    // Other players may only give a player's character buffs.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
         return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
-    // Where he was struck, he was frightened enough.
+    // The sender has checked already that the character's fear is high enough to swoon. Make it pass here
+    // too.
     if (effect->status_effect_type == StatusEffectType::Swoon)
         parameter->fear_value = int(parameter->GetResistRearBuffContainValue()) + 1;
     battle_contoroller->AddStatusEffect(100, effect, false);
@@ -260,7 +263,7 @@ void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type
         return effect->skill_guid == in_guid.Text() && effect->base_type == in_base_type;
     });
     if (found == parameter->status_effects.end()) return;
-    // The others only help him.
+    // Other players may not remove buffs from a player's character.
     if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
         return;
     battle_contoroller->battle_component->DeleteStatusEffect(*found, false);
@@ -273,10 +276,10 @@ void NetworkPawn::SendAction(int in_action) {
 void NetworkPawn::DeadAction() {
     BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
     if (!parameter) return;
-    // Of a boss, this game may have missed the last gauge.
+    // This client may have missed a boss's change to its last gauge.
     parameter->current_hp_gauge = 1;
     parameter->SetCurrentHp(0);
-    // Its fall shows as this game plays it.
+    // This client plays the death by itself, without further updates.
     update_type = UpdateType::None;
 }
 

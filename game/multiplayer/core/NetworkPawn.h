@@ -11,7 +11,7 @@ class BattleController;
 class NetworkPawn;
 enum class ObjectGroup;
 
-// What a fighter's game tells the others of him, many times a second.
+// The state of a fighter, which is replicated to all clients in every tick.
 struct NetworkBattleParameter {
     glm::vec3 position = {0, 0, 0};
     // In degrees; see FromDegrees.
@@ -23,7 +23,7 @@ struct NetworkBattleParameter {
     FIELDS(NetworkBattleParameter, position, rotation, current_hp, velocity_z, locomotion_state_id)
 };
 
-// How a player's own character is, for the host to take into its pawn.
+// The state of a player's own character. His client sends it to the host, which copies it into the pawn.
 struct NetworkInputData {
     glm::vec3 position = {0, 0, 0};
     glm::vec3 rotation = {0, 0, 0};
@@ -34,7 +34,7 @@ struct NetworkInputData {
     FIELDS(NetworkInputData, position, rotation, current_hp, locomotion_state_id, speed, velocity_z)
 };
 
-// Stands beside a session's runner and sends that to the host, the same again while there is nothing new.
+// Sends the last `network_input_data` to the host in every tick. Belongs on the object of the SessionRunner.
 class NetworkInput : public Behaviour, public SessionListener {
 public:
     NetworkInputData network_input_data;
@@ -43,17 +43,18 @@ public:
     void OnInput(SessionRunner& runner, TickInput& input) override { input.Set(network_input_data); }
 };
 
-// A controller that works with a pawn of the session.
+// A controller whose character is synchronised by a NetworkPawn.
 struct IMultiplayBattleContller {
-    // None once its place was given to another.
+    // Null when the controller loses its pawn.
     virtual void SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) = 0;
     virtual void SetAvoidAngle(int in_degrees) {}
 };
 
 using NetworkPawnList = FixedList<NetworkedRef<NetworkPawn>, 20>;
 
-// Stands for one fighter in all games of a session. In the game that decides for him it takes up how he is;
-// in the others it makes his copy follow, and tells it what the others tell.
+// Synchronises a fighter between the clients of a session. On the client that controls the fighter, the pawn
+// reads the fighter's state. On the others it moves their copy of the fighter accordingly. It also passes
+// remote calls on to the controller.
 class NetworkPawn final : public NetworkedBehaviour {
 public:
     enum pawn_state_id : uint8_t { None, Idle, Walk, Run, Other };
@@ -63,17 +64,17 @@ public:
 
     RemoteCall<int> RpcHateActionFormHeal{*this, "RpcHateActionFormHeal", Senders::Anyone, Receivers::Host,
                                           &NetworkPawn::HateActionFormHeal};
-    // Who struck, which motions and how, and the face; see BattleController::Reaction.
+    // The fields of BattleController::Reaction.
     RemoteCall<int, int, AttackColliderParameter::Category, int> RpcReaction{
         *this, "RpcReaction", Senders::Anyone, Receivers::Others, &NetworkPawn::Reaction};
     RemoteCall<int, int, int> RpcDamageGuardBreak{*this, "RpcDamageGuardBreak", Senders::Anyone,
                                                   Receivers::Others, &NetworkPawn::DamageGuardBreak};
     RemoteCall<> RpcGuardBreak{*this, "RpcGuardBreak", Senders::Anyone, Receivers::Others,
                                &NetworkPawn::GuardBreak};
-    // The damage, and the rest as NetworkUtility packs it.
+    // The damage, and the rest of the hit as packed by NetworkUtility::SerializeDamageData.
     RemoteCall<int, int> RpcSendDamage{*this, "RpcSendDamage", Senders::Anyone, Receivers::Others,
                                        &NetworkPawn::SendDamage};
-    // The least HP that it leaves, or -1 for what the character always keeps.
+    // The damage and the least HP that it leaves, or -1 for the character's own `safety_hp`.
     RemoteCall<int, int> RpcSendCurrentHPCalculation{*this, "RpcSendCurrentHPCalculation", Senders::Followers,
                                                      Receivers::Host, &NetworkPawn::CurrentHPCalculation};
     RemoteCall<int, FixedText<32>, int> RpcSendStatusEffect{
@@ -81,31 +82,31 @@ public:
     RemoteCall<FixedText<32>, int> RpcSendDeleteStatusEffect{*this, "RpcSendDeleteStatusEffect",
                                                              Senders::Anyone, Receivers::Others,
                                                              &NetworkPawn::SendDeleteStatusEffect};
-    // A bit for each button, or for each action of an enemy.
+    // One bit for each ButtonActionMapping, or for each EnemyAttackActionType of an enemy.
     RemoteCall<int> RpcSendAction{*this, "RpcSendAction", Senders::Anyone, Receivers::Others,
                                   &NetworkPawn::SendAction};
     RemoteCall<> RpcSendDeadAction{*this, "RpcSendDeadAction", Senders::Host, Receivers::Others,
                                    &NetworkPawn::DeadAction};
     RemoteCall<float> RpcRevivalTimerStart{*this, "RpcRevivalTimerStart", Senders::Anyone,
                                            Receivers::Everyone, &NetworkPawn::RevivalTimerStart};
-    // Where the next dodge goes, in degrees from where the fighter looks.
+    // The direction of the next dodge in degrees, relative to where the fighter looks.
     RemoteCall<int> RpcAvoidAngle{*this, "RpcAvoidAngle", Senders::Anyone, Receivers::Others,
                                   &NetworkPawn::AvoidAngle};
 
-    // None until the battle has made the fighter, and once he is gone.
+    // Null until the battle has created the fighter, and after the fighter has gone.
     Ref<BattleController> battle_contoroller;
 
-    // For a player's character, which its player's game steers.
+    // For the character of a connected player, which the player's own client controls.
     void SetNetworkParameter(bool in_has_input_authority, Ref<BattleController> in_controller);
-    // For those whom the host's game steers.
+    // For fighters that the host controls.
     void SetNetworkParameter(Ref<BattleController> in_controller);
     void SetAutoPlay(bool is_auto);
-    // Without its player it fights by itself, in the host's game.
+    // For the character of a player who has left: the AI plays on, on the host.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
-    // On the host, in every tick: as its player's own game has sent it.
+    // On the host, in every tick: takes over the state that the player's client has sent.
     void TakeInput(PlayerRef in_player);
-    // For the host, who gives a pawn to another fighter when the former one has gone.
+    // On the host: reserves the pawn for a new fighter, and forgets the state of the former one.
     void Assign(const std::string& in_user_id);
     bool IsFree() const { return was_bound && !battle_contoroller; }
 
@@ -116,7 +117,8 @@ protected:
     void OnRender() override;
 
 private:
-    // What it does in this game.
+    // How this client updates the pawn: from the fighter, as the host or as another client, or the fighter
+    // from the pawn (`Proxy`).
     enum class UpdateType { None, Host, Client, Proxy };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);
     NetworkBattleParameter Now() const;
@@ -125,10 +127,11 @@ private:
     void UpdateProxy();
     void UpdateProxyRender();
     bool IsFromItsOwnGame() const;
-    // For what no game says of the characters of others.
+    // Whether the running call comes from the client that controls this fighter. If not, the host disconnects
+    // the sender, as an unmodified client never makes such calls.
     bool IsBelieved() const;
     bool IsEnemy() const;
-    // Whether the caller may tell that this one was struck.
+    // Whether the sender of the running call may report hits on this fighter.
     bool MayBeStruck() const;
 
     const BattleController& GiverOf(ObjectGroup side) const;
@@ -149,7 +152,7 @@ private:
     void AvoidAngle(int in_degrees);
 
     UpdateType update_type = UpdateType::None;
-    // To whom it was assigned last.
+    // Whether a controller has been bound since the last Assign.
     bool was_bound = false;
 };
 

@@ -99,10 +99,10 @@ float NetworkUtility::GetAutoPlayTime() {
 
 namespace {
 
-// A part of a number, from its lowest bit.
+// A range of bits in a number, counted from the lowest.
 struct Bits {
     int first, width;
-    // Whatever doesn't fit is none.
+    // A value that doesn't fit is packed as 0.
     int Put(int value) const { return (value & Mask()) == value ? int(uint32_t(value) << first) : 0; }
     int Take(int number) const { return int(uint32_t(number) >> first) & Mask(); }
     int Mask() const { return (1 << width) - 1; }
@@ -157,7 +157,7 @@ glm::vec3 NetworkUtility::ToEulerAngles(glm::quat q) {
     float sine = 2 * (q.x * q.w - q.y * q.z);
     if (std::abs(sine) < small) sine = 0;
     const float pitch = std::asin(std::clamp(sine, -1.0f, 1.0f));
-    // Straight up or down, a turn about y and one about z are the same.
+    // Gimbal lock: when looking straight up or down, rotations about y and z are the same.
     if (quarter - std::abs(pitch) < small) {
         const float side = sine > 0 ? 1.0f : -1.0f;
         const float yaw = std::atan2(side * 2 * (q.x * q.y - q.z * q.w), 2 * (q.w * q.w + q.x * q.x) - 1);
@@ -188,10 +188,11 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     data._button1Parameter._cueName = "se_sys_menu_choose_01";
     data._button2Parameter._enable = false;
     data._override_sorting_order = true;
-    // At once: while he reads this, nobody tells him that it was lost as well.
+    // End the session before the player closes the pop-up. Otherwise its loss would be reported as well.
     if (is_end_session) MultiManager::instance()->EndSession();
     data._selectButtonEvent = [](int) {
-        // The field had put it over its own picture.
+        // In the field, the UI camera draws over the field's camera. Without that one it has to draw by
+        // itself.
         UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
         SceneManager::instance()->SetNextScene(MainUtility::IsOldMulti()
                                                    ? SceneManager::Scene::DEBUG_MULTIPLAY

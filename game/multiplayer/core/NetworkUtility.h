@@ -14,46 +14,48 @@ struct CharacterParameter;
 struct StyleMasterData;
 struct StyleParameter;
 
-// What all co-op code shares.
+// Functions that all co-op code shares.
 namespace NetworkUtility {
 
-// What other players' characters are in this game
+// Data of other players' characters
 
 StyleParameter CreateStyleParam(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
 CharacterParameter
 CreateCharacterParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// At their levels, without equipment and bonuses.
+// The status at the given levels, without equipment and bonuses.
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const StyleParameter& in_style,
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
 
 // The session
 
-// Of a room, a pawn or another object of the session: it has gone, here or with the session.
+// Whether a room, a pawn or another networked object is gone, by itself or with its session.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
-// Whether this game decides for it; false for what is not alive.
+// Whether this client is the host, which decides the pawn's state. False if the pawn is gone.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
-// None when nobody of the session has this id.
+// Both return null if the session has no such pawn.
 Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
 Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
-// Seconds left; 0 outside a session too.
+// Seconds left in the battle; 0 outside a session.
 float GetCurrentBattleTime();
-// How many seconds the fallen lie there; 0 outside a session.
+// Seconds for which a fallen player's character lies on the ground; 0 outside a session.
 float GetRevivalTime();
-// After how many seconds somebody who does nothing fights by himself.
+// Seconds without input after which the AI plays for a player; 0 outside a session.
 float GetAutoPlayTime();
 
 // Hits
 
-// Whether a hit of one counts for the other here, and whether he reacts to it.
+// Combines the attacker's `deal` and the target's `take`. They decide whether this client applies a hit, and
+// whether it sends or shows the target's reaction.
 BattleController::Permission IsSendDamage(const BattleController& in_attacker,
                                           const BattleController& in_target);
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 
-// How a hit shows travels in one number: places in the battle's lists, which are the same in all games.
+// Packs how a hit looks and sounds into one number. It holds indices into the battle's lists, which are the
+// same on all clients.
 int SerializeDamageData(const BattleController::HitPresentation& in_hit);
-// All but the damage.
+// Unpacks everything but the damage.
 BattleController::HitPresentation DeserializeDamageParam(int in_param);
 
 struct StatusEffectParam {
@@ -66,12 +68,13 @@ struct StatusEffectParam {
 int SerializeStatusEffectData(const StatusEffectParam& in_param);
 StatusEffectParam DeserializeStatusEffectParam(int in_param);
 
-// In degrees from 0 to 360; FromDegrees turns them back.
+// Angles in degrees from 0 to 360. FromDegrees converts them back.
 glm::vec3 ToEulerAngles(glm::quat in_rotation);
 
-// From the table of all co-op texts, with something to put into it.
+// A text from the table "Multiplay", with an argument for its placeholder.
 std::string GetLocalizeText(const std::string& in_key, std::string in_argument = "");
-// Says what is wrong, and leaves for the co-op lobby; with `is_end_session` the session ends.
+// Shows an error, and returns to the co-op lobby when the player closes it. `is_end_session` also ends the
+// session, at once.
 void OpenErrorPopup(bool is_end_session, std::string in_title_table_name, std::string in_title_key,
                     std::string in_body_table_name, std::string in_body_key);
 

@@ -19,7 +19,7 @@ namespace solvane {
 using namespace ClientAPI;
 
 struct CoopTestSettings {
-    // Whom developers take along instead of others.
+    // User ids that fill a developer's team in place of other players.
     std::vector<std::string> testUsers;
     FIELDS(CoopTestSettings, testUsers)
 };
@@ -45,7 +45,7 @@ Task<std::string> CreateCoopKey(int quest_id,
     co_return registered ? registered->coopKey : "";
 }
 
-// The host gets it for all.
+// Gets the team's key from the game server, and sends it to all members.
 static Task<bool> RegisterParty(Ref<MultiRoom> room, int quest_id) {
     const std::string key = co_await CreateCoopKey(quest_id, room->Members());
     if (!key.empty() && !IsGone(room)) room->RpcSetCoopKey(key);
@@ -92,7 +92,7 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
         co_return CoopStart::Dissolved;
     const auto start = co_await Fetch<MultiCoopQuestStartApi>(quest_id, key, session);
     if (!start) co_return CoopStart::Refused;
-    // What comes after its end is of no use.
+    // The room may have closed during the request.
     if (IsGone(room)) co_return CoopStart::Dissolved;
     room->ConvertMultiCoopNetworkCharacterDataToParty(members);
     room->wave_list = start->waveList;

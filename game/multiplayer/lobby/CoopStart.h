@@ -6,19 +6,20 @@
 namespace solvane {
 
 enum class CoopStart : uint8_t {
-    // The game is on its way into battle.
+    // The field with the battle is loading.
     Begun,
     // The game server refused, which the player has been told.
     Refused,
-    // The room is no more, or its host is silent.
+    // The room no longer exists, or the host doesn't respond.
     Dissolved
 };
 
-// Registers a team for the quest, for the host; with this key all of its members enter. Empty when the game
-// server refuses, which the player has been told.
+// On the host: registers a team for the quest with the game server. Returns the key with which all members
+// enter, or an empty text if the server refuses, which the player has been told.
 Task<std::string> CreateCoopKey(int quest_id,
                                 std::vector<NetworkPlayerObject::NetworkCharacterParameter> members);
-// To where the quest begins, in either generation.
+// Loads the field where the quest begins. `generation` is the flag in GameParameters to set: `multiplay2`, or
+// `multiplay` for the first version of co-op.
 void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generation);
 // Registers the room's party with the game server, and takes this player into battle with it.
 Task<CoopStart> StartCoopBattle(int quest_id, int player_max);

@@ -64,7 +64,7 @@ Ref<MultiCoopSubSceneBase> CreateTeamMain::Before() const {
 }
 
 void CreateTeamMain::GoBack() {
-    // He knows that it is over for him.
+    // Stop following the room: a player who leaves it needs no message that it is gone.
     is_used = false;
     MultiManager::instance()->EndSession();
     MultiCoopSubSceneBase::GoBack();
@@ -112,11 +112,11 @@ void CreateTeamMain::OnFrame() {
     const auto room = Room();
     if (NetworkUtility::IsNotAlive(room)) return Do([this] { return TellDissolution(); });
     ShowRoom(*room);
-    // Others may be back from a battle sooner than its host.
+    // Clients may return from a battle before the host does. Until then the room is still in the state Game.
     is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
     if (!is_gathered) return;
     if (room->GameState == MultiRoom::NetworkGameState::Game) return Start().Forget();
-    // Developers take two along who are always ready.
+    // The two test users in a developer's team are always ready.
     const bool has_dummies = GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy;
     const int ready = room->ReadyPlayer->size() + (has_dummies ? 2 : 0);
     gamestart_button->interactable = scene->PlayerMax == 1 || (ready > 0 && ready == room->Party->size());
@@ -140,7 +140,7 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     FollowCursor();
 }
 
-// By itself the cursor would go to the nearest button, which sends the next member away.
+// By default the focus would move to the nearest button, which removes the next member.
 void CreateTeamMain::FollowCursor() {
     auto& cursor = object().Need<PageCursor>();
     for (const auto& view : teams)
@@ -163,16 +163,16 @@ void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
     view.expulsion_button->object().SetActive(!is_own && room.HasStateAuthority());
 }
 
-// What the player does
+// The player's actions
 
-// The room goes on while he reads it.
+// Doesn't wait until the message is closed, so that the page goes on following the room.
 void CreateTeamMain::CopyRoomNumber() {
     Phone::SetClipboard(room_num_text->text);
     MultiCoopScene::Tell("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
 }
 
 Task<> CreateTeamMain::ChangeStyle() {
-    // Nobody begins without him.
+    // The battle must not begin while the player is in another menu.
     SetReady(false);
     co_await scene->OpenPartyMenu();
     const auto room = Room();
@@ -184,8 +184,8 @@ Task<> CreateTeamMain::ShowProfile(size_t place) {
     return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
 }
 
-// When a member leaves, the next one moves into the place. A press just after that was meant for the one
-// before.
+// When a member leaves, the next one moves into his place. A press just after that was meant for the former
+// member, and is ignored.
 void CreateTeamMain::SendAway(size_t place) {
     constexpr double rest = 1;
     const MultiCoopStyleView& view = *teams[place];
@@ -209,7 +209,7 @@ void CreateTeamMain::MoveAside(int by) {
     const auto framed =
         std::ranges::find(buttons, cursor.Framed(), [](const auto& button) { return &button->object(); });
     if (framed == buttons.end()) return;
-    // Left of the first button comes the last one, but none that sends a member away.
+    // Moving left from the first button wraps to the last one, but skips buttons that remove a member.
     const auto sends_away = [this](const auto& button) {
         return Contains(teams, button, [](const auto& view) { return view->expulsion_button; });
     };
@@ -219,7 +219,7 @@ void CreateTeamMain::MoveAside(int by) {
     cursor.MoveTo(buttons[size_t((int(framed - buttons.begin()) + by + count) % count)]);
 }
 
-// Into battle, or out of the room
+// Starting the battle, or leaving the room
 
 Task<> CreateTeamMain::TellDissolution() {
     is_used = false;
@@ -227,8 +227,8 @@ Task<> CreateTeamMain::TellDissolution() {
     GoBack();
 }
 
-// He may have turned to a style or a profile just then. He can use it until the server has agreed, and it
-// goes as the battle comes.
+// Takes the player into the battle that the host has started. If he is in another window, he can use it until
+// the host has registered the battle; then the window closes as the battle loads.
 Task<> CreateTeamMain::Start() {
     is_used = false;
     const auto is_decided = [room = Room()] {
@@ -239,7 +239,7 @@ Task<> CreateTeamMain::Start() {
     auto hold = CustomButton::HoldInput(this);
     const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
     if (result == CoopStart::Begun) co_return GoOn(nullptr);
-    // Nobody waits for him.
+    // The battle didn't start. Leave the session, so that the others don't wait for this player.
     MultiManager::instance()->EndSession();
     hold = nullptr;
     co_await UntilIdle();

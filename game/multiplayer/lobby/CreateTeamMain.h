@@ -7,19 +7,19 @@ namespace solvane {
 
 class MultiCoopStyleView;
 
-// The room in which the players of a session get ready. Its host leads them into battle; whoever plays alone
-// is one.
+// The page on which the members of a room get ready. The host starts the battle. A player without others is
+// the host of his own room.
 class CreateTeamMain final : public MultiCoopSubSceneBase {
 public:
     using Member = NetworkPlayerObject::NetworkCharacterParameter;
 
     Ref<Label> total_power_text, condition_text, room_num_text, password_num_text;
     Ref<CustomButton> gamestart_button, preparation_button, room_copy_button;
-    // What he waits for.
+    // The caption of `preparation_button`, and a hint that says when the battle can begin.
     Ref<Label> preparation_button_text, hint_text;
-    // A place for each member, in the order in which they came.
+    // One for each member, in the order of joining.
     std::vector<Ref<MultiCoopStyleView>> teams;
-    // What only several need: the conditions, the number and the password.
+    // Hidden when playing alone: the conditions, the room's number and the password.
     Ref<SceneObject> room_info_root_object;
 
 protected:
@@ -37,12 +37,13 @@ private:
     static bool IsReady(const MultiRoom& room, const std::string& user_id);
     void ShowRoom(const MultiRoom& room);
     void ShowMember(const MultiRoom& room, size_t place);
-    // Moves the cursor to `preparation_button` when the button that it frames has gone with its member.
+    // Moves the focus to `preparation_button` if the focused button has disappeared because its member has
+    // left.
     void FollowCursor();
     void BindMember(size_t place);
     void SetReady(bool is_ready);
     void PressReady();
-    // For the battle. Whoever has too few is offered more.
+    // Whether the player has enough tickets for the battle. If not, offers him more.
     bool HasTickets();
     Task<> Start();
     Task<> TellDissolution();
@@ -50,13 +51,14 @@ private:
     Task<> ChangeStyle();
     Task<> ShowProfile(size_t place);
     void SendAway(size_t place);
-    // By key, through all buttons: those of the room, then those of its members, and last the way into
-    // battle.
+    // Moves the focus to the previous or next button. The order is: the room's buttons, those of the members,
+    // and the start button.
     void MoveAside(int by);
 
-    // It is on screen, and the room is watched.
+    // Whether the page is open and follows the changes of the room.
     bool is_used = false;
-    // The present battle of the room is over, or hasn't begun.
+    // Whether the room has been in the state Lobby since the page opened. After a battle it may still be in
+    // the state Game at first.
     bool is_gathered = false;
 };
 

@@ -50,11 +50,11 @@ void MenuTopMain::Choose(int player_max) {
 
 Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterRef parameter) {
     co_await scene->Visit(menu, std::move(parameter));
-    // He may have spent some.
+    // The player may have spent points in the menu.
     ShowPoints();
 }
 
-// Events have a line-up of their own.
+// Events have a shop of their own.
 Task<> MenuTopMain::OpenShop() {
     using Shop = ShopMenuScene::ShopType;
     const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(
@@ -75,7 +75,7 @@ Task<bool> MenuTopMain::Load() {
     bonus_button->object().SetActive(is_event);
     ShowRewards();
     ShowPoints();
-    // Those that couldn't be loaded are asked for again.
+    // Pictures that are still missing are loaded again, as the last attempt may have failed.
     const auto show = [](const Ref<Image>& image, const std::string& key) {
         if (!image->sprite) ShowPicture({}, key, image).Forget();
     };
@@ -92,7 +92,7 @@ void MenuTopMain::OnVisited() {
     };
     event_banner_list_ctrl->Initialize(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id,
                                        {this, follow});
-    // His room came to its end while he looked at what the battle had brought.
+    // The room was closed while the player was looking at the battle's result.
     if (MultiManager::instance()->IsSessionLost()) Do([this] { return TellRoomLost(); });
 }
 
@@ -117,7 +117,7 @@ void MenuTopMain::ShowPoints() {
             LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(group->itemId));
 }
 
-// Of all stages.
+// Shows the rewards of all stages.
 void MenuTopMain::ShowRewards() {
     const auto master = MasterDataAccessor::instance();
     MasterRows<MultiCoopRankMasterData> ranks;

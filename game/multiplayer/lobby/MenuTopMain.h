@@ -7,15 +7,16 @@ namespace solvane {
 class EventBannerListCtrl;
 class MultiPlayQuestListItem;
 
-// What the event is about, and what it brings. From here the player goes into it, alone or with others.
+// The first page of the co-op lobby. Shows the event with its rewards, and lets the player begin alone or
+// with others.
 class MenuTopMain final : public MultiCoopSubSceneBase {
 public:
     Ref<CustomButton> solo_play_button, multi_play_button, shop_button, challenge_button, bonus_button;
     Ref<Image> top_image, appeal_image;
-    // What the event's points are, and how many the player has.
+    // The icon of the event's points, and how many the player has.
     Ref<Image> shop_point_item_icon;
     Ref<Label> shop_point_text;
-    // The end of the event; those that are always there have none.
+    // The end of the event. Hidden for permanent quests.
     Ref<Label> time_text;
     Ref<MultiPlayQuestListItem> rewards;
     Ref<EventBannerListCtrl> event_banner_list_ctrl;

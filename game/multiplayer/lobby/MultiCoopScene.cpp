@@ -31,15 +31,15 @@ namespace solvane {
 
 using ResultType = MultiManager::ResultType;
 
-// Screens
+// Pages
 
 Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     next_ = Before();
-    // He may still read them as his room ends.
+    // The tips may still be open if the player comes here because his room has closed.
     UIManager::instance()->CloseTipsWindow();
     _tipsButton->Initialize(TipsType::MultiPlay);
     scene->ShowStamina(Stamina::None);
-    // Whatever opened now would have the screen come up behind it.
+    // Block input while loading: a window that opened now would lie in front of the page.
     auto hold = CustomButton::HoldInput(this);
     const bool is_loaded = co_await Load();
     hold = nullptr;
@@ -59,7 +59,7 @@ void MultiCoopSubSceneBase::GoOn(Ref<MultiCoopSubSceneBase> next) {
 Task<> MultiCoopSubSceneBase::TellRoomLost() {
     const auto sessions = MultiManager::instance();
     const bool is_excluded = sessions->IsExcluded();
-    // He hears of it once.
+    // End the session, so that the player is told only once.
     sessions->EndSession();
     return is_excluded ? Tell("ROOM_EXCLUDED") : MultiCoopScene::TellTrouble("ROOM_DISSOLUTION");
 }
@@ -88,15 +88,15 @@ Task<> MultiCoopScene::Play() {
     auto hold = CustomButton::HoldInput(this);
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
-    // The field had put it over its own picture.
+    // In the field, the UI camera draws over the field's camera. Here it has to draw by itself.
     ui->uiCamera()->renderType = Camera::RenderType::Base;
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
     co_await ShowBackground();
-    // A co-op battle took the story's place, and tickets.
+    // The last co-op battle has replaced the story in `current_quest` and has cost tickets. Load both again.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType)) {
         co_await FetchQuests();
-        // He may have cleared his stage for the first time.
+        // The player may have cleared the stage for the first time.
         if (const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>())
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }
@@ -106,7 +106,7 @@ Task<> MultiCoopScene::Play() {
     SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
     for (auto screen = FirstScreen(); screen;)
         screen = co_await screen->Stay();
-    // Whoever goes into battle leaves by himself.
+    // A battle that has started changes the scene by itself.
     if (GameDataAccessor::instance()->game->multiplay2) co_return;
     co_await ui->Cover();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
@@ -131,7 +131,7 @@ Task<> MultiCoopScene::ShowBackground() {
 Ref<MultiCoopSubSceneBase> MultiCoopScene::FirstScreen() {
     const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
     if (!room) return menu_top_main;
-    // Back from a battle.
+    // The player is still in a room, so he comes back from a battle.
     room->ResetRoomParameter();
     const auto data = GameDataAccessor::instance();
     SelectedStage = data->game->quest_id;
@@ -212,14 +212,15 @@ static void ShowConnecting(bool shown) {
 CoopConnecting::CoopConnecting() { ShowConnecting(true); }
 CoopConnecting::~CoopConnecting() { ShowConnecting(false); }
 
-// A session that ended just now makes room for the next in the next frame.
+// Ends the current session, and waits until the manager accepts a new one.
 static Task<> Free() {
     MultiManager::instance()->EndSession();
     co_await NextFrame();
     co_await NextFrame();
 }
 
-// Why he isn't in a room, or sees none. What the game server refuses he has been told already.
+// Tells the player why he couldn't enter a room or list the rooms. Errors of the game server have been shown
+// already.
 static Task<> TellWhy(ResultType result, const char* otherwise) {
     if (result == ResultType::ErrorPassward)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
@@ -247,7 +248,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
     co_return std::nullopt;
 }
 
-// The host's game has the player in its room.
+// Waits until the host has added the player to the room. False if that takes too long.
 Task<bool> MultiCoopScene::IsInRoom() {
     constexpr double patience = 30;
     const auto sessions = MultiManager::instance();
@@ -271,7 +272,7 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
     MultiManager::instance()->JoinSession(
         CreateLobbyName(SelectedStage), std::move(in_session),
         [joined](ResultType result) { joined.SetResult(result); }, std::move(in_passward));
-    // It is full by now, or its players have gone.
+    // By now the room may be full, or its players may have left.
     return Enter(joined.task(), "ROOM_CLOSED");
 }
 

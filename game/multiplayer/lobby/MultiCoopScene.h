@@ -17,45 +17,45 @@ class MultiCoopScene;
 class StageInfoMain;
 class StageSelectMain;
 
-// Turns while others are asked.
+// Shows the connection indicator for as long as the object exists.
 struct CoopConnecting {
     CoopConnecting();
     CoopConnecting(const CoopConnecting&) = delete;
     ~CoopConnecting();
 };
 
-// A screen of the co-op lobby. Each has the same way back and the same tips.
+// Base of the pages of the co-op lobby. They share the way back and the tips.
 class MultiCoopSubSceneBase : public MenuPage {
 public:
     Ref<MultiCoopScene> scene;
 
-    // Which of the player's means are shown there.
+    // What the page shows at the top: nothing, the player's tickets, or also his gems and the button that
+    // buys tickets.
     enum class Stamina { None, Tickets, All };
     Stamina shows_stamina = Stamina::None;
 
-    // Shows it until the player leaves it, and answers with the screen that comes next; none when he leaves
-    // the lobby.
+    // Shows the page until the player leaves it. Returns the next page, or null if he leaves the lobby.
     Task<Ref<MultiCoopSubSceneBase>> Stay();
 
 protected:
-    // False when there is nothing to show, which the player has been told; then he goes back.
+    // Loads the content. If it returns false, the page isn't shown; the player has been told why.
     virtual Task<bool> Load() = 0;
     virtual void Clear() {}
     virtual Ref<MultiCoopSubSceneBase> Before() const = 0;
     void GoOn(Ref<MultiCoopSubSceneBase> next);
     void GoBack() override { GoOn(Before()); }
-    // That he is in no room any more, and whether it was only he who had to go.
+    // Tells the player that his room has closed, or that the host has removed him.
     Task<> TellRoomLost();
 
 private:
     Ref<MultiCoopSubSceneBase> next_;
 };
 
-// The co-op lobby of an event: its players choose a stage, meet in a room and go into battle together, or
-// alone. From there they come back to their room.
+// The co-op lobby of an event. Players choose a stage, meet in a room and go into battle together, or play
+// alone. After the battle they return to their room.
 class MultiCoopScene final : public SceneRootBase {
 public:
-    // Only builds with the same meet.
+    // Only players whose builds have the same value meet, as it is part of the lobby's name.
     std::string server = "rel";
     Ref<MenuTopMain> menu_top_main;
     Ref<StageSelectMain> stage_select_main;
@@ -66,11 +66,11 @@ public:
 
     // What the player has chosen
 
-    // 1 for who plays alone.
+    // 1 when playing alone.
     int PlayerMax = 3;
     int SelectedStage = 0;
     bool IsClearSelectedStage = false;
-    // Of the style that he brings.
+    // The style that the player brings, and its battle power.
     static int MyStyleID();
     static int MyPower();
 
@@ -78,20 +78,20 @@ public:
 
     std::string CreateLobbyName(int in_stage_id) const;
     static SessionProperties CreateSessionProperty();
-    // Those of the selected stage. None when they can't be read; the player has been told.
+    // The rooms of the selected stage. No value if the list can't be loaded; the player has been told.
     Task<std::optional<std::vector<SessionInfo>>> ListRooms();
-    // Both answer false when the player isn't in a room; he has been told.
+    // Both return false if the player didn't get into the room; he has been told why.
     Task<bool> CreateRoom(SessionProperties in_session_property, int in_player_max);
     Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);
     // Hides the lobby below a menu until the player has left it.
     Task<> Visit(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
-    // Where he chooses whom he brings, and with what.
+    // Opens the menu in which the player chooses his character and equipment.
     Task<> OpenPartyMenu();
     static Task<> Tell(std::string title_table, std::string title, std::string body);
-    // Of whatever goes wrong between players.
+    // Reports a problem with the connection to other players.
     static Task<> TellTrouble(std::string key = "CONNECTION_FAILED");
-    // What he can mend himself, in passing.
+    // Shows a short message that disappears by itself, for mistakes that the player can correct.
     static void Announce(const std::string& key, float seconds = 1);
 
 protected:
@@ -102,7 +102,7 @@ private:
     Task<> Play();
     Task<> ShowBackground();
     Ref<MultiCoopSubSceneBase> FirstScreen();
-    // With what he is told when it fails.
+    // Waits until the player is in the room. `otherwise` is the text that reports a failure.
     Task<bool> Enter(Task<MultiManager::ResultType> begun, const char* otherwise);
     static Task<bool> IsInRoom();
 };

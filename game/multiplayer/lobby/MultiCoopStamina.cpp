@@ -10,7 +10,8 @@
 
 namespace solvane {
 
-// After a battle the server tells of them before any screen shows them.
+// Registered here and not in Initialize: after a battle the server sends the tickets before any page shows
+// them.
 void MultiCoopStamina::OnCreate() {
     GameDataAccessor::instance()->temp->stamina_update_action = {
         this, [this](const ClientAPI::BattleTicketInfo& info) { ticket_info->UpdateStamina(info); }};

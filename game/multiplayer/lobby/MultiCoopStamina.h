@@ -8,21 +8,22 @@ namespace solvane {
 class EventMarathonTicketInfo;
 struct EventStaminaMasterData;
 
-// The tickets that the stages of an event cost, and the gems that refill them. Events without tickets have
-// none of it.
+// Shows the tickets that the event's stages cost, and the gems that buy more. Hidden for events without
+// tickets.
 class MultiCoopStamina final : public Behaviour {
 public:
     Ref<EventMarathonTicketInfo> ticket_info;
-    // All about gems.
+    // The player's gems.
     Ref<SceneObject> dia_root;
-    // Where its pop-ups stand.
+    // The parent of the pop-ups.
     Ref<SceneObject> popup_parent;
 
     void Initialize(MasterRow<EventStaminaMasterData> in_master);
-    // Where the player can't buy anything, he only sees the tickets.
+    // Shows or hides the gems and the button that buys tickets.
     void SetUIAcive(bool in_buttons);
     bool HasFor(int in_tickets) const;
-    // Asks first; also when they are too few for what the player wants. He has been told what came of it.
+    // Offers to refill the tickets, and tells the player the result. `is_point_missing` means that he has too
+    // few for what he wants to do.
     Task<> Recover(bool is_point_missing = false);
 
 protected:

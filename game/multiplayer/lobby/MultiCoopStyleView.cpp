@@ -44,7 +44,7 @@ void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
 
 double MultiCoopStyleView::SecondsSinceChange() const { return Time::UnscaledNow() - changed_at; }
 
-// By his style, and by what he wears.
+// The sum of the event's bonuses for the member's style and equipment.
 int MultiCoopStyleView::GetSpEffectParam(const Member& member, StatusEffectType effect) {
     constexpr int styles = 101, equipment = 102;
     const int event = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;

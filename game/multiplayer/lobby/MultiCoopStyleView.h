@@ -9,31 +9,31 @@ class EventBonusBadge;
 class StylePreview;
 enum class StatusEffectType : int;
 
-// Somebody who goes into a co-op battle: he stands there in the style that he brings. Without anybody there
-// is a free place.
+// A place in a co-op team. Shows the member as a model of the style that he brings, or that the place is
+// free.
 class MultiCoopStyleView final : public Behaviour {
 public:
     using Member = NetworkPlayerObject::NetworkCharacterParameter;
 
     Ref<StylePreview> model_root;
-    // All of him, and what is there instead.
+    // The first is visible if there is a member, the second if the place is free.
     Ref<SceneObject> visible_root, recruitment_image;
     Ref<Image> type_icon, rarity_image;
     Ref<Label> style_name_text, chara_name_text, level_text, power_text;
-    // These belong to a room's member.
+    // Only used for the members of a room.
     Ref<Label> user_name_text;
     Ref<SceneObject> preparation_root, preparation_ok, preparation_ng;
-    // What the event adds to his points and to his blows.
+    // The event's bonuses on the member's points and on his damage.
     Ref<EventBonusBadge> bonus_badge1, bonus_badge2;
     Ref<CustomButton> change_button, expulsion_button, user_detail_button;
 
     const std::string& UserID() const { return user_id; }
     int GetPower() const { return power; }
-    // Seconds since the room's member in this place has changed.
+    // Seconds since another member took this place.
     double SecondsSinceChange() const;
-    // The player's own choice.
+    // Shows the style that the player has chosen.
     void SetStyle(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);
-    // May be asked in every frame.
+    // Shows a member of a room. May be called in every frame, as it does nothing if the data hasn't changed.
     void SetUserStyle(const Member& in_member);
     void SetPreparationState(bool in_state);
     void ReleaseModel();
@@ -45,7 +45,7 @@ private:
     std::string user_id;
     int power = 0;
     double changed_at = 0;
-    // The member as he was shown.
+    // The serialised data of the member that is shown.
     std::vector<uint32_t> member;
 };
 

@@ -6,7 +6,7 @@ namespace solvane {
 
 void MultiCoopSearchRoomWindow::Initialize(const WindowInitDataBase&) {
     SetTexts("ROOM_SEARCH", "BUTTON_ALL_ROOMS", "BUTTON_SEARCH", KeyGuideType::MultiPlayPopup);
-    // Rooms have small letters.
+    // Letters in room numbers are always lower-case.
     passward_input_field->validate = [](const std::string&, int, char32_t typed) {
         return typed >= 'A' && typed <= 'Z' ? typed - 'A' + 'a' : typed;
     };

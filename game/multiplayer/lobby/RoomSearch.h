@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The number of the room that the player looks for.
+// Asks for the number of the room that the player is looking for.
 class MultiCoopSearchRoomWindow final : public MultiPlayUIBase {
 public:
     static constexpr const char* address = "MultiCoop/SearchRoom";
@@ -20,7 +20,7 @@ protected:
     void SetupController(ControllerData& data) override;
 };
 
-// Players of a channel meet those of the same one.
+// Asks for the player's channel. Only players on the same channel meet.
 class MultiCoopChannelMenu final : public MultiPlayUIBase {
 public:
     static constexpr const char* address = "MultiCoop/Channels";

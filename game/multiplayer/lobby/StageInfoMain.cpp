@@ -26,7 +26,7 @@ void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
     const auto text = &NetworkUtility::GetLocalizeText;
     condition->text = text("LABEL_POWER_COLON", "") +
                       (power == 0 ? text("MESSAGE_ANYONE", "") : text("MESSAGE_MORE", std::to_string(power)));
-    // Whatever somebody else's game has written there.
+    // Limit the length: these texts come from another client, which may send anything.
     leader_name->text = FixedText<10>(session.Text("un"));
     total_combat_power->text = std::to_string(session.Number("po"));
     room_num_text->text = FixedText<8>(session.name);
@@ -82,10 +82,10 @@ Task<> StageInfoMain::ShowRooms() {
     });
     random_join_button->interactable = !rooms->empty();
     non_team_message_text->text = Text(search_room_name.empty() ? "MESSAGE_NON_TEAM" : "ROOM_NOT_FOUND");
-    // From the top on.
+    // Empty the list first, so that it begins at the top again.
     scroll_view->Set({});
     scroll_view->Set(std::move(*rooms));
-    // One press too many doesn't lead to strangers.
+    // Move the focus off the list, so that one press too many doesn't join a stranger's room.
     object().Need<PageCursor>().MoveTo(search_room_button);
 }
 

@@ -8,27 +8,27 @@ namespace solvane {
 class MultiplayUserIcon;
 class StageInfoStageDetail;
 
-// A room that others may join, as its host describes it.
+// An entry in the list of rooms, with the data that the room's host has published.
 class MultiCoopRecruitmentTeamListItem final : public ItemCell<SessionInfo> {
 public:
     Ref<Label> condition, leader_name, total_combat_power, room_num_text;
     std::vector<Ref<MultiplayUserIcon>> user_icon_list;
-    // Of a room that only those enter who know its password.
+    // Visible if the room has a password.
     Ref<SceneObject> password_mark;
-    // Over a room that the player is too weak for.
+    // Covers the entry if the player's battle power is too low for the room.
     Ref<SceneObject> image_disable_button;
 
     void Show(const SessionInfo& session) override;
 };
 
-// The rooms of a stage, on the player's channel.
+// The page with the rooms of a stage on the player's channel.
 class StageInfoMain final : public MultiCoopSubSceneBase {
 public:
     Ref<ItemList<SessionInfo>> scroll_view;
     Ref<StageInfoStageDetail> stage_detail;
     Ref<CustomButton> reload_button, create_team_button, random_join_button, search_room_button,
         channel_button;
-    // What these two are set to.
+    // The number of the searched room, and the current channel.
     Ref<Label> search_label, channel_label;
     Ref<Label> non_team_message_text;
 
@@ -48,7 +48,7 @@ private:
     Task<> Enter(std::string session, std::string password = "");
     void SetupController(ControllerData& data) override;
 
-    // The only room that the player wants to see; empty for all.
+    // The number of the only room to show; empty for all rooms.
     std::string search_room_name;
 };
 

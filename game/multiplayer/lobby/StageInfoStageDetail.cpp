@@ -25,7 +25,7 @@ void StageInfoStageDetail::SetDetail(int in_stage_id, bool in_clear) {
     ShowBosses(in_stage_id);
 }
 
-// The players see that there is one, also when nothing is known of him.
+// A boss without master data gets a substitute icon, so that players still see that there is a boss.
 static MasterRow<EnemyDataMasterData> FindBoss(int enemy_id) {
     if (const auto known = MasterDataAccessor::instance()->GetEnemyData(enemy_id)) return known;
     log::Error("the boss {} has no row", enemy_id);

@@ -6,7 +6,7 @@ namespace solvane {
 
 class MultiPlayQuestListItem;
 
-// An enemy, and whether he is a boss.
+// The icon of an enemy. `_bossLine` marks a boss.
 class MultiCoopEnemyIcon final : public EnemyIcon {
 public:
     Ref<SceneObject> _bossLine;
@@ -14,7 +14,7 @@ public:
     void SetData(const MasterRow<EnemyDataMasterData>& enemy, bool boss) override;
 };
 
-// What awaits the players on a stage.
+// The details of a stage: its conditions, rewards and bosses.
 class StageInfoStageDetail final : public Behaviour {
 public:
     Ref<Label> stage_name, power, limit_time, condition, ticket_num;

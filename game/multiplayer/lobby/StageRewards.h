@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// What co-op stages bring: the first time, and then by the time that the players need.
+// The icons of the rewards of co-op stages: those for the first clear, and those for each rank, which depends
+// on the clear time.
 class MultiPlayQuestListItem final : public Behaviour {
 public:
     std::vector<Ref<QuestRewardIcon>> item_icon_list;

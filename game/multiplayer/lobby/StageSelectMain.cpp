@@ -75,7 +75,7 @@ Task<bool> StageSelectMain::ShowStages() {
         GoOn(nullptr);
         co_return false;
     }
-    // From the top on.
+    // Empty the list first, so that it begins at the top again.
     stage_list->Set({});
     stage_list->Set(group->questList);
     my_style->SetStyle(GameDataAccessor::instance()->temp->multicoop_style_data);

@@ -21,7 +21,7 @@ public:
     void Show(const CoopQuestClearData& stage) override;
 };
 
-// The stages of the event, and whom the player brings.
+// The page with the event's stages and the character that the player brings.
 class StageSelectMain final : public MultiCoopSubSceneBase {
 public:
     Ref<MultiCoopStyleView> my_style;

@@ -6,12 +6,12 @@
 namespace solvane {
 
 struct MultiCoopEquipMenuSceneInitParameter final : EquipMenuSceneInitParameter {
-    // In which he stands there.
+    // The costumes in which the character is shown.
     ModelGenerator::CostumeDatas costumes;
 };
 
-// What somebody is to wear in co-op battles. It stays in `multicoop_change_equip`, where the opener has put
-// what he wears now, until the player decides for him.
+// Changes a character's equipment for co-op battles. The result stays in `multicoop_change_equip` until the
+// player confirms the character. Before opening the menu, put the current equipment there.
 class MultiCoopEquipMenuScene final : public EquipMenuScene {
 public:
     Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) override;

@@ -7,7 +7,7 @@ namespace solvane {
 
 class MultiQuestResultBattleChallengeCellView;
 
-// What a co-op quest brought.
+// Shows the result of a co-op quest and its rewards.
 class MultiQuestResultPopup : public BattleResultPopupBase, public Battle::BattleContext::CoopResultPopup {
 public:
     using Result = Battle::BattleContext::IAPIMultiCoopQuestEnd;
@@ -22,7 +22,7 @@ protected:
     virtual Task<> SetupContents(Ref<Result> result);
 };
 
-// In an event, where also the defeated and the points count.
+// The result in an event, with the number of defeated enemies and the event's points.
 class EventMultiQuestResultPopup final : public MultiQuestResultPopup {
 public:
     Ref<QuestResultTextCellView> _knockDownView, _pointView;

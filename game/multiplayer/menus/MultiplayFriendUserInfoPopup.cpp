@@ -16,7 +16,7 @@ namespace solvane {
 
 using enum CoopMemberFriendStatus;
 
-// The steps
+// The actions
 
 template <class Api> static Task<bool> Send(int64_t code) {
     if constexpr (std::same_as<Api, ClientAPI::FriendApprovalAPI>)
@@ -66,7 +66,8 @@ void MultiplayFriendUserInfoPopup::Initialize(const PlayerInfoInitData& data) {
     ShowSteps();
 }
 
-// Whoever has just become a friend doesn't cease to be one by the next press.
+// `is_new_friend` disables the friend button after a request was accepted: one press too many must not end
+// the new friendship.
 void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
     const auto show = [](CustomButton& button, const FriendStep& step) {
         button.interactable = step.send;
@@ -96,7 +97,7 @@ void MultiplayFriendUserInfoPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::MultiPlaySubMenu, "FriendUserInfoPopupWindow");
     _controllerData->SetUICommonButton(Type::Cancel, _close_button);
     _controllerData->SetUICommonButton(Type::West, _block_button);
-    // Nobody ends a friendship by going on pressing.
+    // Start on the close button, so that one press too many doesn't end a friendship.
     object().GetOrAdd<PageCursor>().MoveTo(_close_button);
     _controllerData->SetFinished();
 }
@@ -110,7 +111,7 @@ Task<CoopMemberFriendStatus> ShowPlayerInfo(Ref<SceneObject> popups, FriendUserI
     co_return popup->Status();
 }
 
-// Somebody met in co-op play
+// Co-op members
 
 static CoopMemberFriendStatus SearchFriendData(int64_t code,
                                                const ClientAPI::ResponseFriendListData& friends) {

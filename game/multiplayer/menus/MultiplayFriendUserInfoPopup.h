@@ -6,21 +6,23 @@
 
 namespace solvane {
 
-// What somebody is to the player.
+// How another player is related to this one: a friend, blocked, and so on.
 using CoopMemberFriendStatus = ClientAPI::ResponseCoopMemberHistoryData::CoopMemberFriendStatus;
 
-// Something that the player can do about somebody.
+// An action that changes the relation to another player.
 struct FriendStep {
-    // Of the table "FriendMenu".
+    // The key of the button's caption in the text table "FriendMenu".
     const char* label;
-    // By friend code; false when it came to nothing, which the player has been told. None for what can't be
-    // done now.
+    // Sends the request for the player with this friend code. Returns false if it failed; the player has been
+    // told. Null if the action isn't possible at present.
     Task<bool> (*send)(int64_t code);
     CoopMemberFriendStatus after;
-    // Asked first, of the same table, where one can't take it back alone.
+    // The key of a question in the same table, for actions that need a confirmation because the player can't
+    // simply take them back. Otherwise null.
     const char* question = nullptr;
 
-    // Towards friendship, or out of it.
+    // The actions that are available now: the next step towards friendship or its end, and to block or
+    // unblock the player.
     static FriendStep Next(CoopMemberFriendStatus now);
     static FriendStep Block(CoopMemberFriendStatus now);
 };
@@ -30,7 +32,7 @@ struct PlayerInfoInitData : WindowInitDataBase {
     CoopMemberFriendStatus friend_status{};
 };
 
-// Shows another player. There the player befriends or blocks him, or changes his mind.
+// Shows another player's profile, with buttons to befriend or block him, or to take that back.
 class MultiplayFriendUserInfoPopup final : public WindowBase<PlayerInfoInitData, PopupTransition> {
 public:
     static constexpr const char* address = "Multiplay/UserInfo";
@@ -52,10 +54,10 @@ private:
     PlayerInfoInitData _data;
 };
 
-// Until the player closes it; then it answers with what they are to each other.
+// Shows the pop-up until it is closed. Returns the relation between the players at that time.
 Task<CoopMemberFriendStatus> ShowPlayerInfo(Ref<SceneObject> popups, FriendUserInfoData player,
                                             CoopMemberFriendStatus status);
-// The same for somebody whom he plays with, or has played with.
+// The same for a member of the player's current or a former co-op team. Loads the member's profile first.
 Task<> ShowCoopMember(Ref<SceneObject> popups, std::string user_id, int combat_power);
 
 }

@@ -10,7 +10,8 @@ namespace solvane {
 
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
-// What somebody would have in battle: what the player has changed, or else what he has now.
+// The abilities and the equipment of a style in battle: the player's unconfirmed changes if there are any, or
+// else the current state.
 
 static std::vector<int> AbilitiesOf(int style) {
     const auto& changed = Temp().multicoop_change_ability;
@@ -48,7 +49,7 @@ Task<bool> MultiCoopAbilitySetTop::ChangeAbilities(std::vector<int> abilities) {
     co_return true;
 }
 
-// The one whom the player brings
+// Choosing the character
 
 MultiplayPartyMemberSelect::MultiplayPartyMemberSelect() {
     _keyGuide = KeyGuideType::MultiPlayMemberSelect;
@@ -56,7 +57,7 @@ MultiplayPartyMemberSelect::MultiplayPartyMemberSelect() {
 }
 
 void MultiplayPartyMemberSelect::OnCreate() {
-    // The explanations are about parties.
+    // The tips only explain parties, which co-op doesn't have.
     _tipsButton->object().SetActive(false);
     _abilitySetButton->AddClickEvent({this, [this] { Do([this] { return SetAbilities(); }); }});
     _equipButton->AddClickEvent({this, [this] { Do([this] { return ChangeEquip(); }); }});
@@ -69,7 +70,7 @@ std::vector<PartyStyleParameter> MultiplayPartyMemberSelect::Members() const {
 
 bool MultiplayPartyMemberSelect::CanRemove() const { return Temp().multicoop_style_data.styleId > 0; }
 
-// Somebody has to come.
+// Does nothing, as the player must always bring a character.
 Task<bool> MultiplayPartyMemberSelect::RemoveMember() { co_return true; }
 
 Task<> MultiplayPartyMemberSelect::SetAbilities() {
@@ -91,11 +92,11 @@ Task<> MultiplayPartyMemberSelect::ChangeEquip() {
     co_await OpenMenu(MenuScene::MultiplayEquip, event);
 }
 
-// The change
+// Sending the changes
 
 Task<bool> MultiplayPartyMemberSelect::ChangeMember() {
     if (co_await SendChanges()) co_return true;
-    // Part of it may have been done.
+    // The server may have accepted some of the changes, so load the present state.
     co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
     co_return false;
 }

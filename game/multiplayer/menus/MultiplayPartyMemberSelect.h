@@ -5,27 +5,28 @@
 
 namespace solvane {
 
-// The abilities of somebody in co-op battles, kept in `multicoop_change_ability` until the player decides for
-// him.
+// Changes a character's abilities for co-op battles. They stay in `multicoop_change_ability` until the player
+// confirms the character.
 class MultiCoopAbilitySetTop final : public AbilitySetTop {
     std::vector<int> AbilityIds() const override;
     Task<bool> ChangeAbilities(std::vector<int> abilities) override;
 };
 
-// Where the player chooses whom he brings into co-op battles, and with what. The server hears of it all at
-// once, when he decides; only a costume, to which he has agreed already, his member puts on at once.
+// The page on which the player chooses his character for co-op battles, with abilities and equipment. The
+// changes are sent together when he confirms the character. Only costumes are sent at once if they are for
+// the present character, as the costume menu has asked for a confirmation.
 class MultiplayPartyMemberSelect final : public PartyMemberSelect {
 public:
     Ref<CustomButton> _abilitySetButton, _equipButton;
     Ref<MultiCoopAbilitySetTop> _skillSetTop;
-    // Whose event it is; 0 for none.
+    // The event's group of quests; 0 if there is no event.
     int _quest_group_id = 0;
 
     MultiplayPartyMemberSelect();
 
-    // What he changed before and left undecided is gone.
+    // Drops all changes that the player hasn't confirmed.
     static void ForgetChanges();
-    // With what the player would give them.
+    // The battle power of a style, including changes that the player hasn't confirmed.
     static int GetPower(int style);
 
 protected:

@@ -7,13 +7,13 @@ namespace solvane {
 
 class MultiplayPartyMemberSelect;
 
-// Where the player makes up his mind whom he brings into co-op battles. It is opened with a
-// `PartyMenuSceneInitParameter` whose `value2` is the event's group of quests; afterwards
-// `multicoop_style_data` tells what has become of it.
+// The menu in which the player chooses his character for co-op battles. Open it with a
+// `PartyMenuSceneInitParameter` whose `value2` is the event's group of quests. The result is in
+// `multicoop_style_data`.
 class MultiplayPartyMenuScene final : public MenuSceneBase {
 public:
     Ref<MultiplayPartyMemberSelect> multiplay_party_member_select;
-    // The place where he stands.
+    // The background behind the character.
     Ref<Image> _background;
 
 protected:
@@ -23,7 +23,7 @@ protected:
 private:
     Task<> ChooseMember();
     PartyMemberSelect::Styles SetupPrtyMemberSelectCellData() const;
-    // Not while another menu covers it.
+    // Hides the menu while another one covers it.
     void SetShown(bool is_shown);
 
     std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// A place in a co-op team: whom its member brings, and whether he leads it; or nobody.
+// The icon of a place in a co-op team: the member's style, with a mark on the leader, or an empty place.
 class MultiplayUserIcon final : public Behaviour {
 public:
     Ref<Image> empty_image, leader_image;

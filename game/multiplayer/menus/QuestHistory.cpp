@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// The plays
+// Battles
 
 std::string MultiplayQuestHistoryItem::GetClearTimeText(bool clear, int seconds) {
     return clear ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
@@ -29,7 +29,7 @@ std::string MultiplayQuestHistoryItem::GetBeforeTimeText(int64_t date) {
 void MultiplayQuestHistoryItem::Show(const CoopQuestHistory& play) {
     const auto master = MasterDataAccessor::instance();
     ShowPicture(result_, play.clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose", result_logo).Forget();
-    // Who has lost has none.
+    // Lost battles have no rank.
     ShowPicture(rank_, play.rank > 0 ? master->GetRankIconAddresableName(play.rank) : "", evaluation_icon)
         .Forget();
     clear_time_text->text = GetClearTimeText(play.clear, play.clearTime);
@@ -54,7 +54,7 @@ Task<> MultiPlayUIQuestHistoryPopUp::Open(int quest_group_id) {
 Task<bool> MultiPlayUIQuestHistoryPopUp::Load() {
     const auto history = co_await Fetch<ClientAPI::MultiCoopQuestHistoryApi>(quest_group_id_);
     if (!history) co_return false;
-    // From the top on.
+    // Empty the list first, so that it begins at the top again.
     _scrollView->Set({});
     _scrollView->Set(history->coopQuestHistoryList);
     co_return true;
@@ -66,7 +66,7 @@ Task<> MultiPlayUIQuestHistoryPopUp::ShowMembers(std::string coop_key) {
     co_await Load();
 }
 
-// Who was there
+// Members
 
 void MultiplayMemberHistoryItem::Open(const Member& member, bool is_leader) {
     name_text->text = member.userName;

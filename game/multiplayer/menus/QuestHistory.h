@@ -9,7 +9,7 @@ namespace solvane {
 class MultiplayUserIcon;
 class TitleIcon;
 
-// Somebody who was there.
+// A member of the team in an earlier battle.
 class MultiplayMemberHistoryItem final : public Behaviour {
 public:
     using Member = ClientAPI::ResponseCoopMemberHistoryData::CoopMemberHistoryData;
@@ -17,7 +17,7 @@ public:
     Ref<Label> name_text, member_combat_power_text, button_label;
     Ref<TitleIcon> title_icon;
     Ref<MultiplayUserIcon> user_icon;
-    // For the next step towards friendship, and for all about him.
+    // The first makes the next step towards friendship, the second opens the member's profile.
     Ref<CustomButton> follow_button, _button;
 
     void Open(const Member& member, bool is_leader);
@@ -26,21 +26,21 @@ private:
     void SetFollowButtonInfo(const Member& member);
 };
 
-// Those who fought together in a play, and how strong they were. The player can befriend them.
+// The members of a team in an earlier battle, with their battle power. The player can befriend them here.
 class MultiPlayUIMemberHistoryPopUp final : public MenuPage {
 public:
     // The host, then the others.
     std::vector<Ref<MultiplayMemberHistoryItem>> member_history_items;
     Ref<Label> total_combat_power_text;
 
-    // False when the server doesn't tell who they were.
+    // Shows the page until the player leaves it. Returns false at once if the members can't be loaded.
     Task<bool> Open(std::string coop_key);
 
 protected:
     void OnCreate() override;
 
 private:
-    // As the server has them now; false when it doesn't answer.
+    // Loads the members with their present friend status. False if the server doesn't answer.
     Task<bool> Load();
     void ShowMembers();
     Task<> Follow(size_t place);
@@ -59,14 +59,14 @@ public:
 
     void Show(const CoopQuestHistory& play) override;
     static std::string GetClearTimeText(bool clear, int seconds);
-    // Of a time in milliseconds since 1970.
+    // How long ago `date` was. It is in milliseconds since 1970.
     static std::string GetBeforeTimeText(int64_t date);
 
 private:
     Latest result_, rank_;
 };
 
-// The player's latest co-op plays of an event. From each he comes to those who were there.
+// The player's latest co-op battles of an event. Choosing one shows its members.
 class MultiPlayUIQuestHistoryPopUp final : public MenuPage {
 public:
     static constexpr const char* address = "Multiplay/QuestHistory";
@@ -74,14 +74,14 @@ public:
     Ref<ItemList<CoopQuestHistory>> _scrollView;
     Ref<MultiPlayUIMemberHistoryPopUp> _members;
 
-    // Until he leaves.
+    // Shows the page until the player leaves it.
     Task<> Open(int quest_group_id);
 
 protected:
     void OnCreate() override;
 
 private:
-    // As the server has them now; false when it doesn't answer.
+    // Loads the battles. False if the server doesn't answer.
     Task<bool> Load();
     Task<> ShowMembers(std::string coop_key);
 

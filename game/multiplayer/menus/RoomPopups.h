@@ -7,14 +7,14 @@ namespace solvane {
 
 class CustomToggle;
 
-// A pop-up of the co-op lobby in which the player types something. Its texts are in the table "Multiplay". It
-// checks nothing: who asks reads what was typed.
+// Base of the co-op lobby's pop-ups in which the player enters or chooses something. Their texts are in the
+// table "Multiplay". They don't check the input: the caller does.
 class MultiPlayUIBase : public CommonWindow {
 protected:
     void SetTexts(const char* title, const char* cancel, const char* ok, KeyGuideType guide);
 };
 
-// On which conditions others may join a room. What the player wants to keep is there again the next time:
+// Asks for the conditions under which others may join a new room, and remembers them if the player wants:
 //
 //     auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,
 //                                                                  _popups, WindowInitDataBase());
@@ -24,15 +24,15 @@ public:
     static constexpr const char* address = "Multiplay/ConditionSetting";
 
     Ref<TextInput> terms_input_field, passward_input_field;
-    // From the next time on.
+    // Whether the pop-up offers the entered value again the next time.
     Ref<CustomToggle> terms_use_next, passward_use_next;
 
     using MultiPlayUIBase::Initialize;
     void Initialize(const WindowInitDataBase&);
     void Open() override;
-    // The battle power that others need at least; 0 lets everybody in.
+    // The battle power that other players need at least; 0 lets everybody in.
     int GetInputTerms() const;
-    // Empty for none.
+    // Empty if the room has no password.
     std::string GetInputPassward() const { return passward_input_field->Text(); }
 
 protected:
@@ -43,7 +43,7 @@ private:
     void Remember();
 };
 
-// The password of somebody else's room.
+// Asks for the password of another player's room.
 class MultiplayInputPassward final : public MultiPlayUIBase {
 public:
     static constexpr const char* address = "Multiplay/InputPassward";
