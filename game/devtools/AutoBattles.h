@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// The battles that fight by themselves need two teams. Draws an opponent for the player's first team and
-// begins the battle with the game server, as the menus at home do. Every other scene is ready at once. False
-// when the server refuses, which the player has been told.
+// Auto battles need two teams: draws an opponent for the player's first team and begins the battle with the
+// game server, as the menus at home do. Other scenes need no preparation. False when the server refuses; the
+// player has been told then.
 Task<bool> PrepareAutoBattle(SceneManager::Scene scene);
 
 }

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Beside the managers, which outlast the scenes.
+// Created in the managers' scene, which outlives the others.
 BatcherProfiler& BatcherProfiler::Create() {
     return AuthoredTemplate::Find("DevTools/BatcherProfiler")
         ->Instantiate(*SceneManager::instance()->object().scene())

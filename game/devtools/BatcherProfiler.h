@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Shows how many things the last second's pictures consisted of, and in how many calls they were drawn.
+// Shows how many objects and draw calls a frame had on average in the last second.
 class BatcherProfiler final : public Behaviour {
 public:
     // Set by the template.

@@ -15,7 +15,7 @@ namespace solvane {
 static Global<Ref<DebugBattleEvent>> running;
 
 bool DebugBattleEvent::Start(std::vector<int> in_enemy_ids, glm::vec3 in_place) {
-    // Nobody is attacked in a story either.
+    // CheckEvent also covers stories, during which no battle may begin.
     const auto events = EventManager::instance();
     if (*running || BattleManager::instance()->IsBattle() || events->CheckEvent()) return false;
     *running = events->CreateEvent<DebugBattleEvent>(EventData("debugbattle"));
@@ -23,7 +23,7 @@ bool DebugBattleEvent::Start(std::vector<int> in_enemy_ids, glm::vec3 in_place) 
     return true;
 }
 
-// Side by side, with their faces to the player.
+// Writes the enemies' spawn points into the master table: side by side, facing the player.
 void DebugBattleEvent::WritePoints(size_t count, glm::vec3 place) {
     constexpr float gap = 1.5f;
     const auto add = [](std::string& text, const GenerateDynamicPointMasterData& row) {

@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// A battle against any enemies, for developers.
+// Starts a battle against chosen enemies in the field, for developers.
 class DebugBattleEvent final : public FieldBattleEvent {
 public:
-    // Of the slot and of the spawn points that only this event fills.
+    // Ids of the group of enemies and of its spawn points. Only this event uses them.
     static constexpr int generate_id = -1, pos_id = -1;
 
-    // False while there is a battle or a story, or another of these begins.
+    // False while another battle runs or is being prepared, and during events that pause the field.
     static bool Start(std::vector<int> in_enemy_ids, glm::vec3 in_place);
 
     MainStateEvent Proc() override;
     void Exit() override;
 
 protected:
-    // The server knows nothing of it.
+    // The server doesn't know of this battle.
     void SendBattleEnd() const override {}
 
 private:

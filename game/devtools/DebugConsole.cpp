@@ -3,7 +3,7 @@
 #include "game/devtools/debug_menu/Page.h"
 #include "game/devtools/DebugMenu.h"
 
-// The page on which developers type commands.
+// The page of the developers' menu on which commands are typed.
 namespace solvane {
 
 using debug_menu::MessageText;

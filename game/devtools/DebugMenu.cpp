@@ -13,7 +13,7 @@ void DebugMenu::OnStart() { menu_->input_func = &Menu::DefaultInputFunc; }
 void DebugMenu::OnFrame() {
     if (!scene_manager_) scene_manager_ = SceneManager::instance();
     if (scene_manager_) {
-        // The manager doesn't know of those that developers alone open.
+        // The scene manager doesn't know scenes that SceneJump has opened.
         const Scene scene =
             SceneJump::IsThere() ? Scene::NONE : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
         const bool is_other = std::exchange(current_scene_, scene) != scene;
@@ -58,7 +58,7 @@ void DebugMenu::SetMenu(Scene scene) {
     if (scene == Scene::TITLE || scene == Scene::TITLE2) _menu_title.AddItem(*menu_);
     if (scene == Scene::MAIN) _menu_adv.AddItem(*menu_);
     if (scene == Scene::Home) _menu_home.AddItem(*menu_);
-    // The page that was shown is none of these.
+    // The page that was open no longer exists, so go to the first one.
     if (IsOpen()) menu_->SetCurrent(menu_->root().shared_from_this());
 }
 

@@ -11,7 +11,7 @@ namespace debug_menu::view {
 class Menu;
 }
 
-// The developers' menu, which F1 or four fingers open. Its pages are made anew for every scene.
+// The developers' menu, opened with F1 or four fingers. Its pages are built anew for every scene.
 class DebugMenu final : public SingletonBehaviour<DebugMenu> {
 public:
     using Menu = debug_menu::Menu;
@@ -28,11 +28,11 @@ public:
     bool none_background_npc = false, tetrahedralize_off = false;
     bool forceConnectError = false;
     bool service_warning = false, service_end = false;
-    // A place in the table of fields.
+    // The index of a field in the master table.
     bool override_field_id = false;
     int override_field_idx = 0;
 
-    // Whatever the scene wants to have tried out.
+    // An action that the current scene offers for testing. The page "その他" runs it.
     Callback<> debugAction;
 
     void MenuOpen();
@@ -43,7 +43,7 @@ public:
     void SetMenu(SceneManager::Scene scene);
     void Reset();
 
-    // The first word names a command by its class or its short name, and the others are its arguments.
+    // `line` is a command's name or short name, followed by its arguments.
     void ComandFunc(std::string line, Completion completion = {});
 
 protected:
@@ -77,10 +77,10 @@ private:
 
     Ref<SceneManager> scene_manager_;
     SceneManager::Scene current_scene_ = SceneManager::Scene::NONE;
-    // Some pages bring people into it.
+    // Some pages spawn characters, so the pages are built anew when a field begins or ends.
     static bool IsInField();
     bool was_in_field_ = false;
-    // The keys or fingers that have opened or closed the menu are still down.
+    // Set until all fingers are lifted, so that one touch doesn't open and close the menu in turn.
     bool is_pause_ = false;
     debug_sub_menu::MenuTitle _menu_title;
     debug_sub_menu::MenuHome _menu_home;

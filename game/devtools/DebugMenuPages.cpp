@@ -55,7 +55,7 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
-    // After a jump from the title no field may be chosen yet.
+    // After a jump from the title, there may be no chosen field yet.
     if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }
@@ -65,7 +65,7 @@ void DebugMenu::SetNextScene(Menu& menu, SceneManager::Scene scene) {
     if (scene_manager_) EnterScene(scene).Forget();
 }
 
-// Any story, over the field.
+// Lists all stories. Each plays over the field.
 static DebugMenu::Page StoryPage(debug_menu::Menu& menu) {
     const DebugMenu::Page page = NewPage("ストーリー");
     for (const auto& script : MasterDataAccessor::instance()->GetAdventureScriptMaster())
@@ -80,9 +80,9 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
     if (!scene_manager_) return page;
     for (const SceneManager::SceneDesign& design : scene_manager_->GetSceneDesigns()) {
         if (design.scene_ == SceneManager::Scene::SYSTEM) continue;
-        // There is no quest yet that one could go on with.
+        // Before the game has begun, there is no quest that could be continued.
         if (design.scene_ == SceneManager::Scene::MAIN && IsBeforeGame(current_scene_)) continue;
-        // Some wait for what isn't built yet.
+        // Skip scenes that aren't built yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;
         page->AddItem(std::make_shared<debug_menu::Func>(
             design.name_,
@@ -179,7 +179,7 @@ static void ChangeOcclusionCulling() {
     log::Info("occlusionCulling:{}", TrueOrFalse(main->occlusionCulling));
 }
 
-// Quests begin and go on without the server, as long as the game runs.
+// Switches whether quests begin and go on without the server. Lasts until the game ends.
 static void SwitchQuestCheck() {
     bool& is_local = GameDataAccessor::instance()->game->debug_quest_check_flag;
     is_local = !is_local;
@@ -240,7 +240,7 @@ DebugMenu::Page DebugMenu::AddBattleDataMenu(Menu& menu) {
     return page;
 }
 
-// Quests of the day
+// Daily quests
 
 static Callback<> SetDailyQuests(QuestStatusType status) {
     return [status] {
@@ -264,7 +264,7 @@ DebugMenu::Page DebugMenu::AddDailyQuestMenu(Menu& menu) {
     return page;
 }
 
-// Lessons
+// Tutorials
 
 static std::shared_ptr<ClientAPI::TutorialAPI> FinishTutorials(std::vector<int> ids) {
     auto api = std::make_shared<ClientAPI::TutorialAPI>();
@@ -316,7 +316,7 @@ static void SkipDailyTutorial() {
     SaveDataManager::instance()->Save();
 }
 
-// The platform's services
+// Platform services
 
 static Task<> SignInToPlatform() {
     if (!PlatformAchivements::IsSignedIn()) co_await SignIn::Start("google");
@@ -348,7 +348,7 @@ DebugMenu::Page DebugMenu::AddAchievementsMenu(Menu& menu) {
     return page;
 }
 
-// Whatever else there is
+// Other pages
 
 DebugMenu::Page DebugMenu::AddGemShopLog(Menu& menu) {
     const Page page = NewPage("GemShopLog");

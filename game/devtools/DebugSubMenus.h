@@ -2,7 +2,7 @@
 
 #include "game/devtools/debug_menu/Menu.h"
 
-// What the developers' menu has only in some scenes, behind its pages.
+// Entries that the developers' menu has only in some scenes, below its pages.
 namespace solvane::debug_sub_menu {
 
 class MenuTitle {
@@ -20,11 +20,11 @@ public:
     void AddItem(debug_menu::Menu& menu);
 };
 
-// While stories play.
+// Entries for stories, in the field's scene.
 class MenuAdv {
 public:
     void AddItem(debug_menu::Menu& menu);
-    // A number of a block, behind which the story goes on.
+    // `text` is the number of a block: the story skips everything up to the end of that block.
     static void ComandFunc(std::string_view text, const Callback<bool>& completion);
 
 private:

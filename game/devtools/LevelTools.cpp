@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Of the upright box in the world around a volume, however that is turned and scaled.
+// Returns the size of the volume's bounding box along the axes of the world.
 static glm::vec3 SizeInWorld(const BoxCollider& volume) {
     const glm::mat3 sides(volume.transform().Matrix());
     return glm::abs(sides[0] * volume.size.x) + glm::abs(sides[1] * volume.size.y) +
@@ -18,7 +18,7 @@ void LDToolSetRootPoint::RotePointCreate() {
     const BoxCollider& volume = object().Need<BoxCollider>();
     const glm::vec3 size = SizeInWorld(volume), center = volume.center;
     std::vector<glm::vec3> points = {center};
-    // Around the middle of the world, whatever fits.
+    // The grid is centred on the world's origin. Begin with its outermost point that still fits.
     const auto first = [this](float length) { return length / 2 - std::fmod(length / 2, setInterval); };
     for (float x = first(size.x); x >= -size.x / 2; x -= setInterval)
         for (float z = first(size.z); z >= -size.z / 2; z -= setInterval)
@@ -39,7 +39,7 @@ void LDToolSetRootPoint::PointDelete() {
 }
 
 void AssignDebugKey::OnFrame() {
-    // What is typed is meant for its field alone.
+    // While a text is typed, the keys belong to its field.
     if (Input::WasPressed(debug_key_code) && !TextInput::Focused() && button->IsUsable()) button->OnSubmit();
 }
 

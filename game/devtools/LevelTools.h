@@ -8,7 +8,7 @@ namespace solvane {
 // Marks a point of the grid.
 class LDToolRootPoint final : public Behaviour {};
 
-// Fills the box volume beside it with a grid of points, for those who build fields.
+// Fills the BoxCollider on this object with a grid of points. A tool for level designers.
 class LDToolSetRootPoint final : public Behaviour {
 public:
     std::shared_ptr<const Template> pointTemplate;
@@ -18,7 +18,7 @@ public:
     void PointDelete();
 };
 
-// Presses a button by a key: "<Keyboard>/1".
+// Presses a button when a key is pressed, such as "<Keyboard>/1".
 class AssignDebugKey final : public Behaviour {
 public:
     std::string debug_key_code;

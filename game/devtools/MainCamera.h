@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Through which the player sees the scene; null when there is none.
+// Returns the camera through which the player sees the scene, or null.
 Camera* MainCamera();
 
 }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Changes all that the camera beside it has drawn, as a shader says.
+// Applies a shader to the picture that the camera on this object has drawn.
 class PostEffect final : public Behaviour {
 public:
     // A fragment shader; see PictureFilter.

@@ -15,7 +15,7 @@ namespace solvane {
 
 static bool& IsWanted() { return GameDataAccessor::instance()->temp->debug_parameter.quest_debug_view; }
 
-// Beside the managers, which outlast the scenes.
+// Created in the managers' scene, which outlives the others.
 void QuestDebugView::Switch() {
     IsWanted() = !IsWanted();
     if (FindAll<QuestDebugView>(true).empty())
@@ -43,7 +43,7 @@ static std::string CurrentMainQuest() {
     return name + fmt::format("Step[{}] ⇒ QuestStepMasterに登録されていないStep.", quest->step);
 }
 
-// In which way the quest goes on there.
+// Names the kind of event that continues the quest at this place.
 static const char* KindOf(const QuestEventObject& place) {
     if (dynamic_cast<const StartingQuestEventObject*>(&place)) return "StartingType";
     if (dynamic_cast<const ArbitraryOrderQuestEventObject*>(&place)) return "CollectType";

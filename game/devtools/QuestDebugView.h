@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// Shows over a field how far the quest that is played has come, and where quests go on there.
+// Shows the progress of the current main quest, and the places in this field where quests continue.
 class QuestDebugView final : public Behaviour {
 public:
     // Set by the template.
     Ref<Label> current_main_quest_text, map_quest_text;
 
-    // It shows while `DebugParameter::quest_debug_view` is set.
+    // Toggles `DebugParameter::quest_debug_view`, which shows this view.
     static void Switch();
 
 protected:

@@ -7,19 +7,19 @@ namespace solvane {
 //     static const SceneJump training("トレーニング", "Assets/Scenes/Training");
 class SceneJump {
 public:
-    // That scene takes the root scene's place, until somebody asks for a root scene again.
+    // Opens that scene in place of the root scene, until a root scene is requested again.
     SceneJump(const char* name, const char* key);
-    // Leads to a place in a way of its own.
+    // Calls a function that opens the scene in its own way.
     SceneJump(const char* name, void (*go)());
 
     const char* const name;
     void Go() const;
-    // Whether a scene that somebody jumped to stands in the root scene's place.
+    // Whether a scene that was opened by a jump stands in the root scene's place.
     static bool IsThere();
 
-    // In the order of their names.
+    // Sorted by name.
     static const std::vector<const SceneJump*>& All();
-    // By its name; throws when there is none.
+    // Throws when no jump has this name.
     static const SceneJump& Find(std::string_view name);
 
 private:

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Who jumps away from the title hasn't entered the game: fetches what the server knows of the player, and
-// creates him where there is none. False when it refuses, which has been told.
+// After a jump away from the title, the player isn't logged in yet. Loads the player's data from the server,
+// and creates a player if there is none. False when the server refuses; the player has been told then.
 Task<bool> SignIn();
 
 }

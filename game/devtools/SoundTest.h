@@ -7,10 +7,10 @@
 
 namespace solvane {
 
-// Plays whatever the game has of sounds, and sets their volumes.
+// Plays any sound of the game, and sets the volumes.
 class SoundTest final : public SceneRootBase {
 public:
-    // A list of which one is chosen: the cue sheets, and the cues and the streamed music of the chosen one.
+    // A list with a chosen entry: the cue sheets, and the cues and the streamed music of the chosen sheet.
     struct Choice {
         Ref<Label> text;
         Ref<CustomButton> up, down;
@@ -29,15 +29,15 @@ public:
     Choice sheets, cues, streams;
     Player cue_player, stream_player;
     Ref<CustomButton> load_button, unload_button;
-    // Of the chosen cue, or else of the music.
+    // Shows the category of the chosen music, or of the chosen cue if the sheet has no music.
     Ref<Label> category_text;
-    // In the order of the categories.
+    // One for each VolumeCategory, in its order.
     std::vector<Ref<Label>> text_volume_list;
     std::vector<Ref<Slider>> slider_volume_list;
-    // Character, occasion and two costumes.
+    // The inputs for a system voice: character, occasion and two costumes.
     std::vector<Ref<TextInput>> system_voice_list;
     Ref<CustomButton> system_voice_button;
-    // Until everything can be used.
+    // Shown until the scene is ready.
     Ref<SceneObject> object_loading;
 
 protected:
@@ -60,7 +60,7 @@ private:
     void UpdateSoundText();
 
     std::shared_ptr<const CueSheet> sheet;
-    // Each load wants one unload.
+    // The addresses of the loaded cue sheets. Each load needs exactly one unload.
     std::set<std::string> loaded;
     Latest shown;
 };

@@ -13,7 +13,7 @@
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
-// The pages with which people are brought into the field, and their models looked at.
+// The pages that spawn characters in the field, and log their models.
 namespace solvane {
 namespace {
 
@@ -25,14 +25,14 @@ std::string CharacterName(int id) {
                                                            fmt::format("CHARACTERNAME_{}", id));
 }
 
-// Those who have no name are known by their looks alone.
+// Characters without a name are listed by their id.
 std::string LookName(int another_character_id) {
     const auto look = MasterDataAccessor::instance()->GetAnotherCharacterMaster(another_character_id);
     return look && look->character_id != 0 ? CharacterName(look->character_id)
                                            : std::to_string(another_character_id);
 }
 
-// In which a character can be met.
+// Returns the ids of a character's appearances, which its styles name.
 std::set<int> LooksOf(int character_id) {
     const auto master = MasterDataAccessor::instance();
     std::set<int> looks;
@@ -48,7 +48,7 @@ std::string CostumeName(int id) {
     return LocalizeManager::instance()->GetLocalizedString("StyleName", fmt::format("STYLE_NAME_{}", id));
 }
 
-// Where the player stands.
+// Moves an object to the player's position.
 void PutHere(FieldObject& object) {
     const Transform& player = PlayerUI::instance()->GetPlayerTransform()->transform;
     object.object().tag = GameDefine::FIELD_OBJECT_TAG;
@@ -62,7 +62,7 @@ Task<> SpawnNpc(MasterRow<FreeNpcSeamlessGroupMasterData> row) {
     const auto npc = co_await ObjectManager::instance()->CreateObjectFreeNpc<FreeNpcObject>(
         parameter, row->character_id, ObjectGroup::Neutral);
     PutHere(*npc);
-    // It builds the model, and nobody changes that any more.
+    // The generator is only needed here, as nobody changes the model later.
     const auto generator = Make<ModelGenerator>(npc->object());
     const Ref<SceneObject> model = co_await generator->CreateStandingCharacter(
         row->character_id, row->dedicated_costume_id, row->idle_motion_addressable);

@@ -17,7 +17,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
-// What developers do to fights.
+// Console commands for battles.
 namespace solvane::debug_menu::command {
 namespace {
 
@@ -30,7 +30,7 @@ Fighters Side(ObjectGroup side) {
     return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(side);
 }
 
-// Without an argument it becomes the opposite.
+// Without an argument, the flag is toggled.
 void SwitchFlag(bool& flag, const char* what, const Arguments& arg) {
     flag = arg.Flag(0, !flag);
     log::Info("{} -> {}", what, TrueOrFalse(flag));
@@ -69,7 +69,7 @@ const DebugCommand enemyStautsVisible("EnemyStautsVisible", "None", "[0|1]",
                                           visible = arg.Flag(0, !visible);
                                       });
 
-// The ids are parted by commas. Behind them stands how far away the enemies are.
+// The first argument lists ids, separated by commas. The second is the distance of the enemies in metres.
 void SpawnEnemy(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) {
         log::Info("IDの値がありません");
@@ -94,7 +94,8 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-// 1 behind the seconds measures the first enemy who is hit, and shows the figures.
+// The first argument is the time limit in seconds. With 1 as the second, only the first enemy that is hit
+// counts, and the values are shown.
 void CheckDPS(const Arguments& arg, const Completion&) {
     const auto battle = BattleManager::instance();
     const float limit = arg.empty() ? 0 : float(arg.Decimal(0));
@@ -129,14 +130,15 @@ const DebugCommand changeBattleTimer("ChangeBattleTimer", "CBT", "秒", &ChangeB
 // Characters
 
 void Fell(BattleController& fighter) {
-    // Of the clips with which fighters go down.
+    // The animations in which fighters are knocked down.
     constexpr int down_anim_group = 5;
     fighter.ReceiveReaction({.damage_anim_group_id = down_anim_group,
                              .reaction = AttackColliderParameter::Category::Down,
                              .damage_facial_id = 0});
 }
 
-// 1 for all enemies, 2 for the player's target and 4 for himself. One enemy falls in any case.
+// `flags`: 1 for all enemies, 2 for the player's target, 4 for the player. If no target is knocked down, a
+// random enemy is.
 Task<> ForceDown(int flags, Completion complete) {
     const auto hud = PlayerUI::instance();
     const SceneObject* character = hud ? hud->GetPlayerTransform() : nullptr;
@@ -212,7 +214,7 @@ void PlayerHP(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand playerHP("PlayerHP", "None", "HP [1 パーセント]", &PlayerHP);
 
-// Of the player's character (0), his party (1) or all enemies (2).
+// Fills the gauge of the player's character (0), the party (1) or all enemies (2).
 void SpecialGaugeMax(const Arguments& arg, const Completion& complete) {
     if (!ObjectManager::instance()) return complete(false);
     const auto fill = [](BattleParameter* fighter) {

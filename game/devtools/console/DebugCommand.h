@@ -4,7 +4,7 @@
 
 namespace solvane::debug_menu::command {
 
-// The words behind a command's name. One that is no number where a number is wanted ends the command.
+// The words after a command's name. Int and Decimal throw if the word isn't a number, which ends the command.
 class Arguments {
 public:
     explicit Arguments(std::vector<std::string> words) : words_(std::move(words)) {}
@@ -14,7 +14,7 @@ public:
     const std::string& Text(size_t index) const { return words_.at(index); }
     int Int(size_t index) const;
     double Decimal(size_t index) const;
-    // Any number but 0.
+    // True for any number but 0.
     bool Flag(size_t index) const { return Int(index) != 0; }
     bool Flag(size_t index, bool otherwise) const { return index < size() ? Flag(index) : otherwise; }
 
@@ -22,28 +22,28 @@ private:
     std::vector<std::string> words_;
 };
 
-// What a developer can type into the console. A command stands beside its code:
+// A command of the developers' console. It is registered beside its code:
 //
 //     const DebugCommand playerDead("PlayerDead", "None", "", [](const Arguments&, Completion complete) { …
 //     });
 class DebugCommand {
 public:
-    // Told whether it succeeded. Some commands say nothing.
+    // Called with whether the command succeeded. Some commands never call it.
     using Completion = Callback<bool>;
     using Enter = void (*)(const Arguments& arg, const Completion& complete);
 
-    // Most have no short name of their own, which is "None" then.
+    // `short_name` is "None" for commands without one.
     DebugCommand(const char* name, const char* short_name, const char* usage, Enter enter);
 
     const char* const name;
     const char* const short_name;
-    // What its arguments are.
+    // The arguments, as the list of commands shows them.
     const char* const usage;
     const Enter enter;
 
-    // By its name, or by its short name in any case of letters; null when there is none.
+    // Finds a command by its name, or by its short name in upper or lower case. Null when there is none.
     static const DebugCommand* Find(std::string_view word);
-    // By their names.
+    // Sorted by name.
     static const std::vector<const DebugCommand*>& All();
 };
 

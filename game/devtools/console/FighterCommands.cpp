@@ -11,7 +11,7 @@
 
 #include "engine/core/Text.h"
 
-// What developers do to single fighters: to the player's character, where nothing else is said.
+// Console commands for single fighters, mostly for the player's character.
 namespace solvane::debug_menu::command {
 namespace {
 
@@ -22,7 +22,7 @@ PlayerController* PlayersFighter() {
     return hud ? hud->GetPlayerController().Get() : nullptr;
 }
 
-// Of everybody's bodies, and of what they strike with.
+// Shows the colliders of all fighters' bodies and attacks.
 void ColliderVisible(const Arguments& arg, const Completion& complete) {
     if (!ObjectManager::instance()) return complete(false);
     DebugParameter& debug = GameDataAccessor::instance()->temp->debug_parameter;
@@ -38,7 +38,8 @@ void ColliderVisible(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand colliderVisible("ColliderVisible", "CV", "[0|1 体] [0|1 攻撃]", &ColliderVisible);
 
-// The light along his outline: a preset for a type of styles, that preset's end, or the resting light.
+// Changes the rim light of the player's character. With a preset and a type of style, the preset begins; with
+// a preset alone, it ends; without arguments, the usual light returns.
 void LimLight(const Arguments& arg, const Completion& complete) {
     const auto player = PlayersFighter();
     if (!player) return complete(false);
@@ -55,7 +56,7 @@ void LimLight(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand limLight("LimLight", "LL", "[ID [スタイルタイプ]]", &LimLight);
 
-// As after a hit, as it breaks, and as it recovers.
+// Shows the guard gauge after a hit (0), as the guard breaks (1), or as it recovers (2).
 void GuardGaugeState(const Arguments& arg, const Completion& complete) {
     const auto player = PlayersFighter();
     const auto machine = player ? player->GetStateMachine() : nullptr;
@@ -81,7 +82,7 @@ const DebugCommand skillAction("SkillAction", "SA", "スキル種類",
                                    complete(true);
                                });
 
-// One is performed at once; several only take their places.
+// A single skill is performed at once. Several skills only replace those of the character.
 Task<> TakeSkills(Ref<PlayerController> player, std::vector<int> ids, Completion complete) {
     BattlePawnActionStateMachine::ActiveSkills taken;
     for (const int id : ids) {

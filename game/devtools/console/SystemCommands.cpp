@@ -18,13 +18,13 @@
 #include "game/input/Joystick.h"
 #include "game/platform/SVAttribution.h"
 
-// What developers do to pictures, settings and data.
+// Console commands for rendering, settings and data.
 namespace solvane::debug_menu::command {
 namespace {
 
 using Completion = DebugCommand::Completion;
 
-// Pictures
+// Rendering
 
 template <class Change> void ChangeBlooms(Change change) {
     for (const auto& volume : FindAll<EffectsVolume>(true))
@@ -77,7 +77,7 @@ const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE", "[1]",
                                          complete(camera);
                                      });
 
-// People stay, as they are no part of it; so does what one only bumps into.
+// Characters stay visible, as their meshes are skinned. Meshes beside a MeshCollider are always hidden.
 const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          const bool shows = arg.empty() || arg.Int(0) > 0;
@@ -86,7 +86,8 @@ const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                          complete(true);
                                      });
 
-// The first argument says whether like things are drawn together, and the second whether the figures show.
+// The first argument says whether equal objects are drawn by a single call, the second whether the counts are
+// shown.
 void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
     const auto found = FindAll<BatcherProfiler>(true);
     BatcherProfiler& profiler = found.empty() ? BatcherProfiler::Create() : *found.front();
@@ -97,7 +98,7 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",
                                           &VisibleBatcherProfiler);
 
-// Every canvas lies on the screen, without a camera.
+// All canvases cover the screen and need no camera, so renderMode and camera_name are constant.
 const DebugCommand canvasOrderInLayerLog(
     "CanvasOrderInLayerLog", "COIL", "", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();
@@ -124,7 +125,7 @@ const DebugCommand changeResourceVersion("ChangeResourceVersion", "CRV", "",
                                              complete(true);
                                          });
 
-// Frames, distance, degrees and count.
+// The arguments: frames, distance, degrees and count.
 const DebugCommand changeFlickData("ChangeFlickData", "CFD", "フレーム 距離 角度 回数",
                                    [](const Arguments& arg, const Completion& complete) {
                                        if (arg.size() < 4) {
@@ -156,7 +157,7 @@ const DebugCommand multiplayOpen("MultiplayOpen", "None", "",
                                      complete(true);
                                  });
 
-// A field's id; with a second argument its place in the table.
+// The first argument is a field's id; with 1 as the second, it is the index in the master table.
 void OverrideFieldId(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(true);
     DebugMenu& menu = *DebugMenu::instance();
@@ -170,7 +171,7 @@ void OverrideFieldId(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand overrideFieldId("OverrideFieldId", "OFI", "フィールドID [1 番号で指定]", &OverrideFieldId);
 
-// Of a purchase (0), with its amount and currency, or of another kind.
+// Reports a purchase (0) with its amount and currency, or another kind of event.
 void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(false);
     const auto kind = AttributionEvent(arg.Int(0));

@@ -85,7 +85,7 @@ void Group::OnDecide(Menu& menu) {
 void Group::OnCancel(Menu& menu) {
     if (!parent()) return;
     cancel_group.Raise();
-    // Its listeners may have moved it.
+    // The listeners may have removed this group from its parent.
     if (parent()) menu.SetCurrent(parent()->shared_from_this());
 }
 
@@ -102,7 +102,7 @@ void Group::Update(Menu& menu) {
     else if (Has(down, Input::Cancel))
         OnCancel(menu);
     else if (const int at = GetSelectItem(); at >= 0) {
-        // It may remove itself.
+        // Keep the item alive, as its Update may remove it.
         const auto item = items_[size_t(at)];
         item->Update(menu);
     }

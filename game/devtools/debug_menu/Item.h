@@ -7,7 +7,7 @@ namespace solvane::debug_menu {
 class Group;
 class Menu;
 
-// As logs and pages say it.
+// The spelling in logs and on pages.
 inline const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 // The logical buttons of a frame, as a set of flags.
@@ -19,7 +19,7 @@ enum class Input : int {
     Down = 8,
     Decide = 16,
     Cancel = 32,
-    // How many there are.
+    // The number of buttons.
     BitSize = 6
 };
 constexpr Input operator|(Input a, Input b) { return Input(int(a) | int(b)); }
@@ -27,18 +27,18 @@ constexpr Input operator&(Input a, Input b) { return Input(int(a) & int(b)); }
 constexpr Input operator~(Input a) { return Input(~int(a)); }
 constexpr bool Has(Input set, Input flags) { return (set & flags) != Input::None; }
 
-// An entry of the developers' menu. How it looks is the view's affair.
+// An entry of the developers' menu. The classes in MenuView.h draw it.
 class Item {
 public:
     explicit Item(std::string name) : name(std::move(name)) {}
     Item(const Item&) = delete;
     virtual ~Item() = default;
 
-    // Also what Group::FindItem looks for.
+    // The caption. Group::FindItem searches for it.
     std::string name;
-    // The group that holds it; none while it belongs to no group.
+    // The group that holds this item, or null.
     Group* parent() const { return parent_; }
-    // What it does in a frame in which it is the selected item of the current group.
+    // Called in every frame in which this is the selected item of the current group.
     virtual void Update(Menu& menu) {}
 
 private:
@@ -54,32 +54,34 @@ public:
     using Item::Item;
     ~Group() override;
 
-    // Takes the item out of the group that held it.
+    // An item of another group is removed from there.
     Group& AddItem(std::shared_ptr<Item> item);
     void RemoveItem(const Item& item);
     void RemoveAllItem();
     std::shared_ptr<Item> FindItem(std::string_view name) const;
 
     const std::vector<std::shared_ptr<Item>>& items() const { return items_; }
-    // Whether items came or went, until the view has seen to it.
+    // Set when items were added or removed. The view resets it.
     bool update_item = false;
 
-    // The one under the cursor; none only in an empty group.
+    // The item under the cursor. Null only in an empty group.
     Item* selected() const { return selected_; }
     void Select(Item* item);
-    // Its place from 0 on, or -1.
+    // The index of the selected item, or -1.
     int GetSelectItem() const;
 
-    // In every frame in which this is the current group; when it is entered; and when it is left.
+    // Update listeners are called in every frame in which this is the current group, Decide listeners when it
+    // is entered, and Cancel listeners when it is left.
     Group& AddUpdateEventListener(Callback<> listener);
     Group& AddDecideEventListener(Callback<> listener);
     Group& AddCancelEventListener(Callback<> listener);
     void Reset();
-    // Hears when this becomes the menu's current group, and when it no longer is.
+    // `action` is called with true when this becomes the menu's current group, and with false when another
+    // one does.
     Group& OnSetCurrentAction(Callback<Group&, bool> action);
     void OnSetCurrent(bool is_current) { on_set_current(*this, is_current); }
 
-    // A held button stops at the ends, where a new press goes round.
+    // Holding a button stops at the first or last item. A new press wraps around.
     void OnUp(bool repeat) { Move(-1, repeat); }
     void OnDown(bool repeat) { Move(1, repeat); }
     void OnDecide(Menu& menu);

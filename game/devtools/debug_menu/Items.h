@@ -4,7 +4,7 @@
 
 namespace solvane::debug_menu {
 
-// Where the value that an item edits is read and written.
+// Reads and writes the value that an item edits.
 template <class T> class VariableAccessor {
 public:
     VariableAccessor(std::function<T()> get, std::function<void(T)> set)
@@ -21,7 +21,7 @@ using IntAccessor = VariableAccessor<int>;
 using FloatAccessor = VariableAccessor<float>;
 using InputAccessor = VariableAccessor<std::string>;
 
-// Does something.
+// Runs an action.
 class Func final : public Item {
 public:
     Func(std::string name, Callback<> action) : Item(std::move(name)), action_(std::move(action)) {}
@@ -38,18 +38,18 @@ private:
     Callback<int> action_int;
 };
 
-// Switches something on and off.
+// Switches a value on and off.
 class Bool final : public Item {
 public:
     Bool(std::string name, BoolAccessor accessor);
 
     bool flag() const { return accessor_.value(); }
-    // Tells the listeners in any case.
+    // Calls the listeners even if the value stays the same.
     void SetFlag(bool flag);
     void OnFlip();
     void Update(Menu& menu) override;
 
-    // Also when somebody else has changed the value.
+    // Also called when other code has changed the value, once this item is selected.
     Bool& AddUpdateFlagEventListener(Callback<> listener);
     Bool& AddFlipEventListener(Callback<> listener);
 
@@ -57,7 +57,7 @@ private:
     void UpdateFlag();
 
     const BoolAccessor accessor_;
-    // As the listeners know it.
+    // The value at the last call of the listeners.
     bool last_;
     Event<> update_flag_, flip_flag_;
 };
@@ -69,7 +69,7 @@ public:
 
     const T min, max, step;
     T number() const { return accessor_.value(); }
-    // Tells the listeners only of a change.
+    // Calls the listeners only if the value changes.
     void SetNumber(T number);
     void OnAdd() { Change(step); }
     void OnSub() { Change(-step); }
@@ -86,7 +86,7 @@ private:
     Event<> update_number_, decide_number_;
 };
 
-// A text that is typed in its row.
+// A text field.
 class InputText final : public Item {
 public:
     InputText(std::string name, InputAccessor accessor)
@@ -99,13 +99,13 @@ private:
     const InputAccessor accessor_;
 };
 
-// A line that tells something, at first its name.
+// A line of text. At first it shows the item's name.
 class MessageText final : public Item {
 public:
     using Item::Item;
 
     void SetMessage(const std::string& message) { action_(message); }
-    // Whoever shows the messages.
+    // `action` shows a message. Set by the view.
     void SetMessageAction(Callback<const std::string&> action) { action_ = std::move(action); }
 
 private:

@@ -7,7 +7,7 @@
 
 namespace solvane::debug_menu {
 
-// Above whatever the game shows.
+// Higher than the priority of anything that the game shows.
 static constexpr int priority = 1000;
 
 Menu::Menu() : root_(std::make_shared<Group>("Root")) {}
@@ -18,7 +18,7 @@ void Menu::OnRemove() {
 
 void Menu::OnFrame() {
     UpdateInput();
-    // It may be replaced meanwhile.
+    // Keep the group alive, as its Update may replace it.
     if (const auto group = current_) group->Update(*this);
 }
 
@@ -82,7 +82,7 @@ void Menu::ReturnKeys() {
 
 void Menu::UpdateInput() {
     if (!IsOpen()) return;
-    // What is typed is meant for its field alone.
+    // While a text is typed, the keys belong to its field.
     const Input active = TextInput::Focused() || !input_func ? Input::None : input_func();
     input_down_ = active & ~input_press_;
     input_press_ = active;

@@ -8,20 +8,20 @@ class ControllerData;
 
 namespace solvane::debug_menu {
 
-// A tree of pages that a developer walks with a few keys. The game stands still while it is open.
+// A tree of pages, used with a few keys. The game pauses while the menu is open.
 class Menu : public Behaviour {
 public:
     Menu();
 
-    // In seconds: until a held button repeats itself, and from then on.
+    // Seconds until a held button repeats for the first time, and between further repeats.
     float input_repeat_delay_time = 0.3f, input_repeat_time = 0.1f;
-    // What is pressed in a frame.
+    // Returns the buttons that are down in this frame.
     std::function<Input()> input_func = &DefaultInputFunc;
 
     Group& root() const { return *root_; }
-    // The page that is shown; none while the menu is closed.
+    // The page that is shown. Null while the menu is closed.
     const std::shared_ptr<Group>& current() const { return current_; }
-    // Refuses groups that don't stand below the root.
+    // Ignores groups that aren't below the root.
     void SetCurrent(std::shared_ptr<Group> group);
 
     void Open();
@@ -31,12 +31,12 @@ public:
     Menu& AddCloseEventListener(Callback<> listener);
     void Reset();
 
-    // New in this frame, held, and what repeats itself while it is held.
+    // The buttons that were pressed in this frame, those that are down, and those that repeat in this frame.
     Input input_down() const { return input_down_; }
     Input input_press() const { return input_press_; }
     Input input_repeat() const { return input_repeat_; }
 
-    // One button at a time: Enter, Backspace, and W, A, S, D or the arrows.
+    // Returns one button at a time: Enter, Backspace, and W, A, S, D or the arrow keys.
     static Input DefaultInputFunc();
 
 protected:
@@ -47,14 +47,14 @@ protected:
 private:
     void UpdateInput();
     bool HasItem(const Item& item) const;
-    // Lets nobody else hear the keys.
+    // Keeps the keys from the game while the menu is open.
     void TakeKeys();
     void ReturnKeys();
 
     const std::shared_ptr<Group> root_;
     std::shared_ptr<Group> current_;
     Input input_down_ = Input::None, input_press_ = Input::None, input_repeat_ = Input::None;
-    // Those that have begun to repeat themselves.
+    // The held buttons that have repeated at least once.
     Input input_repeat_delay_ = Input::None;
     std::array<float, size_t(Input::BitSize)> input_repeat_time_counter_ = {};
     Event<> close_event_, open_event_;

@@ -140,7 +140,7 @@ void Item::Draw(InputText& input) {
     image_ = nullptr;
 }
 
-// The halves of its row count it down and up.
+// The left half of the row decreases the number, and the right half increases it.
 template <class T> void Item::Draw(Number<T>& number) {
     AddText(Align::Middle);
     shown_ = [&number] { return fmt::format("{}:{}", number.name, number.number()); };

@@ -8,13 +8,13 @@ namespace solvane::debug_menu::view {
 
 class Group;
 
-// Shows the current page on its own area, and lets pointers do what the keys do.
+// Draws the current page, and lets mouse and touch do what the keys do.
 class Menu final : public debug_menu::Menu {
 public:
     float item_width = 900, item_height = 64, text_font_size = 28;
     Color frame_color = {1, 1, 1, 1}, selected_frame_color = {1, 235 / 255.0f, 4 / 255.0f, 1};
     Color text_color = {0, 0, 0, 1}, selected_text_color = {0, 0, 0, 1};
-    // There while the menu is open.
+    // Active while the menu is open.
     Ref<SceneObject> screen;
 
 protected:
@@ -34,7 +34,7 @@ public:
     debug_menu::Item& item() const { return item_; }
     SceneObject& object() const { return *object_; }
     void SetSelected(bool selected);
-    // The value may have changed.
+    // Updates the text, as the value may have changed.
     void Update();
 
 private:
@@ -52,10 +52,10 @@ private:
     Menu& menu_;
     debug_menu::Item& item_;
     Ref<SceneObject> object_;
-    // A text that is typed is never highlighted.
+    // The row's background, highlighted while the item is selected. Null for an InputText.
     Ref<Image> image_;
     Ref<Label> text_;
-    // What the label says, where that changes by itself.
+    // Returns the label's text, for items whose value is shown.
     std::function<std::string()> shown_;
 };
 

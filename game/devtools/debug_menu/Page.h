@@ -6,13 +6,13 @@ namespace solvane::debug_menu {
 
 class Menu;
 
-// Adds entries to a page, one line each. Those that close the menu do so once they have done their work.
+// Adds entries to a page, one line each. With `closes`, the menu closes after the action.
 class PageBuilder {
 public:
     PageBuilder(Menu& menu, Group& page) : menu_(menu), page_(page) {}
 
     PageBuilder& Add(std::string name, Callback<> action, bool closes = true);
-    // Says its name in the log, too.
+    // Also logs the name when the entry is chosen.
     PageBuilder& AddLogged(std::string name, Callback<> action, bool closes = true);
     PageBuilder& Add(std::shared_ptr<Item> item);
 

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Tells a screen when the animator beside it enters and leaves one of its states.
+// Calls back when the animator on this object enters or leaves one of its states.
 class CustomStateMachineBehaviour final : public Behaviour {
 public:
     std::string state;

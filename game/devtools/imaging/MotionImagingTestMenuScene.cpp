@@ -32,7 +32,7 @@ namespace solvane {
 
 using InputMap = PlayerInputAssessor::ActionMapID;
 
-// The game's actions, and one of this scene's own.
+// The game's actions, and SpawnEnemy for this scene.
 static ActionAssetData Actions() {
     ActionAssetData data = SolvaneActions::Definition();
     ActionMapData& main = data.maps.at(size_t(InputMap::Main));
@@ -49,7 +49,7 @@ Task<> MotionImagingTestMenuScene::Begin() {
     });
     co_await SystemRootInitializeTask();
     BrightnessManager::instance()->SetBrightnessEnabled(true);
-    // Nobody could use a menu that isn't shown.
+    // While the HUD is hidden, menus over the field can't be used. Only the way home works.
     PlayerUI::instance()->menu_asked.Add(this, [this](PlayerUI::MenuButtonID asked) {
         if (!take._is_hide_ui || asked == PlayerUI::MenuButtonID::Home) OpenHudMenu(asked);
     });
@@ -64,7 +64,7 @@ Task<> MotionImagingTestMenuScene::Begin() {
 void MotionImagingTestMenuScene::OnRemove() {
     if (const auto menu = DebugMenu::instance()) menu->debugAction = nullptr;
     if (const auto hud = PlayerUI::instance()) hud->UnLoad();
-    // Whoever plays next has his own party.
+    // The next field must build the player's own party again.
     if (const auto data = GameDataAccessor::instance()) data->game->valid = false;
 }
 
@@ -109,7 +109,7 @@ void MotionImagingTestMenuScene::OpenPanel() {
     ChangeField(0);
     panel->SetActive(true);
     input->SetCurrentActionMap(InputMap::UI);
-    // Numbers are keys of the field, too.
+    // Otherwise numbers typed on the panel would act in the field, too.
     if (is_playing) PlayerUI::instance()->RemoveController();
 }
 
@@ -137,7 +137,7 @@ void MotionImagingTestMenuScene::ReadPanel() {
 // The take
 
 void MotionImagingTestMenuScene::Start() {
-    // The fight that it ends may ask for the same.
+    // Film ends a running battle, and the end of that battle may call Start again.
     if (!filming || filming.IsDone()) filming = Film();
 }
 
@@ -159,7 +159,8 @@ Task<> MotionImagingTestMenuScene::Film() {
     ui->FadeIn();
 }
 
-// What the player doesn't own is lent to him, until the server says again what he has.
+// Styles that the player doesn't own are added on this device, until the server sends the player's data
+// again.
 void MotionImagingTestMenuScene::CreatePartyParameter() const {
     const auto data = GameDataAccessor::instance();
     if (take._style_id_list.empty()) return MainUtility::CreatePartyParameter(true);
@@ -207,7 +208,7 @@ Task<> MotionImagingTestMenuScene::CreateParty() {
     co_await camera_controller->CreateLockOnMarkerUI();
 }
 
-// For whoever cuts the film.
+// Logs when the motion begins and ends, so that the film can be cut there.
 void MotionImagingTestMenuScene::WatchMotion() const {
     const auto player = PlayerUI::instance()->GetPlayerController();
     const auto animator = player ? player->GetOwner()->GetAnimator() : nullptr;
@@ -223,7 +224,7 @@ void MotionImagingTestMenuScene::WatchMotion() const {
 }
 
 void MotionImagingTestMenuScene::SpawnEnemy() const {
-    // A command may have blanks, too.
+    // A space typed into the developers' menu must not spawn enemies.
     const auto menu = DebugMenu::instance();
     if (!is_playing || (menu && menu->IsOpen())) return;
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
@@ -250,7 +251,7 @@ Task<> MotionImagingTestMenuScene::Clear() {
     hud->RemoveController();
 }
 
-// A frame
+// Every frame
 
 void MotionImagingTestMenuScene::OnFrame() {
     if (!is_playing) return;
@@ -267,8 +268,8 @@ void MotionImagingTestMenuScene::Leave(MainStateEvent way) {
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
 }
 
-// Of all that hangs over the field, only the words of blows are part of the picture. What else changes the
-// display doesn't know of the film.
+// Hides the HUD for the take in every frame, as other code shows parts of it again. Of the labels over the
+// field, only the sound effect words stay.
 void MotionImagingTestMenuScene::OnLateFrame() {
     const auto hud = PlayerUI::instance();
     if (!is_playing || !hud) return;

@@ -13,24 +13,23 @@ class FieldScene;
 class PlayerInputAssessor;
 enum class MainStateEvent;
 
-// A field in which motions are filmed: with any party, against any enemies, which the space key brings, and
-// without the display.
+// A scene for filming motions in a field, with any party and without the HUD. The space key spawns enemies.
 class MotionImagingTestMenuScene final : public SceneRootBase {
 public:
-    // What is filmed; the developer changes it on the panel.
+    // The settings of a take, which the developer changes on the panel.
     struct Take {
-        // The player's own party when empty.
+        // If empty, the player's own party is used.
         std::vector<int> _style_id_list;
         int _field_id = 1;
         std::vector<int> _enemy_id_list = {501};
-        // Where he starts; otherwise in the field's middle.
+        // Where the party starts; by default at the field's origin.
         std::optional<glm::vec3> _spawn_position;
-        // Where the enemies come; otherwise away from the character, and as far aside of where he looks, in
-        // degrees.
+        // Where the enemies appear. By default they appear before the player's character, at this distance in
+        // metres and turned aside by these degrees.
         std::optional<glm::vec3> _spawn_enemy_position;
         float _spawn_enemy_distance = 4, _spawn_enemy_direction = 0;
         bool _is_hide_ui = true;
-        // Of his animator, whose beginning and end the log tells.
+        // A state of the player's animator. The log says when it begins and ends.
         std::string motion = "Battle";
     };
     Take take;
@@ -38,7 +37,7 @@ public:
     // Set by the scene.
     Ref<FieldScene> field_scene;
     Ref<CameraController> camera_controller;
-    // For fields without one.
+    // The light for fields without a sun.
     Ref<Light> _directional_light;
     Ref<PlayerInputAssessor> input;
     Ref<SceneObject> panel;
@@ -62,7 +61,7 @@ private:
     void OpenPanel();
     void ChangeField(int by);
     void ReadPanel();
-    // Anew, with what the panel says.
+    // Begins a new take with the settings on the panel.
     void Start();
     Task<> Film();
     void CreatePartyParameter() const;
@@ -70,7 +69,7 @@ private:
     Task<> CreateParty();
     void WatchMotion() const;
     void SpawnEnemy() const;
-    // Nothing of the last take is left.
+    // Ends the last take's battle and removes its characters.
     Task<> Clear();
     void Leave(MainStateEvent way);
 

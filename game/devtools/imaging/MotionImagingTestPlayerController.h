@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Steers whoever is filmed. He runs as quickly as the developer wants while Q is held, and no broken guard
-// spoils the take.
+// Controls the filmed character. While Q is held, its speed is multiplied by `DebugParameter::move_speed`.
+// Its guard never breaks, as that would spoil the take.
 class MotionImagingTestPlayerController final : public PlayerController {
 public:
     void GuardBreak(const std::optional<skill::GuardBreakData>&, bool) override {}

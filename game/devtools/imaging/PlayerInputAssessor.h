@@ -6,10 +6,11 @@
 
 namespace solvane {
 
-// Switches the maps of a scene's own actions, and tells when a gamepad comes or goes.
+// Enables one map of a scene's own input actions at a time, and raises events when a gamepad is connected or
+// removed.
 class PlayerInputAssessor final : public SingletonBehaviour<PlayerInputAssessor> {
 public:
-    // Their places in SolvaneActions.
+    // The indices of the maps in SolvaneActions.
     enum class ActionMapID { System, Main, UI };
 
     Event<> on_add_gamepad_callback, on_remove_gamepad_callback;
@@ -18,7 +19,7 @@ public:
 
     void SetCurrentActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMap() const { return log_.back(); }
-    // 0 is the oldest.
+    // Index 0 is the oldest map.
     ActionMapID GetLog(int index) const { return log_.at(size_t(index)); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }

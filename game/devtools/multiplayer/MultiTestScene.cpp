@@ -31,7 +31,7 @@ const std::vector<std::pair<const char*, void (MultiTestScene::*)()>>& MultiTest
 
 void MultiTestScene::OnStart() {
     lobby_id = MultiVersion + QuestID;
-    // Whom the player brings.
+    // The reply sets the character that the player brings.
     Fetch<ClientAPI::MultiCoopQuestListApi>().Forget();
 }
 
@@ -46,7 +46,7 @@ void MultiTestScene::PushStartLobby() {
                                               log::Info("debug session name:{}", debug_session->name);
                                           }},
                                          {this, [](MultiManager::ResultType result) {
-                                              // Without a key there is no lobby.
+                                              // There were no credentials, so the lobby has not opened.
                                               if (result == MultiManager::ResultType::ErrorConnect)
                                                   MultiManager::instance()->EndLobby();
                                           }});
@@ -75,7 +75,7 @@ void MultiTestScene::PushHome() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
 }
 
-// What came of it
+// Results
 
 void MultiTestScene::OnFrame() {
     const auto sessions = MultiManager::instance();
@@ -109,7 +109,7 @@ void MultiTestScene::ShowRoom(const SessionInfo& session) {
 Task<> MultiTestScene::Begin() {
     log::Info("スタートゲーム：{}", quest_id);
     co_await UIManager::instance()->Cover();
-    // What was wrong the player has been told.
+    // StartCoopBattle has shown the error already.
     if (co_await StartCoopBattle(quest_id, MultiManager::PLAYER_MAX) != CoopStart::Begun)
         UIManager::instance()->FadeIn();
 }

@@ -7,15 +7,15 @@
 
 namespace solvane {
 
-// Tries the co-op sessions by hand: each button is one call, and the texts tell what came of it. Once the
-// session's game begins, it goes into the developers' quest.
+// Tests co-op sessions by hand: each button makes one call, and the texts show the result. Once the session's
+// game begins, the developers' quest starts.
 class MultiTestScene final : public SceneRootBase {
 public:
     static constexpr int quest_id = 80000001;
 
     Ref<Label> status_text_AppID, status_text_LobbyID, status_text_Session, room_text;
     std::string MultiVersion = "V00", QuestID = "Q0000";
-    // A button is named as what it does.
+    // The captions of the buttons, and what they call.
     static const std::vector<std::pair<const char*, void (MultiTestScene::*)()>>& Buttons();
 
     void PushStartLobby();
@@ -38,7 +38,7 @@ private:
     Task<> Begin();
 
     std::string lobby_id;
-    // The first of the last lobby list that had any.
+    // The first session of the last lobby list that wasn't empty.
     std::optional<SessionInfo> debug_session;
     bool end = false;
 };

@@ -25,7 +25,7 @@ MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> i
       waves(Make<CoopWaves>(data, CoopWaves::Targets::All)) {}
 
 Task<> MultiplayBattleContext::Enter() {
-    // Whoever has lost the session is told so.
+    // If the session was lost, MultiplayManager tells the player.
     if (const auto game = MultiplayGame::Current()) game->SetBattleContext(*place);
     co_return;
 }
@@ -53,7 +53,7 @@ void MultiplayBattleContext::SetAutoBattle() {
 // Waves
 
 Task<> MultiplayBattleContext::CreateEnemy(uint8_t in_wave_num) {
-    // The former host began with it.
+    // The former host had begun this wave already.
     if (in_wave_num <= data->current_wave_num) DeleteWaveEnemy(in_wave_num);
     return waves->Lead(in_wave_num);
 }
@@ -101,7 +101,7 @@ void MultiplayBattleContext::PlayerDead() {
     if (BattleParameter* player = PlayerUI::instance()->battle_parameter()) player->SetCurrentHp(0);
 }
 
-// The starter
+// Starting a battle
 
 Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await LoadTexts();

@@ -11,8 +11,8 @@ namespace Battle {
 class MultiPlayBattleUI;
 }
 
-// A battle of several players whose session's game object leads it from wave to wave, and to its end. This
-// keeps the waves' enemies, and answers how far they are.
+// A co-op battle that MultiplayGame leads from wave to wave. This class holds the enemies of the waves, and
+// says whether a wave is over.
 class MultiplayBattleContext final : public BattleContext {
 public:
     using Data = Battle::BattleContext::CoopBattleContextData;
@@ -20,7 +20,7 @@ public:
     MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data,
                            MultiplayBattleContextComponent& in_place);
 
-    // The session hears that the place is ready, and begins the battle itself.
+    // Only tells the session that the battle is loaded. The session begins it with CallEnter.
     Task<> Enter() override;
     Task<> CallEnter();
     void Update(float in_delta_time) override;
@@ -28,7 +28,7 @@ public:
     bool IsPartyDead() override { return false; }
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return false; }
-    // Whoever falls last in an earlier wave is followed by others.
+    // After the last enemy of an earlier wave, the next wave comes.
     bool IsLastEnemy(const BattleController& in_dead_enemy) override {
         return data->current_wave_num == data->GetMaxWaveNum() &&
                solvane::BattleContext::IsLastEnemy(in_dead_enemy);
@@ -37,20 +37,22 @@ public:
     void DebugBattleEnd() override;
     void PlayerDead() override;
 
-    // The fight has begun; and it goes on until the result comes.
+    // Whether the battle has begun, and whether the enemies' group AI runs. The AI stops before the result is
+    // shown.
     bool is_entered = false, is_enemy_group_ai_update = false;
     float time_max_limit() const { return data->time_limit; }
     uint8_t current_wave_num() const { return data->current_wave_num; }
 
-    // The next wave: in the host's game, which waits for the others, and in the others.
+    // Creates the enemies of the next wave: the first function on the host, which waits for the clients, and
+    // the second on the clients.
     Task<> CreateEnemy(uint8_t in_wave_num);
     Task<> ClientCreateWaveEnemy(uint8_t in_wave_num) { return waves->Follow(in_wave_num); }
     void NextWaveBattleStart();
-    // The result comes, and no menu stands before it.
+    // Stops the AI and closes the pause menu, before the result is shown.
     void StopFight();
 
     int GetSurvivalTarget() const;
-    // Nobody is left, and nobody will come.
+    // Whether all enemies of the last wave are dead.
     bool IsBattleEnd() const;
     bool IsNextCreateEnemyGroup() const;
 
@@ -59,11 +61,11 @@ public:
     }
 
 protected:
-    // Players begin by hand.
+    // Players begin with manual control.
     void SetAutoBattle() override;
 
 private:
-    // What is left of it from before.
+    // Removes the remaining enemies of a wave that a former host had begun.
     void DeleteWaveEnemy(uint8_t in_wave_num);
 
     const Ref<Data> data;
@@ -71,14 +73,14 @@ private:
     const Own<Battle::BattleContext::CoopWaves> waves;
 };
 
-// Starts it, shows how it stands, and ends it with the rules of its place.
+// Starts the battle, updates its display, and ends it with the rules on this object.
 class MultiplayBattleContextComponent final : public MultiCoopBattleContextComponent {
 public:
-    // None before the first battle.
+    // Null before the first battle.
     const Ref<MultiplayBattleContext>& battle_context() const { return battle_context_; }
 
     Task<> StartBattle(Callback<BattleResult> in_end_action) override;
-    // Of the quest, as the server told it.
+    // Sets the quest's waves, as the game server has sent them.
     void SetWaveData(std::vector<ClientAPI::MultiCoopWaveData> in_wave_data_list);
     bool IsWavaData() const { return data && !data->wave_data_list.empty(); }
 
@@ -87,7 +89,7 @@ public:
     void EnemyCountUpdate(int in_count);
     void SetChainCount(int in_count);
 
-    // Once; with the seconds that were left.
+    // Shows the result; further calls do nothing. `in_end_time` is the number of seconds that were left.
     void DisplayResult(BattleResult in_result, float in_end_time);
     bool HasResult() const { return data && data->result != BattleResult::None; }
 

@@ -51,7 +51,7 @@ void MultiplayCreateTeam::SetupController(ControllerData& data) {
     controls_ = data.weak_from_this();
     data.SetUICommonAction(Type::West,
                            {this, [this] { Chosen().user_detail_button->ClickEventController(); }});
-    // Each member has one of them at most.
+    // Each member has at most one of these buttons.
     data.SetUICommonAction(Type::North,
                            {this, [this] {
                                 const MultiCoopStyleView& view = Chosen();
@@ -67,7 +67,7 @@ const MultiCoopStyleView& MultiplayCreateTeam::Chosen() {
     return own == create_team_member_infos.end() ? *create_team_member_infos.front() : **own;
 }
 
-// The same key changes the player's own style, and sends others away.
+// The same key changes the player's own style and removes other members, so the hint depends on the focus.
 void MultiplayCreateTeam::ShowGuide() {
     const auto controls = controls_.lock();
     const auto guide = Chosen().expulsion_button->IsActive() ? KeyGuideType::MultiPlayMenuCreateTeamClient
@@ -94,14 +94,14 @@ void MultiplayCreateTeam::GoBack() {
     MenuPage::GoBack();
 }
 
-// What is there
+// State of the room
 
 void MultiplayCreateTeam::OnFrame() {
     if (!is_used_) return;
     const MultiplayManager& manager = MultiplayManager::Need();
     if (!manager.IsInSession()) return Do([this] { return TellEnd(); });
     const auto game = MultiplayGame::Current();
-    // Another host takes over.
+    // The session is moving to a new host.
     if (!game || !manager.GetSessionInfo()) return;
     ShowRoom(*game);
     ShowGuide();
@@ -157,7 +157,7 @@ void MultiplayCreateTeam::ShowMember(const MultiplayGame& game, size_t place) {
     view.expulsion_button->object().SetActive(!is_own && game.HasStateAuthority());
 }
 
-// What the player does
+// Actions of the player
 
 void MultiplayCreateTeam::SetReady(bool is_ready) {
     const auto game = MultiplayGame::Current();
@@ -165,7 +165,7 @@ void MultiplayCreateTeam::SetReady(bool is_ready) {
 }
 
 Task<> MultiplayCreateTeam::ChangeStyle() {
-    // Nobody begins without him.
+    // The battle must not begin while the player is in another menu.
     SetReady(false);
     co_await MenuManager::instance()->Visit(MenuScene::MultiplayParty, nullptr, show);
     const auto game = MultiplayGame::Current();
@@ -186,7 +186,7 @@ Task<> MultiplayCreateTeam::Exclude(size_t place) {
     question._bodyText = NetworkUtility::GetLocalizeText("MESSAGE_EXCLUD", name);
     if (co_await UIManager::instance()->Ask(std::move(question)) != Choice::Ok) co_return;
     const auto game = MultiplayGame::Current();
-    // He may have left meanwhile.
+    // The player may have left meanwhile.
     const auto player = game ? game->GetPlayerObject(user_id) : nullptr;
     if (!player || !game->HasStateAuthority()) co_return;
     game->runner().Disconnect(player->networkedObject().InputAuthority());
@@ -208,7 +208,7 @@ void MultiplayCreateTeam::Invite() {
                                            session->Number("questId")));
 }
 
-// Into battle, or out of the room
+// Leaving the room
 
 Task<> MultiplayCreateTeam::TellEnd() {
     is_used_ = false;

@@ -9,20 +9,22 @@ namespace solvane {
 class MultiCoopStyleView;
 class MultiplayGame;
 
-// The room in which the players of a session get ready. Its host sets the conditions, and sends members away.
+// The room in which the players of a session get ready. The host sets the conditions for joining, and can
+// remove members.
 class MultiplayCreateTeam final : public MenuPage {
 public:
     Ref<Label> total_combat_powet_text, join_condition_text, room_num_text, password_num_text;
     Ref<CustomButton> preparation_state_button, condition_change_button, invite_button;
     Ref<Label> preparation_text;
-    // A place for each member.
+    // One for each member.
     std::vector<Ref<MultiCoopStyleView>> create_team_member_infos;
-    // Hides the lobby below a menu.
+    // Shows or hides the lobby. It is hidden while another menu is open.
     Callback<bool> show;
-    // It begins with two who are ready instead of three, or with any.
+    // The battle begins with two ready players instead of three, or with any number.
     bool debug_preparetion = true, debug_game_start = false;
 
-    // Answers whether the battle begins; otherwise the player isn't there any more.
+    // Shows the room. Returns true when the battle begins, and false when the player is no longer in the
+    // room.
     Task<bool> Stay();
 
 protected:
@@ -34,7 +36,7 @@ protected:
 
 private:
     void BindMember(size_t place);
-    // Whose buttons are framed, or else the player himself.
+    // Returns the member whose buttons have the focus, or else the player's own entry.
     const MultiCoopStyleView& Chosen();
     void ShowGuide();
     void ShowRoom(const MultiplayGame& game);
@@ -50,11 +52,11 @@ private:
     Task<> TellEnd();
     Task<> Begin();
 
-    // It is on screen, and the room is watched.
+    // Whether the page is shown and follows the state of the room.
     bool is_used_ = false;
     bool is_begun_ = false;
     std::weak_ptr<ControllerData> controls_;
-    // As they were shown last; none at first.
+    // The conditions that were shown last. Empty at first.
     std::string terms_;
 };
 

@@ -23,12 +23,13 @@ void MultiplayGame::OnSpawned() {
     BattleSession::OnSpawned();
     if (HasStateAuthority() && !Members().empty()) {
         Pawns->clear();
-        // The lobby still shows the former host; or nothing, if he wasn't back from a battle.
+        // The lobby still shows the former host, or hides the room if that host hadn't returned from a
+        // battle.
         UpdateCustomProperties();
         if (GameState == NetworkGameState::Lobby) runner().SetVisible(true);
         DropMissing().Forget();
     }
-    // The host has left during a battle.
+    // If the host has left during a battle, go on with it.
     for (const auto& place : FindAll<MultiplayBattleContextComponent>())
         if (place->battle_context() && !place->HasResult()) SetBattleContext(*place);
 }
@@ -91,7 +92,7 @@ void MultiplayGame::RemovePlayer(PlayerRef in_player) {
     UpdateCustomProperties();
 }
 
-// Those who didn't follow to the new host.
+// Removes players who didn't follow to the new host.
 Task<> MultiplayGame::DropMissing() {
     constexpr double patience = 20;
     co_await Delay(patience);
@@ -116,7 +117,7 @@ void MultiplayGame::UpdateCustomProperties() {
 void MultiplayGame::GameStart() {
     if (!HasStateAuthority()) return;
     runner().SetVisible(false);
-    // Only those who were there come back into it.
+    // Players return to a battle without a password. AddPlayer refuses everybody else.
     runner().SetPassword("");
     for (const auto& place : *Players)
         if (const auto player = place.Get()) player->preparation_state = false;
@@ -126,7 +127,7 @@ void MultiplayGame::GameStart() {
     GameState = NetworkGameState::Game;
 }
 
-// The beginning of a battle
+// Starting a battle
 
 BattleContextComponent& MultiplayGame::ChooseStarter(BattleContextComponent& in_usual) {
     return AuthoredTemplate::Find("Battle/MultiplayBattle")
@@ -139,11 +140,11 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
     Fight().Forget();
 }
 
-// The game server refused, which the player has been told.
+// For battles that can't begin. The player has been told if the game server refused.
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
-    // Those who had pawns of the former host's.
+    // After a change of host, the former host's fighters need new pawns.
     UpdateNetworkPawn().Forget();
     if (const auto player = GetMyPlayerObject(); player && !HasStateAuthority()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&
@@ -158,7 +159,7 @@ Task<> MultiplayGame::Fight() {
 
 Task<bool> MultiplayGame::CoopKeyAPI() {
     std::vector<Member> team = Members();
-    // The server takes a team from the first of them only.
+    // The server accepts a team only from its first member, so put the player there.
     std::ranges::stable_partition(team,
                                   [](const Member& member) { return member.user_id == Self().user_id; });
     const std::string key = co_await CreateCoopKey(GameDataAccessor::instance()->game->quest_id, team);
@@ -189,7 +190,7 @@ Task<> MultiplayGame::CallBattleContextEnter() {
 
 Task<> MultiplayGame::Lead() {
     const auto battle = battle_context_component->battle_context();
-    // Unless a former host has begun it, and maybe left at that moment.
+    // A former host may have begun the wave already, and may have left before the timer started.
     if (!battle->is_entered)
         co_await battle->CreateEnemy(CoopWaves::first_wave);
     else if (!is_timer_start)
@@ -205,7 +206,7 @@ Task<> MultiplayGame::Lead() {
                  0);
 }
 
-// Whoever comes late, or comes back, finds the battle begun.
+// A player who comes late or returns joins a battle that has begun already.
 Task<> MultiplayGame::Follow() {
     const auto battle = battle_context_component->battle_context();
     if (battle->is_entered) co_return;
@@ -224,7 +225,7 @@ Task<> MultiplayGame::FollowWave(uint8_t wave) {
     return battle_context_component->battle_context()->ClientCreateWaveEnemy(wave);
 }
 
-// Before the place is ready there is nothing to do; then it is looked at how far the battle is.
+// Before the battle is loaded on this client there is nothing to do: Follow reads the current wave later.
 void MultiplayGame::ClientCreateWaveEnemy(uint8_t in_wave_count) {
     if (battle_context_component && battle_context_component->IsWavaData())
         FollowWave(in_wave_count).Forget();
@@ -247,13 +248,14 @@ void MultiplayGame::OnRender() {
 
 void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
-    // Whoever comes back later, and finds the room in battle again, follows the others there.
+    // The room is open again at once. If the next battle has begun before a player returns to the room, that
+    // player follows the others.
     if (HasStateAuthority()) GameState = NetworkGameState::Lobby;
     if (!battle_context_component) return;
     battle_context_component->battle_context()->StopFight();
     BattleSteps::EndNotice(
         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy));
-    // The last one fell after the display was last brought up to date.
+    // The last enemy may have fallen after the last update of the display.
     if (in_battle_result == BattleResult::Clear) battle_context_component->EnemyCountUpdate(0);
     battle_context_component->DisplayResult(in_battle_result, in_end_time);
 }

@@ -8,22 +8,22 @@ namespace solvane {
 class MultiplayBattleContext;
 class MultiplayBattleContextComponent;
 
-// What the players of a first-generation session share. It leads its battles itself: once the place of one is
-// ready in the host's game, that asks the server for the battle, and takes everybody from wave to wave. It
-// outlives its host: then another's game goes on where that one was.
+// The shared state of a first-generation co-op session, which also leads its battles. Once a battle is loaded
+// on the host, the host requests it from the game server and leads all players from wave to wave. If the host
+// leaves, another player's game becomes host and continues there.
 class MultiplayGame final : public BattleSession {
 public:
-    // None outside of such a session.
+    // Null outside such a session.
     static Ref<MultiplayGame> Current() { return BattleSession::Current().As<MultiplayGame>(); }
 
-    // By their places; some may be free.
+    // The index is the player's place in the room. Some places may be free.
     Replicated<std::array<NetworkedRef<MultiplayPlayer>, 3>> Players{*this, "Players"};
-    // Of the room; empty for none.
+    // The room's password; empty for none.
     Replicated<FixedText<16>> session_passward{*this, "session_passward"};
-    // Opens the battle on the game server; empty before one.
+    // The game server's key for the battle. Empty before a battle.
     Replicated<FixedText<128>> create_coop_key{*this, "create_coop_key"};
 
-    // Set by the template: what the host spawns for each player.
+    // Set by the template: the template of the object that the host spawns for each player.
     std::string player_prefub;
 
     // Players
@@ -31,20 +31,20 @@ public:
     std::vector<Member> Members() const override;
     std::string GetConnectionToken(PlayerRef in_player) const override;
     Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
-    // None for somebody who isn't there.
+    // Null if this user isn't in the session.
     Ref<MultiplayPlayer> GetPlayerObject(const std::string& in_user_id) const;
     Ref<MultiplayPlayer> GetMyPlayerObject() const;
-    // For the host. Who was there before gets back what he left. Into a battle nobody else comes.
+    // For the host. A player who returns gets the former object back. During a battle, nobody new can join.
     void AddPlayer(PlayerRef in_player);
     void RemovePlayer(PlayerRef in_player);
     // For the host: what others see of the room before they join.
     void UpdateCustomProperties();
-    // For the host: into battle, with whoever is there.
+    // For the host: starts the battle with the players who are in the room.
     void GameStart();
 
     // The battle
 
-    // Its place is ready, in this game.
+    // Called when the battle has been loaded on this client.
     void SetBattleContext(MultiplayBattleContextComponent& in_component);
     BattleContextComponent& ChooseStarter(BattleContextComponent& in_usual) override;
     void LeaveBattle() override;

@@ -53,7 +53,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList()
     co_return sessions;
 }
 
-// The lobby shows only that there is one.
+// The lobby shows only whether there is a password.
 static const char* ShownPassward(const std::string& passward) { return passward.empty() ? "" : "*"; }
 
 std::string MultiplayManager::NewSessionName() { return fmt::format("{:06x}", Random::Below(1 << 24)); }
@@ -128,9 +128,9 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
     return net_connection ? net_connection->Info() : nullptr;
 }
 
-// Trouble
+// Lost sessions
 
-// Whoever has gone elsewhere, such as to the title, doesn't let the others wait.
+// A player who has gone to another scene, such as the title, must not keep the others waiting.
 void MultiplayManager::OnFrame() {
     if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
 }
@@ -139,7 +139,7 @@ void MultiplayManager::LoseSession(ShutdownReason in_reason) {
     log::Warning("the session was lost: {}", EnumName(in_reason));
     DestroyMultiplayGame().Forget();
     end_reason = in_reason;
-    // The lobby sees it by itself.
+    // The lobby notices the loss by itself.
     if (MainUtility::IsOldMulti())
         NetworkUtility::OpenErrorPopup(false, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
 }
@@ -162,16 +162,16 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     co_await ClientAPI::ClientAPIManager::instance()->Ask(info);
     const auto [quest, session] = std::exchange(GameDataAccessor::instance()->system->coop_quest_data, {});
     if (quest == 0 || session.empty()) co_return false;
-    // Until its host has noticed that he had gone, it lets nobody in under his name.
+    // Until the host has noticed that the old connection is lost, it refuses a second one of the same user.
     for (int attempts = 15; attempts > 0; --attempts) {
         const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;
-        // He can try it again the next time.
+        // The game server refused. The player can try again next time.
         if (!reason) co_return false;
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);
     }
-    // There is nothing to go back to.
+    // The session no longer exists, so end the quest on the game server.
     co_await Fetch<ClientAPI::MultiCoopQuestEndApi>(0, 0);
     co_return false;
 }

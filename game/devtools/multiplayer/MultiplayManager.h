@@ -11,46 +11,45 @@ namespace solvane {
 
 class MultiplaySystem;
 
-// Takes a developer into a first-generation session, and out of it. When its host leaves, the others go on.
+// Connects a developer's game with a first-generation co-op session. When the host leaves, the others go on.
 class MultiplayManager final : public SingletonBehaviour<MultiplayManager> {
 public:
     static constexpr int CONNECT_MAX = 3;
 
-    // There from its first use until the game ends.
+    // Created on first use; exists until the game ends.
     static MultiplayManager& Need();
 
-    // As long as it is open, or the player fights.
+    // Set while the lobby is open. OnFrame leaves the session when there is neither a lobby nor a battle.
     Ref<Behaviour> lobby;
-    // A battle of the session is over, and the player comes back from it.
+    // Whether a battle of the session is over and the player is returning from it.
     bool is_result = false;
-    // Of the session in which the player is, or was.
+    // The quest of the current or last session.
     int quest_id = 0;
-    // The battle power that others need for the player's next room.
+    // The battle power that others need to join the player's next room.
     int condition_combat_power = 0;
 
-    // Those that are open; none when the game server or the session service refuses, which the player has
-    // been told.
+    // Returns the open sessions, or nothing when the game server or the session service refuses. The player
+    // has been told then.
     Task<std::optional<std::vector<SessionInfo>>> GetSessionList();
-    // With `in_host` the player opens it, unless there is one of this name. `Ok` when he is in it; none when
-    // the game server refuses, which he has been told.
+    // With `in_host`, creates the session unless there is one of this name. Returns `Ok` when the player is
+    // in the session, and nothing when the game server refuses; the player has been told then.
     Task<std::optional<ShutdownReason>>
     JoinSession(int in_quest_id, bool in_host, std::string in_session_name, std::string in_passward = "");
-    // Of a new room.
     static std::string NewSessionName();
-    // The quest in which the game server still has him: back into its session, if that goes on.
+    // Returns the player to the session of an interrupted quest, if that session still exists.
     Task<bool> QuestReturnProcessing();
-    // Of the room, for its host.
+    // Sets the conditions for joining the room. Only the host can.
     void SetConditions(int in_power, const std::string& in_passward);
     Task<> DestroyMultiplayGame();
 
-    // In one, or on the way to its new host.
+    // True while the session moves to a new host, too.
     bool IsInSession() const { return net_connection || is_host_changing; }
-    // None outside a session.
+    // Null outside a session.
     const SessionInfo* GetSessionInfo() const;
-    // Why the last one has ended; `Ok` when the player left by himself.
+    // Why the last session has ended. `Ok` when the player has left it.
     ShutdownReason GetEndReason() const { return end_reason; }
 
-    // By the session's system.
+    // Called by MultiplaySystem.
     void LoseSession(ShutdownReason in_reason);
     Task<> HostMigration(std::shared_ptr<const SessionLegacy> in_legacy);
 
@@ -58,7 +57,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // Answers once the player is known there.
+    // Joins or creates a session, and waits until the player's object exists there.
     Task<std::optional<ShutdownReason>> Start(SessionStart in_start);
     Ref<SessionRunner> Connect();
 

@@ -19,7 +19,7 @@ void MultiplayPlayer::SendParameter() {
         RpcSetNetworkPlayerParameter(Parameter{*member});
 }
 
-// Nobody speaks for another, or brings a style that other games can't show.
+// Refuse data for another user, and styles that aren't in the master data.
 void MultiplayPlayer::SetNetworkPlayerParameter(Parameter in_parameter) {
     const auto& member = in_parameter.characterParameter;
     if (member.user_id != runner().Token(runner().Caller()) ||
@@ -30,7 +30,7 @@ void MultiplayPlayer::SetNetworkPlayerParameter(Parameter in_parameter) {
     if (const auto game = MultiplayGame::Current()) game->UpdateCustomProperties();
 }
 
-// Only the host has the inputs of others.
+// Only the host receives the inputs of other players.
 void MultiplayPlayer::OnTick() {
     if (!HasInputAuthority() && *network_pawn)
         network_pawn->Get()->TakeInput(networkedObject().InputAuthority());

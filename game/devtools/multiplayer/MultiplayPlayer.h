@@ -13,11 +13,11 @@ class MultiplayPlayer final : public NetworkedBehaviour {
 public:
     using Parameter = NetworkPlayerObject::NetworkPlayerParameter;
 
-    // Whom he brings; without a style before his game has said so.
+    // The player's character. Its style_id is 0 until the player's game has sent it.
     Replicated<Parameter> network_player_parameter{*this, "network_player_parameter"};
-    // His character; set once the battle has made it.
+    // The player's character in the battle. Set once the battle has created it.
     Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
-    // He is ready for the battle.
+    // Whether the player is ready for the battle.
     Replicated<bool> preparation_state{*this, "preparation_state"};
 
     RemoteCall<Parameter> RpcSetNetworkPlayerParameter{*this, "RpcSetNetworkPlayerParameter", Senders::Owner,
@@ -25,14 +25,14 @@ public:
                                                        &MultiplayPlayer::SetNetworkPlayerParameter};
     RemoteCall<bool> RpcSendPreparation{*this, "RpcSendPreparation", Senders::Owner, Receivers::Host,
                                         &MultiplayPlayer::SetPreparation};
-    // He is in the battle, maybe after it went on without him.
+    // Tells the host that the player is in the battle and takes control of the character again.
     RemoteCall<> RpcClientResume{*this, "RpcClientResume", Senders::Owner, Receivers::Host,
                                  &MultiplayPlayer::Resume};
 
     const NetworkPlayerObject::NetworkCharacterParameter& Member() const {
         return network_player_parameter->characterParameter;
     }
-    // Tells the host of the present choice, if there is one.
+    // Sends the chosen style to the host, if there is one.
     void SendParameter();
 
 protected:

@@ -11,17 +11,17 @@ class MultiPlayUIQuestHistoryPopUp;
 
 using CoopQuestClearData = ClientAPI::ResponseCoopQuestList::CoopQuestClearData;
 
-// All co-op quests that there are, and whom the player brings.
+// Lists all co-op quests, and shows the character that the player brings.
 class MultiplayQuestList final : public MenuPage {
 public:
     Ref<MultiCoopStyleView> my_style;
     Ref<ItemList<CoopQuestClearData>> quest_list;
     Ref<CustomButton> history_button, chara_change_button;
     Ref<MultiPlayUIQuestHistoryPopUp> quest_history_popup;
-    // Hides the lobby below a menu.
+    // Shows or hides the lobby. It is hidden while another menu is open.
     Callback<bool> show;
 
-    // Without an id when he leaves.
+    // Returns a quest without an id when the player leaves.
     Task<CoopQuestClearData> Choose();
 
 protected:

@@ -11,12 +11,12 @@ static void GoTo(SceneManager::Scene scene) { SceneManager::instance()->SetNextS
 Task<> MultiplaySelectMenuScene::Begin() {
     co_await Prepare(KeyGuideType::MultiPlayMenu, {"Multiplay"}, "LABEL_MULTI_COOP");
     _stageSelectCoopButton->AddClickEvent({this, [] { GoTo(SceneManager::Scene::DEBUG_MULTIPLAY); }});
-    // It lies over nothing.
+    // No other camera draws here, so the UI camera must not be an overlay.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     Open();
 }
 
-// It has taken the root scene's place.
+// This menu has replaced the root scene, so open one again.
 void MultiplaySelectMenuScene::OnClosed() { GoTo(SceneManager::Scene::Home); }
 
 }

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Leads into the lobby of the first generation. Only developers open this menu.
+// Opens the lobby of first-generation co-op. Only developers can open this menu.
 class MultiplaySelectMenuScene final : public MenuSceneBase {
 public:
     Ref<CustomButton> _stageSelectCoopButton;

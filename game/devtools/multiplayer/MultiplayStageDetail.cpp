@@ -13,7 +13,7 @@ static bool MayJoin(const SessionInfo& session) {
     return MultiCoopScene::MyPower() >= session.Number("condition");
 }
 
-// As the rows of the co-op lobby read a room.
+// Renames a room's properties as the rows of the co-op lobby expect them.
 static SessionInfo ToRow(SessionInfo session) {
     const std::pair<const char*, const char*> keys[] = {
         {"un", "user1Name"}, {"po", "totalPower"}, {"cd", "condition"}, {"pw", "passward"}};
@@ -65,7 +65,7 @@ Task<> MultiplayStageDetail::ShowRooms() {
     recruitment_list->Set(std::move(rooms));
 }
 
-// Into a room
+// Joining a room
 
 Task<> MultiplayStageDetail::DisplayConditionSetting() {
     const auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,

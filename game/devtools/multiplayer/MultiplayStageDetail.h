@@ -8,19 +8,19 @@ namespace solvane {
 
 class StageInfoStageDetail;
 
-// The rooms of a quest, and the quest itself. From here the player gets into one of them, or opens his own.
+// Shows a quest and its rooms. The player can join one of them, or create one.
 class MultiplayStageDetail final : public MenuPage {
 public:
     Ref<StageInfoStageDetail> detail;
     Ref<ItemList<SessionInfo>> recruitment_list;
     Ref<CustomButton> create_team, random_join, reload;
 
-    // Answers whether he is in one; otherwise he wants another quest.
+    // Returns true when the player is in a room, and false when the player goes back to choose another quest.
     Task<bool> Enter(int in_quest_id, bool in_clear);
 
-    // Of somebody else's room; none when the player thinks better of it.
+    // Asks for the password of another player's room. Returns nothing when the player cancels.
     Task<std::optional<std::string>> AskPassward();
-    // Tells him why he isn't in a room.
+    // Tells the player why joining a room failed.
     static Task<> TellRefusal(ShutdownReason reason);
 
 protected:

@@ -25,7 +25,8 @@ void MultiplaySystem::OnHostLeft(SessionRunner& runner) {
     MultiplayManager::instance()->HostMigration(runner.Legacy()).Forget();
 }
 
-// The fighters are bound anew, as not all of them are everywhere.
+// Keeps the game and all players but the former host. Fighters get new pawns later, as not every client has
+// all of them.
 void MultiplaySystem::OnResume(SessionRunner& runner, const SessionLegacy& legacy) {
     log::Info("the session {} goes on under this host", legacy.info.name);
     std::vector<SessionLegacy::Thing> kept;

@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Stands beside the runner of a first-generation session, and hears what happens there.
+// Handles the events of a first-generation session's runner.
 class MultiplaySystem final : public NetworkInput {
 public:
-    // Set by the template: what the host spawns.
+    // Set by the template: the template of MultiplayGame, which the host spawns.
     std::string multiplay_game_template;
-    // Of a lobby; none before the first list.
+    // The open sessions. Nothing before the lobby has sent its first list.
     std::optional<std::vector<SessionInfo>> session_list;
 
     void OnPlayerJoined(SessionRunner& runner, PlayerRef player) override;

@@ -28,7 +28,7 @@ Task<> MultiplayTestScene::Play() {
     MultiplayManager::Need().lobby = this;
     co_await Show();
     if (co_await ComeBack()) co_return StartGame();
-    // Somebody may jump to another scene at any time.
+    // The developer may jump to another scene at any time.
     while (!IsDestroyed()) {
         if (MultiplayManager::Need().IsInSession() && co_await create_team->Stay()) co_return StartGame();
         if (select_quest_id == 0) {
@@ -48,16 +48,16 @@ Task<> MultiplayTestScene::Play() {
 Task<> MultiplayTestScene::Show() {
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
-    // The field had put it over its own picture.
+    // In a field, the UI camera is an overlay. Here it draws alone.
     ui->uiCamera()->renderType = Camera::RenderType::Base;
     MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::MULTI_COOP);
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
     co_await LocalizeManager::instance()->LoadStringTableAsync("Multiplay");
-    // A co-op battle took the story's place.
+    // The co-op battle has replaced the current quests, so load them again.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType))
         co_await FetchQuests();
-    // Whom he brings.
+    // The reply sets the character that the player brings.
     co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
     ui->SystemUI()->DisplayLoadScreen(false);
     ui->FadeIn(0);
@@ -86,7 +86,7 @@ Task<bool> MultiplayTestScene::ComeBack() {
     co_return game && game->GameState == BattleSession::NetworkGameState::Game;
 }
 
-// An invitation counts once, whatever comes of it.
+// An invitation is used only once, even if joining fails.
 Task<bool> MultiplayTestScene::FollowInvitation() {
     const std::string scheme = "solvanedeeplink://?";
     std::string link = std::exchange(GameDataAccessor::instance()->system->multiplay_deeplink_url, "");
@@ -111,11 +111,11 @@ Task<bool> MultiplayTestScene::FollowInvitation() {
     co_return true;
 }
 
-// Where he can't, the rooms of its quest are shown.
+// If joining fails, the rooms of the invitation's quest are shown.
 Task<> MultiplayTestScene::JoinInvited(std::string session) {
     MultiplayManager& manager = MultiplayManager::Need();
     auto reason = co_await manager.JoinSession(select_quest_id, true, session);
-    // The link doesn't tell the password.
+    // The link doesn't contain the password, so ask for it.
     for (bool is_first = true; reason == ShutdownReason::WrongPassword; is_first = false) {
         if (!is_first) co_await MultiplayStageDetail::TellRefusal(*reason);
         const auto passward = co_await multi_play_stage_detail->AskPassward();
@@ -124,7 +124,7 @@ Task<> MultiplayTestScene::JoinInvited(std::string session) {
     }
     if (!reason) co_return;
     if (reason != ShutdownReason::Ok) co_return co_await MultiplayStageDetail::TellRefusal(*reason);
-    // The room's own word counts.
+    // The link may name another quest than the room has.
     select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
 }
 
@@ -132,7 +132,7 @@ void MultiplayTestScene::StartGame() {
     const auto game = MultiplayGame::Current();
     const auto& self = GameDataAccessor::instance()->system->user;
     GoIntoBattle(select_quest_id, MultiplayManager::CONNECT_MAX, &GameParameters::multiplay);
-    // Whoever comes back into a battle goes to where his character is.
+    // A player who returns to a battle starts where the character is.
     if (const auto pawn = game ? game->GetPawnObject(self.user_id) : nullptr) {
         MapStartParameter& start = GameDataAccessor::instance()->temp->map_start_parameter;
         start.map_warp_2d = true;

@@ -8,8 +8,8 @@ class MultiplayCreateTeam;
 class MultiplayQuestList;
 class MultiplayStageDetail;
 
-// The lobby of the first generation, which only developers open: the player chooses a quest, gets into one of
-// its rooms, and fights together with its members. From there they come back to their room.
+// The lobby of first-generation co-op, which only developers can open. The player chooses a quest, joins one
+// of its rooms and fights together with its members. After the battle they return to their room.
 //
 // An invitation leads straight into a room. It is a link "solvanedeeplink://?SessionName=…&QuestId=…", with
 // which the game was started: `make dev ARGS="solvanedeeplink://?…"`.
@@ -26,7 +26,8 @@ protected:
 private:
     Task<> Play();
     Task<> Show();
-    // From a battle, or by invitation; answers whether it is into a battle that goes on.
+    // Returns the player to a session after a battle, an interruption or an invitation. True if a battle is
+    // running there.
     Task<bool> ComeBack();
     Task<bool> FollowInvitation();
     Task<> JoinInvited(std::string session);

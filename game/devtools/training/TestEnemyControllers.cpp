@@ -15,7 +15,7 @@ void SkillTestEnemyController::Initialize() {
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
-    // With a single one he would only stand there without HP the next time.
+    // Only for several gauges. A single one would become two, and IsDead would be false at the next death.
     if (multiple_gauge) ++parameter.current_hp_gauge;
     SetHpGaugeVisible(true);
     InsertAnimCancel();
@@ -24,7 +24,7 @@ void SkillTestEnemyController::DeadAnimEnd() {
 }
 
 void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {
-    // It holds until the next time.
+    // The guard stays up until the next call.
     is_guard_pressed = !IsCurrentState("PawnGuardActionState");
     SwitchGuard(in_guard_skill_param).Forget();
 }

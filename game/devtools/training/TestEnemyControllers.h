@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// For trying skills: it stands, guards on demand, and gets up again with all its HP when it has died.
+// An enemy for testing skills. It stands still, guards on demand, and revives with full HP after it has died.
 class SkillTestEnemyController final : public EnemyController {
 public:
     EnemyType enemy_type = EnemyType::Normal;
@@ -17,7 +17,7 @@ public:
     void SendDeadStartState() override;
     void LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) override;
     void DisappearedHp() override;
-    // Whoever tries skills makes the bar that he wants to see.
+    // The caller chooses the kind of HP bar with the functions below.
     Task<> CreateHpBar() override { co_return; }
     Task<> ExternalCreateHpBar();
     Task<> ExternalCreateMultipleHpBar();
@@ -32,7 +32,7 @@ private:
     Ref<MultipleGauge> multiple_gauge;
 };
 
-// An enemy that carries a rank for those who look at it.
+// An ordinary enemy. The game doesn't read its enemy_type.
 class TestBossController final : public EnemyController {
 public:
     EnemyType enemy_type = EnemyType::Boss;

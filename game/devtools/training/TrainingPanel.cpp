@@ -18,7 +18,7 @@
 
 namespace solvane::Battle::Training {
 
-// From the middle, to which it looks.
+// Relative to the middle of the battle, which the party faces.
 static constexpr glm::vec3 party_place = {0, 0, -6};
 
 void TrainingPanel::OnStart() {
@@ -67,7 +67,7 @@ Task<> TrainingPanel::CreateParty() {
     scene->FadeActive(false);
 }
 
-// Whom to fight
+// Choosing enemies
 
 void TrainingPanel::Choose(size_t button) {
     const size_t places = MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(create_pos_id).size();
@@ -96,7 +96,7 @@ Task<> TrainingPanel::Fight() {
     battle->StartEvent(battle_enemy_group_id, *battle_obj, battle_area_range);
     for (const auto& enemy : generator->GetCreatedObject<PawnObject>(battle_enemy_group_id))
         battle->AddTarget(*enemy);
-    // It may have led others before.
+    // The group AI may still have the enemies of the last battle.
     for (const auto& brain : FindAll<TrainingEnemyGroupAI>())
         brain->ResetEnemyList();
     battle->BattleStart();
@@ -105,7 +105,7 @@ Task<> TrainingPanel::Fight() {
     guard_button->object().SetActive(!Dummies().empty());
 }
 
-// Behind the others.
+// Test enemies use the spawn points after those of the other enemies.
 Task<> TrainingPanel::CreateTestEnemies() {
     const auto generator = ObjectManager::instance()->object_generator;
     const auto factory = Make<EnemyFactory>(*generator);

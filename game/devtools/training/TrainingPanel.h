@@ -11,14 +11,14 @@ namespace solvane::Battle::Training {
 
 class TrainingScene;
 
-// What a developer does in a training scene: he brings his party, chooses enemies, fights them, and begins
-// anew or leaves when he likes.
+// The developer's panel of a training scene: creates the party, chooses enemies, starts and resets battles,
+// and leaves the scene.
 class TrainingPanel final : public Behaviour {
 public:
-    // Adds one of its kind.
+    // Adds an enemy of one kind to the battle.
     struct EnemyButton {
         int enemy_id = 0;
-        // For trying something out, with a name that says what; the enemy's own otherwise.
+        // Set for test enemies, whose buttons have a name of their own. Other buttons show the enemy's name.
         ControllerType (*controller)(const PawnObject& pawn) = nullptr;
         Ref<CustomButton> button;
         Ref<Label> name, count;
@@ -26,12 +26,12 @@ public:
 
     Ref<TrainingScene> scene;
     Ref<CustomButton> party_button, fight_button, clear_button, reset_button, leave_button;
-    // Lets those who stand for trying skills raise their guard, or lower it.
+    // Lets all SkillTestEnemyControllers raise or lower their guard.
     Ref<CustomButton> guard_button;
     std::vector<EnemyButton> enemy_buttons;
-    // Away during a battle.
+    // Hidden during a battle.
     Ref<SceneObject> choice;
-    // The middle of the battles: the slot of their enemies, and the places where these stand.
+    // The middle of the battle, the id of the enemies' group, and the id of their spawn points.
     Ref<SceneObject> battle_obj;
     int battle_enemy_group_id = 0, create_pos_id = 0;
     float battle_area_range = 0;
@@ -50,7 +50,7 @@ private:
     void ShowChoice();
     void PlaceParty();
 
-    // By the places of their buttons.
+    // The indices of the chosen buttons, once for each enemy.
     std::vector<size_t> chosen;
     Ref<TrainingBattleEvent> battle;
 };

@@ -9,11 +9,11 @@ class CameraController;
 
 namespace solvane::Battle::Training {
 
-// A place where a party fights whom it likes, as long as it likes. Developers open it beside the root scene.
+// A scene in which a party fights any enemies. Developers open it by a SceneJump.
 class TrainingScene final : public SceneRootBase {
 public:
     Ref<CameraController> camera_controller;
-    // Lies over everything while the scene is not ready.
+    // Covers the screen until the scene is ready.
     Ref<SceneObject> fade_obj;
     Ref<Label> fade_text;
 

@@ -2,16 +2,15 @@
 
 namespace solvane {
 
-// What this program has of the device's memory, in bytes: taken from the system, in use, and left of it; and
-// what the system has in all.
+// Memory in bytes: reserved by this process, used and unused of that, and the device's total.
 struct Memory {
     int64_t reserved = 0, allocated = 0, unused = 0, system = 0;
     static Memory Now();
-    // Gives back what nobody uses.
+    // Returns unused memory to the system.
     static void Collect();
 };
 
-// Whole millions of bytes.
+// Formats a size in whole megabytes of 1,000,000 bytes.
 std::string Megabytes(int64_t bytes);
 
 }

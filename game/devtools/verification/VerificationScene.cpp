@@ -63,7 +63,7 @@ Task<Ref<SceneObject>> VerificationScene::LoadAssetObject(const VerificationTask
         const auto made = co_await LoadAsset<Template>(in_name).Loaded();
         const Ref<SceneObject> object = &made->Instantiate(*object_parent);
         loaded.emplace_back(name, object);
-        // Some hide until somebody wants to see them.
+        // Some objects hide themselves in their first frame.
         co_await NextFrame();
         if (object) object->SetActive(true);
         co_return object;

@@ -9,10 +9,10 @@ namespace solvane {
 class CustomButton;
 class VerificationTask;
 
-// Measures how long typical contents take to load, and what memory they hold.
+// Measures how long typical content takes to load, and how much memory it needs.
 class VerificationScene final : public SceneRootBase {
 public:
-    // Of a task; the first makes its fellows.
+    // The widgets in the row of a task.
     struct Row {
         Ref<SceneObject> object;
         Ref<Label> name, param;
@@ -24,7 +24,7 @@ public:
     Ref<SceneObject> button_group, log, stats;
     Ref<Label> log_text_mesh;
     Ref<Camera> main_camera;
-    // Below it stands whatever is loaded.
+    // The parent of all loaded objects.
     Ref<SceneObject> object_parent;
     Ref<SceneObject> sample;
 
@@ -32,7 +32,7 @@ public:
     ~VerificationScene() override;
 
     void AddLog(const std::string& in_log);
-    // None when there is no such template.
+    // Returns null when there is no such template.
     Task<Ref<SceneObject>> LoadAssetObject(const VerificationTask& in_task, std::string in_name);
     void ReleaseAssetObject(const VerificationTask& in_task);
 
@@ -48,7 +48,7 @@ private:
     Task<> Begin();
     void Bind(const Row& row, VerificationTask& task);
     void Toggle(const char* what, SceneObject& shown);
-    // The system's interface is drawn over this scene's picture.
+    // With Overlay, the UI is drawn over this scene's picture.
     void SetCameraRenderType(Camera::RenderType in_render_type);
 
     static constexpr size_t log_max = 22;

@@ -8,17 +8,17 @@ class Probe;
 
 namespace solvane {
 
-// All parts of the pictures whose time the graphics device can tell.
+// All parts of a frame whose time the graphics device can measure.
 class ProfilingSamplerGetter {
 public:
-    // None on a device that can't.
+    // Empty if the device can't measure times.
     std::vector<const Probe*> allSampler;
-    // They are recorded from then on.
+    // Starts the recording of all parts.
     void Initialize();
     void Release();
 };
 
-// Shows how quick the pictures come, and what memory there is.
+// Shows the frame rate, the memory, and the time that parts of a frame take.
 class VerificationStats final : public Behaviour {
 public:
     Ref<Label> text_mesh;

@@ -126,7 +126,7 @@ std::string VerificationTaskMap::ActionParamString(int in_param) const {
     return field ? fmt::format("{}:{}", field->id, field->name) : std::to_string(in_param);
 }
 
-// Whoever has waited for the same may have loaded another.
+// Another call that waited for the same unloading may have loaded a field meanwhile.
 Task<> VerificationTaskMap::Unload() {
     while (field_scene_instance.IsValid())
         co_await field_scene_instance.Unload();
@@ -172,7 +172,7 @@ Task<> VerificationTaskDLSize::CleanUp() {
     co_return;
 }
 
-// What of it isn't here yet.
+// Logs how many bytes of the label's bundles are still to be downloaded.
 Task<> VerificationTaskDLSize::Action(int in_param) {
     const char* label = in_param % 2 == 0 ? "FirstDL" : "Download";
     Log(fmt::format("Label⇒{}", label));

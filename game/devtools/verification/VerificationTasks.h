@@ -7,33 +7,34 @@ namespace solvane {
 
 class ModelGenerator;
 
-// One thing that the verification scene measures, with a row of its list.
+// Something that the verification scene measures. Each task has a row in the scene's list.
 class VerificationTask : public Object {
 public:
     explicit VerificationTask(VerificationScene& owner) : owner(&owner) {}
 
     virtual std::string GetName() const = 0;
-    // What the buttons of its row do.
+    // Called by the row's buttons "enable" and "disable".
     virtual void Inspection();
     virtual Task<> CleanUp() = 0;
-    // With a number from 0 to 99, of which the row shows what it means.
+    // Called by the row's button "action" with a number from 0 to 99. ActionParamString says what the number
+    // means.
     virtual Task<> Action(int in_param) = 0;
     virtual std::string ActionParamString(int in_param) const { return std::to_string(in_param); }
 
-    // In the order of the list.
+    // Returns all tasks in the order of the list.
     static std::vector<Own<VerificationTask>> All(VerificationScene& owner);
 
 protected:
     void Log(const std::string& line) const { owner->AddLog(line); }
     void LogMemory(const std::string& what) const;
-    // In rows of ten, one after the other.
+    // Places objects one after the other, in rows of ten.
     void Place(SceneObject& object);
 
     Ref<VerificationScene> owner;
     int count = 0;
 };
 
-// So many of one template.
+// Loads a number of copies of one template.
 class VerificationTaskCharacter : public VerificationTask {
 public:
     using VerificationTask::VerificationTask;
@@ -71,7 +72,7 @@ private:
     SceneHandle field_scene_instance;
 };
 
-// Somebody who is put together from the parts of his costume.
+// A character that is assembled from the parts of its costume.
 class VerificationTaskParts final : public VerificationTask {
 public:
     explicit VerificationTaskParts(VerificationScene& owner);

@@ -34,7 +34,7 @@ float ARCameraState::HeadingToCamera() const { return HeadingOf(_object_camera->
 void ARCameraState::OnFrame() {
     FollowStick();
     std::vector<glm::vec2> touches = Input::Touches();
-    // The mouse does what one finger does.
+    // The mouse acts like one finger.
     if (const auto mouse = Input::PressedPoint(); mouse && touches.empty()) touches = {*mouse};
     if (touches.empty()) return press_.reset();
     if (!press_) press_ = Begin(_click_position = touches[0]);
@@ -72,7 +72,7 @@ void ARCameraState::RotateByDragging(glm::vec2 point) const {
 }
 
 void ARCameraState::PinchOperation(const std::vector<glm::vec2>& touches) {
-    // The finger that stays longer does nothing more.
+    // After a pinch, the finger that stays longer must not turn or move the character.
     press_->deed = Deed::None;
     const float distance = glm::distance(touches[0], touches[1]);
     constexpr float too_near = 0.001f;

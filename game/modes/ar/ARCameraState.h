@@ -7,26 +7,25 @@ namespace solvane {
 
 class ARObjectController;
 
-// What fingers and mouse do with somebody who stands before the camera's picture. It lies on the area over
-// which they go: one finger turns him, or moves him while that is on, and two fingers or the wheel make him
-// larger and smaller.
+// Handles touches and the mouse in the AR view. One finger turns the character, or moves it while moving is
+// switched on. Two fingers or the mouse wheel scale it. This behaviour lies on the area that gets the
+// touches.
 class ARCameraState final : public Behaviour, public ScrollHandler {
 public:
     Ref<Camera> _object_camera;
     Ref<ARObjectController> _obj_parent;
-    // He is so far before the camera, whose picture doesn't tell where the ground is.
+    // The character's distance from the camera. The camera's picture doesn't tell where the ground is.
     float _distance = 19;
 
     void SetCanMoveCharacter(bool can_move) { _canMoveCharacter = can_move; }
     bool CanMoveCharacter() const { return _canMoveCharacter; }
-    // Where the last finger went down; the middle of the screen for who uses none.
+    // Where the last press began, or the middle of the screen if the last device has no pointer.
     glm::vec2 ClickPosition() const;
     glm::vec3 PlaceAt(glm::vec2 point) const;
-    // Of somebody who looks into the camera.
+    // Returns the heading of a character that looks into the camera, in degrees.
     float HeadingToCamera() const;
 
-    // By a gamepad's stick, as long as it isn't in the middle: to the side it turns him, and up and down it
-    // makes him larger and smaller.
+    // The position of the gamepad's stick. Left and right turn the character, up and down scale it.
     glm::vec2 _stick = {0, 0};
 
     void OnScroll(const PointerEvent& event) override { Scale(event.scroll * 180); }
@@ -39,11 +38,11 @@ private:
     struct Press {
         glm::vec2 from;
         Deed deed = Deed::None;
-        // Went down here, and not on a button.
+        // Whether the press began on this area, and not on a button.
         bool is_here = false;
-        // His heading then, and how far the touched place was above his feet.
+        // When the press began: the character's heading, and the height of the touched point above its feet.
         float heading = 0, height = 0;
-        // Between two fingers.
+        // The distance between two fingers at first, in pixels.
         std::optional<float> base_distance;
         std::vector<glm::vec2> last;
     };
@@ -52,7 +51,7 @@ private:
     void RotateByDragging(glm::vec2 point) const;
     void PinchOperation(const std::vector<glm::vec2>& touches);
     void FollowStick() const;
-    // As two fingers do that are so many pixels farther apart than at first.
+    // Scales the character as if two fingers were this many pixels farther apart than at first.
     void Scale(float pixels) const;
 
     std::optional<Press> press_;
@@ -60,7 +59,8 @@ private:
     bool _canMoveCharacter = false;
 };
 
-// The camera before which he stands turns as the phone does, so that he keeps his place in the picture.
+// Turns the scene's camera like the phone, so that the character keeps its place in the picture of the
+// phone's camera.
 class ARCameraController final : public Behaviour {
 protected:
     void OnStart() override { OnFrame(); }

@@ -3,10 +3,10 @@
 #include "game/core/MenuManager.h"
 #include "game/data/SystemParameters.h"
 
-// What the menus of the AR mode hand to each other.
+// Data that the menus of the AR mode pass to each other.
 namespace solvane {
 
-// Whom the player takes a picture of. All menus share one record: what he changes in one counts in the
+// The character to be photographed. All AR menus share one object, so a change in one menu counts in the
 // others.
 struct ARCharacterData {
     int another_character_id = 0;

@@ -13,12 +13,12 @@ struct AnotherCharacterMasterData;
 struct ARCharacterData;
 struct CharacterCostumeMasterData;
 
-// The player's places for those of whom he likes to take pictures.
+// How many favourite characters the player can store, and the places for them.
 constexpr int AR_FAVORITE_MAX = 5;
 std::vector<ARFavoriteCharacterParameter>& ARFavorites();
 
 struct CharacterSelectMenuFavoriteIconScrollViewCellData {
-    // None in an empty place.
+    // Null for an empty place.
     MasterRow<AnotherCharacterMasterData> masterData;
     MasterRow<CharacterCostumeMasterData> costumeMaster;
     int id = 0;
@@ -38,7 +38,7 @@ public:
     void Show(const CharacterSelectMenuFavoriteIconScrollViewCellData& data) override;
 };
 
-// Asks in which place somebody is kept as he is dressed now. The last choice is remembered.
+// Asks in which place to store a character with its costume. Remembers the last choice.
 class FavoritePopUp final : public CommonWindow {
 public:
     Ref<ItemList<CharacterSelectMenuFavoriteIconScrollViewCellData>> _favorite_list;

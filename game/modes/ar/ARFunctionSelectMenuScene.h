@@ -9,8 +9,8 @@ class FavoritePopUp;
 class StylePreview;
 struct ARCharacterData;
 
-// What the player does with somebody before he takes his picture: he dresses him, keeps him among his
-// favourites, and goes to the camera.
+// The menu for a chosen character: changes the costume, stores the character as a favourite, and opens the
+// camera.
 class ARFunctionSelectMenuScene final : public MenuSceneBase {
 public:
     Ref<CustomButton> _style_change_button, _fashion_change_button, _favorite_change_button, _ar_button;
@@ -22,7 +22,7 @@ protected:
     Task<> Begin() override;
 
 private:
-    // The style in which he is seen: of those that the player has, when none is chosen.
+    // Returns the chosen style, or else the first style of this character that the player owns.
     int StyleId() const;
     void ShowModel();
     Task<> OpenCostumeMenu();

@@ -10,13 +10,13 @@ struct FacePoseIcon {
     Ref<CustomButton> _button;
 };
 
-// The poses that the player can choose from. One that is chosen again is given up.
+// The list of poses. Choosing the selected pose again deselects it.
 class ARIconList final : public Behaviour {
 public:
     std::vector<FacePoseIcon> _button_list;
-    // With the states "ListIn" and "ListOut".
+    // Has the states "ListIn" and "ListOut".
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // Hears the chosen one, or -1.
+    // Called with the index of the chosen pose, or -1 for none.
     Callback<int> _change_action;
 
     void Open();

@@ -27,7 +27,7 @@ Task<> ARMenuScene::Begin() {
     _rights_notation_text->text = Text("COPYRIGHT");
     BindButtons();
     ShowButtons();
-    // Phones need that long until their picture is bright and sharp.
+    // A phone's camera needs that long until its picture is bright and sharp.
     const Task<bool> camera = _web_camera->StartCamera();
     co_await Delay(WebCamera::START_SECONDS);
     sees_ = co_await camera;
@@ -131,13 +131,13 @@ void ARMenuScene::OnPoseChangeButton() {
 
 Task<> ARMenuScene::TakePhotograph() {
     Pixels photograph = co_await Photograph();
-    // Nobody sees him behind it.
+    // The photograph covers the live character, so don't show it meanwhile.
     CameraRenderTexture::SetRawImageEnable(false);
     co_await _photograph->Show(std::move(photograph));
     CameraRenderTexture::SetRawImageEnable(true);
 }
 
-// With a notice of whose character it is, but without anything to press.
+// Takes a photograph with the copyright notice, but without buttons.
 Task<Pixels> ARMenuScene::Photograph() {
     _rights_notation_image->SetActive(true);
     TaskSource<Pixels> taken;

@@ -14,27 +14,27 @@ class ScreenShot;
 class WebCamera;
 struct ARCharacterData;
 
-// Somebody stands before what the phone's camera sees. The player places him there, poses him, and takes his
-// picture.
+// Shows a character in the picture of the phone's camera. The player places the character, chooses a pose and
+// takes a photograph.
 class ARMenuScene final : public MenuSceneBase {
 public:
-    // Tells what to do.
+    // Says what the player can do next.
     Ref<Label> _toast_text;
-    // Beside it, the gamepad's button that places somebody.
+    // The hint for the gamepad's button that places the character.
     Ref<SceneObject> _create_key;
     Ref<CustomButton> _chara_create_button;
     Ref<CustomButton> _reset_button, _pose_change_button, _character_move_on_Button, _screenshot_button;
-    // The move button while moving is on, and otherwise.
+    // The colours of the move button while moving is switched on and off.
     Color _move_on_color, _move_off_color;
     Ref<ARIconList> _pose_icon_list;
-    // Hidden on photographs, with the way back.
+    // Hidden on photographs, as is the back button.
     Ref<SceneObject> _main_canvas;
     Ref<SceneObject> _rights_notation_image;
     Ref<Label> _rights_notation_text;
     Ref<ScreenShot> _screen_shot;
     Ref<ARTemporaryState> _photograph;
 
-    // The camera's picture covers the screen.
+    // Shows the camera's picture on the whole screen.
     Ref<Image> _web_camera_image;
     Ref<WebCamera> _web_camera;
     Ref<ARCameraState> _view;
@@ -48,7 +48,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // What he can do now, as a key of the texts.
+    // Returns the text key of what the player can do next.
     const char* Guide() const;
     void BindButtons();
     void SetCameraSize() const;

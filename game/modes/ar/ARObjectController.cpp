@@ -36,7 +36,7 @@ void ARObjectController::CreateChara(const ARCharacterData& character, glm::vec3
 void ARObjectController::OnModel() {
     is_created_ = true;
     _body->SetEnabled(true);
-    // It would change the faces of his poses.
+    // Blinking would change the facial expressions of the poses.
     if (const auto blink = stage_->Model()->GetInChildren<AutoBlink>()) blink->SetAutoBlinkEnabled(false);
     HangSprings();
     created.Raise();
@@ -58,7 +58,7 @@ void ARObjectController::ChangePose(int pose) {
     SetFace(is_pose ? poses_[size_t(pose)].face : "");
 }
 
-// Its eyes and its mouth are shapes of their own.
+// The eyes and the mouth of an expression are separate blend shapes.
 void ARObjectController::SetFace(const std::string& face) const {
     const auto mesh = ModelGenerator::FindFaceMesh(*stage_->Model());
     if (!mesh) return;

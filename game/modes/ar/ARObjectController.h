@@ -5,30 +5,31 @@
 
 namespace solvane {
 
-// Somebody who stands before the camera's picture: on his stage, which is moved, turned and made larger with
-// him.
+// A character in front of the camera's picture. It stands on the ModelStage of this object, which is moved,
+// turned and scaled.
 class ARObjectController final : public Behaviour {
 public:
     static constexpr float _MIN_SIZE = 1, _MAX_SIZE = 25;
-    // As large as he is at first.
+    // The scale at first.
     static constexpr float size = 5;
 
-    // What fingers touch of him.
+    // Receives touches on the character.
     Ref<Collider> _body;
-    // He has come.
+    // Raised when the character has loaded.
     Event<> created;
 
-    // With him in the middle of that place, facing that way. Nothing happens while somebody is there, or is
-    // on his way.
+    // Shows the character with its middle at `middle`, facing `heading` degrees. Does nothing if there is a
+    // character already, or one is loading.
     void CreateChara(const struct ARCharacterData& character, glm::vec3 middle, float heading);
     void DeleteCharacter();
     bool IsCreated() const { return is_created_; }
-    // One of his four poses with its face; without one he stands there calmly.
+    // Shows one of the character's four poses with its facial expression. -1 ends the pose.
     void ChangePose(int pose);
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Two fingers that are farther apart than at first make him grow, the faster the farther.
+    // Scales by the distances of two fingers, now and at first. `scale` is the present scale. Called in every
+    // frame, so the character grows faster the farther the fingers move apart.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

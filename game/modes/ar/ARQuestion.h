@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// Something that the AR mode tells or asks. All are entries of its texts.
+// A message or question of the AR mode. The members are keys of the string table "ARMenu".
 struct ARQuestion {
     const char* title;
     const char* body;
     const char* close;
-    // Without it there is nothing to choose.
+    // The button that agrees. Null for messages without a choice.
     const char* agree = nullptr;
 
-    // Whether the player agrees.
+    // Returns whether the player has agreed.
     Task<bool> Ask(CommonWindow::WindowType size = CommonWindow::WindowType::Middle) const;
 };
 

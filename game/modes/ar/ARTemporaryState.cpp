@@ -46,7 +46,7 @@ Task<> ARTemporaryState::Save() {
         co_await failed.Ask(CommonWindow::WindowType::Small);
 }
 
-// Missions ask for a picture.
+// Some missions demand a saved photograph.
 Task<> ARTemporaryState::MissionReportConnectStart() {
     constexpr ARQuestion success = {"CONFIRMATION", "SAVE_SUCCESS", "BUTTON_CLOSE"};
     const auto report = std::make_shared<ClientAPI::MissionReportAPI>();

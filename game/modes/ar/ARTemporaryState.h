@@ -7,7 +7,7 @@ namespace solvane {
 
 class CustomButton;
 
-// A photograph that the player has just taken. He saves it where his phone has its pictures, or shares it.
+// Shows the photograph that the player has just taken, and saves it on the phone or shares it.
 class ARTemporaryState final : public MenuPage {
 public:
     Ref<Image> _save_image;

@@ -57,7 +57,7 @@ void CharacterSelectMenu::ShowTab(int tab) {
     tab == Characters ? ShowCharacters() : ShowFavorites();
 }
 
-// Everybody of whom he has a style.
+// Returns all characters of whom the player owns a style.
 static std::vector<MasterRow<AnotherCharacterMasterData>> OwnedCharacters() {
     const auto master = MasterDataAccessor::instance();
     std::vector<MasterRow<AnotherCharacterMasterData>> characters;
@@ -73,7 +73,7 @@ static std::vector<MasterRow<AnotherCharacterMasterData>> OwnedCharacters() {
     return characters;
 }
 
-// Whoever was chosen stays so, in his usual clothes.
+// Keeps the chosen character selected, but in the usual costume.
 void CharacterSelectMenu::ShowCharacters() {
     _character_scroll_view->Set(OwnedCharacters());
     if (_character_scroll_view->MoveTo(_character_data->another_character_id))
@@ -91,7 +91,7 @@ void CharacterSelectMenu::ShowFavorites() {
     SelectFavorite(is_there ? _select_id : -1);
 }
 
-// The style for pictures, or else his newest one.
+// Returns the character's style for photographs, or else the newest one that the player owns.
 static int StyleOf(int another_character_id) {
     const auto master = MasterDataAccessor::instance();
     if (const auto row = master->GetARCharacterMasterData(another_character_id); row && row->styleId != 0)
@@ -112,7 +112,7 @@ void CharacterSelectMenu::SelectCharacter(int another_character_id) {
 
 void CharacterSelectMenu::SelectFavorite(int registration_number) {
     _select_id = registration_number;
-    // Whoever was chosen among the characters isn't meant here.
+    // An empty slot has nobody to confirm. SetModel enables the button again.
     _determination_button->interactable = false;
     const auto& favorites = ARFavorites();
     const auto favorite =

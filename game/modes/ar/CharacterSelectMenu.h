@@ -13,7 +13,8 @@ struct AnotherCharacterMasterData;
 struct ARCharacterData;
 struct CharacterSelectMenuFavoriteIconScrollViewCellData;
 
-// The player chooses of whom he takes pictures: one of his characters, or a favourite as he was dressed then.
+// The menu in which the player chooses whom to photograph: an owned character, or a favourite with its stored
+// costume.
 class CharacterSelectMenu final : public MenuSceneBase {
 public:
     Ref<CommonTabBar> _tab_bar;
@@ -21,7 +22,7 @@ public:
     Ref<ItemList<CharacterSelectMenuFavoriteIconScrollViewCellData>> _favorite_scroll_view;
     Ref<CustomButton> _determination_button;
     Ref<Label> _name_text;
-    // Asks for a choice as long as nobody is chosen.
+    // Asks the player to choose a character. Hidden after the first choice.
     Ref<SceneObject> _guide;
     Ref<StylePreview> _preview;
 
@@ -41,7 +42,7 @@ private:
     void SetModel(ARCharacterData character);
     Task<> OpenARFunctionSelectScene();
 
-    // Over which the menu was opened, if it was.
+    // The field over which the menu was opened, or null.
     Ref<MainScene> field_;
     std::shared_ptr<ARCharacterData> _character_data;
     int _select_id = -1;

@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// Spaces out the attacks of all who fight in a battle: each of the waits, in any order, before one comes
-// again.
+// Spaces out the attacks of all fighters in a battle: returns the waits in random order, each of them once
+// before one is repeated.
 class AttackWaits final : public Object {
 public:
     explicit AttackWaits(std::vector<float> in_attack_wait_list)
         : attack_wait_list(std::move(in_attack_wait_list)) {}
 
-    // In seconds; 0 where there are none.
+    // In seconds; 0 if the list is empty.
     float GetAttackWait() {
         if (attack_wait_list.empty()) return 0;
         if (next == 0) ShuffleExtensions::Shuffle(attack_wait_list);

@@ -12,20 +12,20 @@ struct OpponentInfo;
 struct PartyFormationData;
 }
 
-// One side of a battle that fights by itself.
+// One side of an auto battle.
 struct ConflictParty {
     struct Member {
-        // His place in the formation.
+        // The member's place in the formation.
         int slot = 0;
-        // None for somebody who can't fight, such as a style that the player has no more.
+        // Null for a member who can't fight, such as a style that the player no longer owns.
         std::shared_ptr<BattleParameter> parameter;
-        // As the report shows him; none where it leaves him out.
+        // The style as the battle report shows it. Nothing if the report leaves the member out.
         std::optional<StyleParameter> style;
     };
 
     std::string user_name, party_name;
     int formation_id = 0;
-    // Everybody whom the team's record names, in its order.
+    // All members that the team's record names, in its order.
     std::vector<Member> members;
 
     bool CanFight() const {
@@ -33,10 +33,10 @@ struct ConflictParty {
     }
 };
 
-// The player's own, of what he owns.
+// Creates the player's side from the characters that the player owns.
 ConflictParty CreatePartyBattleParamter(const ClientAPI::IoTeamStruggleTeamData& in_team);
 ConflictParty CreatePartyBattleParamter(const ClientAPI::PartyFormationData& in_team);
-// As the server describes them, with the bonuses of their own player.
+// Creates the opponent's side as the server describes it, with the bonuses of that player.
 ConflictParty CrateEnemyPartyBattleParamter(const ClientAPI::IoOpponentInfo& in_opponent);
 ConflictParty CrateEnemyPartyBattleParamter(const ClientAPI::OpponentInfo& in_opponent);
 

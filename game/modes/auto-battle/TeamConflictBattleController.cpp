@@ -43,7 +43,7 @@ Task<> TeamConflictBattleController::Initialize(std::shared_ptr<BattleParameter>
     AddLastingEffects(*in_battle_parameter);
     owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
     in_battle_parameter->SetCurrentHp(in_battle_parameter->GetMaxHpBuffContainValue());
-    // As wide as people look, so that one can tell them apart in the heap.
+    // As wide as a body looks, so that fighters in a crowd can be told apart.
     owner->character_controller->radius = 0.4f;
     owner->EnableCharacterController();
     HpCheck();
@@ -119,7 +119,7 @@ Task<> TeamConflictBattleController::CreateTeamCircle() {
     circle_ui->SetPos(owner->transform().Position());
 }
 
-// A step
+// Every frame
 
 void TeamConflictBattleController::Action(float in_delta_time) {
     state_machine->normal_attack = false;
@@ -140,13 +140,13 @@ bool TeamConflictBattleController::IsDead() const {
 }
 
 void TeamConflictBattleController::AutoBattleAction() {
-    // Nobody strikes before the beginning is over.
+    // Nobody attacks before the battle's opening has finished.
     if (IsDead() || !IsBattle() || BattleManager::instance()->IsBattleStartState()) return StopMove();
     const Callback<> now = auto_battle_action;
     now();
 }
 
-// Choosing
+// Choosing a skill
 
 SkillType TeamConflictBattleController::ChooseSkill() const {
     if (current_skill_type != SkillType::Trample && state_machine->trample_attack_skill() &&
@@ -168,7 +168,7 @@ SkillType TeamConflictBattleController::DrawSkill() const {
     return IsSkillAvailable(drawn) ? drawn : SkillType::Normal;
 }
 
-// It only tramples on who lies there.
+// Trample is never available here: ChooseSkill only uses it on a target that lies on the ground.
 bool TeamConflictBattleController::IsSkillAvailable(SkillType in_skill_type) const {
     const auto first = [](const auto& skills) { return skills.empty() ? nullptr : skills.front().Get(); };
     const skill::ActiveSkill* skill = nullptr;
@@ -283,7 +283,7 @@ void TeamConflictBattleController::SendDeadStartState() {
     owner->SetEnabledNavAgent(false);
 }
 
-// Damage that throws nobody down kills as well.
+// Damage that doesn't throw the fighter down can kill, too. The fall begins here then.
 void TeamConflictBattleController::LieDown(float in_delta_time) {
     owner->character_controller->SetEnabled(false);
     owner->SetEnabledNavAgent(false);
@@ -317,7 +317,7 @@ void TeamConflictBattleController::AddStatusEffect(StatusEffectType in_type, int
     StatusEffectDirection(look, in_type, in_direct_type);
 }
 
-// Of an effect that lasts on into the battle; it goes by the same icon.
+// Shows the icon of an effect that lasts on into the battle. DeleteStatusEffect removes it by the same name.
 void TeamConflictBattleController::AddStatusEffectIcon(StatusEffectType in_type, int in_effect_value) {
     if (const auto look = GetStatusEffectDirectData(in_type, in_effect_value))
         setup.party_ui->AddStatusIcon(look->field_icon_addressable_name);

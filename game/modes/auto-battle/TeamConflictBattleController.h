@@ -10,20 +10,20 @@ class TeamConflictPartyCharaButton;
 struct FormationBuffMasterData;
 struct UnionStruggleOpponentAdjustmentMasterData;
 
-// Fights by itself, on either side of a battle that the player watches. It draws a skill, waits for its turn
-// before its target, goes near and strikes.
+// Controls a fighter in an auto battle, on either side. The fighter draws a skill, waits at a distance from
+// the target, then goes near and attacks.
 class TeamConflictBattleController final : public PartyController {
 public:
     struct SkillLottery {
         SkillType skill_type{};
-        // Against those of the others.
+        // The probability, in relation to the other entries.
         int weigh = 0;
     };
-    // What it gets from its battle.
+    // What the battle scene passes to the fighter.
     struct Setup {
         ObjectGroup object_group{};
         Ref<TeamConflictPartyCharaButton> party_ui;
-        // What its place in the formation brings, and how hard the opponent is to be.
+        // The bonuses of the member's place in the formation, and what makes an opponent stronger or weaker.
         MasterRows<FormationBuffMasterData> buff_list;
         MasterRows<UnionStruggleOpponentAdjustmentMasterData> adjustment_list;
         std::vector<SkillLottery> skill_lottery_list;
@@ -34,12 +34,12 @@ public:
 
     using PartyController::Initialize;
     void Initialize() override {}
-    // With full HP.
+    // The fighter begins with full HP.
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter, Setup in_setup);
 
     bool SearchEnable() override { return !IsDead(); }
     void Action(float in_delta_time) override;
-    // Until it has another target.
+    // Does nothing if there is a target already.
     void SetTargetObj(Ref<FieldObject> in_target) override;
     bool TargetSearch(bool in_down_check) override;
 
@@ -82,10 +82,10 @@ private:
 
     Setup setup;
     Ref<TeamConflictCircleUI> circle_ui;
-    // The battle has begun, and whom the scene gave it as its first target counts for the first attack.
+    // True until the first attack, for which the target from the battle scene is kept.
     bool start_target_select = true;
     bool is_over = false;
-    // How long it may stand there dead, should no blow have thrown it down.
+    // Seconds until a dead fighter falls, if no hit has done that already.
     float dead_idle_time = 0.5f;
 };
 

@@ -26,7 +26,7 @@ void TeamConflictBattleMainUI::OnCreate() {
 
 void TeamConflictBattleMainUI::OnFrame() { visibility->Update(object().Need<Canvas>(), {}, {}); }
 
-// Whom the battle asks for
+// The player's character
 
 SceneObject* TeamConflictBattleMainUI::GetPlayerTransform() const {
     const PawnObject* pawn = battle_controller ? battle_controller->GetOwner() : nullptr;
@@ -37,7 +37,7 @@ BattleParameter* TeamConflictBattleMainUI::battle_parameter() const {
     return battle_controller ? battle_controller->GetBattleParameter() : nullptr;
 }
 
-// Both sides
+// Both parties
 
 void TeamConflictBattleMainUI::SetUserName(const std::string& in_user_name,
                                            const std::string& in_enemy_user_name) {

@@ -10,30 +10,30 @@ class TeamConflictPartyCharaButton;
 class TimerUI;
 enum class ObjectGroup;
 
-// The display of battles that the player watches: both sides, the time that is left, how fast he lets them go
-// on, and a pause.
+// The display of an auto battle: both parties, the remaining time, and buttons for speed and pause.
 class TeamConflictBattleMainUI final : public PlayerUI {
 public:
     // Set by the template.
     Ref<TimerUI> timer;
-    // In the order of the parties.
+    // In the order of the parties' members.
     std::vector<Ref<TeamConflictPartyCharaButton>> player_party_chara_button_list,
         enemy_party_chara_button_list;
-    // Of the whole parties.
+    // The HP of each whole party.
     Ref<HPBar> player_party_hp_bar, enemy_party_hp_bar;
     Ref<Label> user_name, enemy_user_name, speed_text;
-    // Steps of the world for each picture; the first is the usual one.
+    // The speeds that the player can choose, in steps of the battle for each frame. The first is the normal
+    // one.
     std::vector<int> battle_speed_list = {1, 2, 3};
     ControllerData::UICommonType speed_input = ControllerData::UICommonType::Sort;
 
     int battle_speed() const { return battle_speed_list.at(current_battle_speed_index); }
     void ChangeBattleSpeed();
     void SetUserName(const std::string& in_user_name, const std::string& in_enemy_user_name);
-    // What is left of their HP, from 0 to 1.
+    // The remaining HP of each party, from 0 to 1.
     void SetPartyHpRatio(float in_player_ratio, float in_enemy_ratio);
-    // None for other sides.
+    // Null for other groups.
     Ref<TeamConflictPartyCharaButton> GetPartyCharaButton(ObjectGroup in_group, int in_index) const;
-    // Whom the battle takes for the player's character.
+    // Sets the fighter that the battle treats as the player's character.
     void SetPlayerController(Ref<BattleController> in_controller) {
         battle_controller = std::move(in_controller);
     }

@@ -6,11 +6,11 @@
 
 namespace solvane {
 
-// What one fighter dealt and took, also as a part of what his party did.
+// Shows the damage that a fighter has dealt and taken, also as a share of the party's total.
 class TeamConflictBattleReporChara final : public Behaviour {
 public:
     Ref<StyleIcon> style_icon;
-    // For who dealt most.
+    // Marks the member who has dealt most damage.
     Ref<Image> crown_icon_skill_damage;
     Ref<Label> skill_damage, damage;
     Ref<Image> skill_damage_gauge_bar, damage_gauge_bar;
@@ -19,18 +19,18 @@ public:
                  int64_t in_total_damage, bool is_max_skill_damage);
 };
 
-// A party, with its sums.
+// Shows a party and its totals.
 class TeamConflictBattleReporParty final : public Behaviour {
 public:
     Ref<Label> party_name, player_name, skill_damage, damage;
     std::vector<Ref<TeamConflictBattleReporChara>> chara_list;
-    // When it has won, and when it has lost.
+    // The images for victory and defeat.
     std::vector<Ref<SceneObject>> result_image;
 
     void SetData(BattleReportData& in_data);
     // 1 for the winner and 2 for the loser; 0 shows neither.
     void SetResult(int in_result);
-    // Screens have no room for more, and say no less than nothing.
+    // There is only room for five digits. Negative sums are shown as 0.
     static int64_t ClampDamage(int64_t in_damage);
 };
 
@@ -40,7 +40,7 @@ struct TeamConflictBattleReportWindowInitData : WindowInitDataBase {
     std::shared_ptr<BattleReportData> left_data, right_data;
 };
 
-// How a battle went, over its result.
+// Shows the battle report over the result.
 class TeamConflictBattleReportUI final
     : public WindowBase<TeamConflictBattleReportWindowInitData, PopupTransition> {
 public:
@@ -48,7 +48,7 @@ public:
 
     // Set by the template.
     Ref<SceneObject> result_draw_image;
-    // The player's, and the opponent's.
+    // The player's party, and the opponent's.
     Ref<TeamConflictBattleReporParty> left_party, right_party;
     Ref<CustomButton> close_button, back_ground_button;
 

@@ -26,7 +26,7 @@ void TeamConflictBattleResultUI::OnCreate() {
 }
 
 Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_data, Callback<> in_opened) {
-    // Whom nobody can draw must not keep the player here.
+    // A figure that can't be loaded must not keep the player here.
     constexpr double patience = 10;
     data = std::move(in_data);
     report = co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleReportUI>(
@@ -39,7 +39,7 @@ Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_da
         return figure->IsReady() || Time::UnscaledNow() > end;
     });
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
-    // There is nothing to go back to.
+    // The battle is over, so the back key must not return to it.
     AndroidBackKeyManager::instance()->RemoveAll();
     backdrop->SetActive(true);
     Open();
@@ -94,7 +94,7 @@ Task<> TeamConflictBattleResultUI::PlayMusic(BGMData music) {
         const Status now = window ? window->jingle_player.GetStatus() : Status::Stopped;
         return now != Status::Preparing && now != Status::Playing;
     });
-    // Whoever has left it hears the music of where he is.
+    // If the player has left the result, the next scene's music must go on.
     if (!window || IsClosing()) co_return;
     SoundManager::instance()->PlayStreamCRI(music.cue_name, music.cue_sheet_address, true, true,
                                             music.fade_time);

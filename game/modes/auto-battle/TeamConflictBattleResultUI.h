@@ -15,14 +15,14 @@ class VersusFigure;
 struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     // 1 won, 2 lost, 3 a draw.
     int result = 1;
-    // By what it was decided.
+    // The text that says how the battle was decided.
     std::string reason;
-    // With what the battle has brought, or cost.
+    // The player's points after the battle, and how many it has added.
     int point = 0, add_point = 0;
-    // Where the player stands with them; empty where there are no grades.
+    // The player's grade with these points. Empty for battles without grades.
     std::string grade_name;
     Sprite grade_icon;
-    // Somebody of his party was favoured by the event.
+    // Whether a member of the player's party had a bonus from the event.
     bool has_bonus = false;
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costumes;
@@ -30,37 +30,36 @@ struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     std::shared_ptr<BattleReportData> left_report_data, right_report_data;
 };
 
-// Who has won a battle that the player watched, and what it has brought him. It lies over everything, until
-// he goes on.
+// Shows the result of an auto battle and its rewards. Covers everything until the player goes on.
 class TeamConflictBattleResultUI final : public WindowBase<TeamConflictBattleResulWindowtData> {
 public:
-    // One for each result.
+    // The music for one result: a jingle, and what follows it.
     struct BGMData {
         std::string jingle_cue_sheet_address, jingle_cue_name;
         std::string cue_sheet_address, cue_name;
         float fade_time = 1;
     };
 
-    // Set by the template. Marks and music stand in the order of results.
+    // Set by the template. Icons and music are in the order of the results.
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // From then on it covers the battlefield, whose light doesn't reach him.
+    // Covers the battlefield when the result opens. The light there doesn't reach the figure.
     Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;
-    // Instead of them.
+    // Shown if there are no rewards.
     Ref<SceneObject> no_reward;
     Ref<CustomButton> report_button, next_button;
     Ref<SceneObject> pop_up_canvas;
-    // Each may be missing.
+    // These may be null.
     Ref<Image> rank_image;
     Ref<Label> rank_text;
     Ref<SceneObject> bonus_object;
-    // Over which the points are counted up; 0 shows them at once.
+    // Seconds during which the points count up; 0 shows them at once.
     float increment_score_time = 0;
 
-    // Ends once the player has seen all of it.
+    // Shows the result until the player has closed it.
     Task<> Show(TeamConflictBattleResulWindowtData in_data, Callback<> in_opened);
 
 protected:

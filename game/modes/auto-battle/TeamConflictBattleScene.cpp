@@ -44,7 +44,7 @@ Task<> TeamConflictBattleScene::Run() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
-        // The scene may have closed meanwhile, with all that takes part.
+        // The error may only mean that the scene has closed during the battle.
         if (IsDestroyed()) throw Cancelled();
         LogThrown(DebugName());
     }
@@ -126,7 +126,8 @@ Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index
     SideOf(group).controllers.push_back(&controller);
 }
 
-// Opposite the others, as the formation says: its first number along the line, its second towards them.
+// The teams face each other. The formation's first number shifts a member along the team's line, the second
+// towards the opponents.
 void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::Member& member,
                                          ObjectGroup group) const {
     const Transform& middle = battle_context_component->transform();
@@ -143,7 +144,7 @@ void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::
     pawn.transform().SetRotation(LookRotation(middle.Position() - place));
 }
 
-// The nearest most likely.
+// Draws each fighter's first target. The weights begin with that of the nearest opponent.
 void TeamConflictBattleScene::SetTartget(ObjectGroup group) const {
     for (const auto& fighter : SideOf(group).controllers) {
         const glm::vec3 here = fighter->GetPawnTransform()->Position();
@@ -189,14 +190,14 @@ Task<> TeamConflictBattleScene::Fight() {
         camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 2;
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     co_await end_shown.task();
-    // The director tells of an end, too, where there was no beginning.
+    // BattleManager also reports the end of a battle that couldn't begin.
     if (!is_fought) throw Error("the battle could not begin");
     if (context->battle_report_data_list) report_data_list = *context->battle_report_data_list;
 }
 
 void TeamConflictBattleScene::OnFrame() {
     Speed::SetStepsPerFrame(1);
-    // The pause menu stops the world.
+    // The battle stands still while the pause menu is open.
     if (!is_stepped || EventManager::instance()->FrameUpdate()) return;
     const bool is_running = is_fought && !is_decided;
     const int speed = is_running ? main_ui->battle_speed() : 1;
@@ -220,7 +221,7 @@ float TeamConflictBattleScene::Side::HpRatio() const {
     return max_hp > 0 ? hp / max_hp : 0;
 }
 
-// The camera shows all who still fight.
+// Keeps all living fighters in the camera's picture.
 void TeamConflictBattleScene::FrameAll() const {
     const auto& group = battle_context_component->camera_target;
     if (!group) return;
@@ -277,7 +278,7 @@ Task<> TeamConflictBattleScene::ShowResult() {
     data.left_report_data = ReportOf(player.party, ObjectGroup::Player, report_data_list);
     data.right_report_data = ReportOf(enemy.party, ObjectGroup::Enemy, report_data_list);
 
-    // Somebody who still stands, if there is anybody.
+    // Show a random member of the player's party, if possible one who is still alive.
     auto shown = player.controllers;
     std::erase_if(shown, [](const auto& fighter) { return !Battle::BattleUtility::IsAlive(*fighter); });
     if (shown.empty()) shown = player.controllers;
@@ -307,7 +308,7 @@ void TeamConflictBattleScene::HideFighters() {
 
 // Leaving
 
-// The menu at home finds a battle that was broken off, and ends it there.
+// The battle isn't ended on the server here. The menu at home finds the unfinished battle and ends it.
 Task<> TeamConflictBattleScene::TellFailure() {
     CommonWindowInitData data("Battle", "CONFLICT_FAILED_TITLE", "CONFLICT_FAILED_BODY");
     data._button1Parameter._enable = false;
@@ -323,7 +324,7 @@ SceneManager::Scene TeamConflictBattleScene::Return() const {
     data->temp->map_start_parameter.field_id = data->game->continued_freemode.field_id;
     data->game->last_quest_type = int(LastQuestType::TeamConflict);
     data->game->quest_id = 0;
-    // He may have grown meanwhile.
+    // The party's values may have changed meanwhile, so the field must build it anew.
     data->game->valid = false;
     return SceneManager::Scene::MAIN;
 }

@@ -17,12 +17,12 @@ class TeamConflictBattleMainUI;
 struct FieldMasterData;
 struct FormationMasterData;
 
-// A battle of two teams that fight by themselves, while the player looks on: from the loading of all who take
-// part, over the fight and its report to the server, to the result. Whoever opens this root scene has stored
-// both teams in the game data. Unions fight in the same way, and change only what they have otherwise.
+// A battle of two teams that fight automatically while the player watches. Loads both teams, runs the battle,
+// reports it to the server and shows the result. Both teams must be stored in the game data before this root
+// scene opens. Battles of unions override what is different there.
 class TeamConflictBattleScene : public SceneRootBase {
 public:
-    // How the picture changes from the battle to its result.
+    // The fade from the battle to its result.
     struct BattleEndFadeData {
         float fade_in_time = 0;
         Color fade_in_color;
@@ -36,17 +36,17 @@ public:
     Ref<TeamConflictBattleMainUI> main_ui;
     Ref<FieldScene> field_scene;
     int field_id = 0;
-    // Lies beside the field, with the window that shows the result.
+    // The scene with the result's window. It is opened beside the field.
     std::string result_scene;
-    // What it shows by then.
+    // The texts and sprites of the result, loaded before the battle.
     std::vector<std::string> string_tables;
     std::vector<SpriteAtlasNameEnum> sprite_atlases;
-    // At once.
+    // The number of sound effect words that can be shown at once.
     int max_onomatopoe = 3;
     std::vector<TeamConflictBattleController::SkillLottery> skill_lottery_list;
-    // In seconds.
+    // The waits between attacks, in seconds.
     std::vector<float> attack_wait_list;
-    // How likely somebody begins with the nearest opponent, the next one and so on.
+    // The probabilities that a fighter's first target is the nearest opponent, the second nearest and so on.
     std::vector<int> start_target_lottery_list;
     BattleEndFadeData fade_data;
 
@@ -60,24 +60,24 @@ protected:
     void OnFrame() override;
     void OnRemove() override;
 
-    // What unions have otherwise.
+    // Overridden for battles of unions.
     virtual ConflictParty LoadParty() const;
     virtual ConflictParty LoadEnemyParty() const;
     virtual Adjustments GetOpponentAdjustments() const { return {}; }
     virtual Task<Ref<TeamConflictBattleContext>> StartBattle(TeamConflictBattleContextComponent& place,
                                                              ConflictStart start);
-    // Tells the server how it ended, and what that has brought.
+    // Reports the result to the server, and returns what the battle has brought.
     virtual Task<TeamConflictBattleResulWindowtData> Report();
     virtual SceneManager::Scene Return() const;
     virtual void ForgetParties() const;
 
-    // What both sides did.
+    // What the fighters of both sides have done.
     std::vector<BattleReportData> report_data_list;
 
 private:
     struct Side {
         ConflictParty party;
-        // Those who can fight.
+        // The fighters of all members who can fight.
         std::vector<Ref<BattleController>> controllers;
 
         float HpRatio() const;
@@ -106,7 +106,8 @@ private:
     Side player, enemy;
     TaskSource<> end_shown;
     bool has_atlases = false;
-    // From the beginning until the end has been shown; meanwhile the fight itself goes at the player's speed.
+    // Whether the battle is updated, whether its opening has finished, and whether it is decided. Between the
+    // last two it runs at the speed that the player has chosen.
     bool is_stepped = false, is_fought = false, is_decided = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Nobody stands on a wall.
+// Walls don't count as ground.
 static float GroundBelow(glm::vec3 position) {
     constexpr float above = 2;
     const auto hit = Physics::RayCast(

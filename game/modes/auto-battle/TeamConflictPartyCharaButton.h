@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// One of those who fight by themselves, on the display: how he fares.
+// Shows the state of a fighter in an auto battle: HP, special skill and status effects.
 class TeamConflictPartyCharaButton final : public PartyCharaButton {
 public:
     struct Data {
@@ -14,11 +14,11 @@ public:
         Sprite skill_icon_on, skill_off_icon;
     };
 
-    // Set by the template.
-    // The special skill: its sign, what fills up in it, and what shows that it is ready.
+    // Set by the template. The special skill: its root, its icon, the gauge over it, and the icon when it is
+    // ready.
     Ref<SceneObject> sp_skill_obj;
     Ref<Image> charge_icon, charge_full, skill_on;
-    // Of those who are down; without it they look as before.
+    // The colour of the button when the fighter is dead. Without it the button doesn't change.
     std::optional<Color> dead_color;
 
     void SetData(const Data& in_data);

@@ -17,7 +17,7 @@ static std::string ThemeName(int theme_id) {
         MasterDataAccessor::instance()->GetUnionStruggleThemeResourceMasterData(theme_id));
 }
 
-// They fight for their themes.
+// Each party is named after the theme that it fights for.
 ConflictParty UnionConflictBattleScene::LoadParty() const {
     ConflictParty party = CreatePartyBattleParamter(Union().playerParty);
     party.party_name = ThemeName(Union().themeId);
@@ -48,7 +48,7 @@ UnionConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place,
         std::move(union_start));
 }
 
-// By an event's bonus, at this time.
+// Whether a member's style has a bonus in the event at present.
 bool UnionConflictBattleScene::HasBonus() const {
     constexpr int style_bonus = 101;
     const auto rows = MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(

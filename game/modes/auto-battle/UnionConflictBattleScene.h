@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The same between the teams of two unions.
+// An auto battle between the teams of two unions.
 class UnionConflictBattleScene final : public TeamConflictBattleScene {
 protected:
     ConflictParty LoadParty() const override;

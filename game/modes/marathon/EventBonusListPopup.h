@@ -10,26 +10,27 @@ class EventBonusBadge;
 class ExtraAbilityLevelIcon;
 class ItemIcon;
 
-// A style or a piece of equipment that an event favours, with all that it gets there.
+// A style or a piece of equipment that has bonuses in an event.
 struct EventSpecialEffectIconData {
     explicit EventSpecialEffectIconData(std::vector<EventSpecialEffectData> datas);
 
     std::vector<EventSpecialEffectData> datas;
-    // The player owns it.
+    // Whether the player owns the item.
     bool have = false;
-    // The style's awakening, or the highest release of extra abilities among the player's pieces.
+    // The style's awakening, or the highest release of extra abilities among the player's pieces of this
+    // equipment.
     int awaking = 0;
 };
 
 class EventBonusIconCell final : public ItemCell<EventSpecialEffectIconData> {
 public:
     Ref<ItemIcon> _itemIcon;
-    // Over what the player doesn't own.
+    // Covers items that the player doesn't own.
     Ref<SceneObject> _cover;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
-    // Of equipment.
+    // Only for equipment.
     Ref<ExtraAbilityLevelIcon> _extraAbilityLevelIcon;
-    // Of styles.
+    // Only for styles.
     Ref<SceneObject> _styleInfoRoot, _capUnlockIcon;
     Ref<Label> _capUnlockLabel;
     Ref<Image> _styleRareIcon;
@@ -37,14 +38,15 @@ public:
     void Show(const EventSpecialEffectIconData& data) override;
 };
 
-// Everybody and everything that an event favours. Choosing one tells what it is.
+// Lists the styles and equipment that have bonuses in an event. Choosing one shows its details.
 class EventBonusListPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "EventBonusListPopup";
 
     Ref<ItemList<EventSpecialEffectIconData>> _list;
 
-    // Done when the player has closed it. The id is that of an event's quest, or of a group of co-op quests.
+    // Shows the list until the player has closed it. The id is that of an event's quest, or of a group of
+    // co-op quests.
     static Task<> StartBonusList(Ref<SceneObject> inPopupParent, int inEventQuestId, QuestTypes inQuestType);
     using CommonWindow::Initialize;
     void Initialize(const std::pair<int, QuestTypes>& quest);

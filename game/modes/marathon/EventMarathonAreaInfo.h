@@ -13,19 +13,20 @@ class DailyQuestRewardList;
 class DifficultyUI;
 struct BattleEventQuestMasterData;
 
-// How many enemies the player may have around him at once.
+// The limits for the number of enemies that appear at once.
 struct EventMarathonSettingData {
     int minAppearingEnemyCount = 3, maxAppearingEnemyCount = 8;
     FIELDS(EventMarathonSettingData, minAppearingEnemyCount, maxAppearingEnemyCount)
 };
 
-// What awaits the player in a stage, and how many enemies at a time he wants there.
+// Shows the conditions and rewards of a stage. The player chooses the number of enemies at once, and starts
+// the battle.
 class EventMarathonAreaInfo final : public Behaviour {
 public:
     Ref<Label> _nameLabel, _recommendPowerCountLabel, _enemyCountLabel;
     EventStaminaCost _playTicket;
     Ref<DifficultyUI> _difficulty;
-    // How it is won, and what is seldom won there.
+    // Lists the conditions for victory and the rare rewards.
     Ref<DailyQuestRewardList> _areaInfoScrollView;
     Ref<CountChangeButtons> _enemyCountButtons;
     Ref<CustomButton> _startButton;
@@ -34,7 +35,7 @@ public:
     void Initialize(const BattleEventQuestMasterData& stage);
     void UpdatePeriod(bool inIsEnd) { _startButton->interactable = !inIsEnd; }
     void SetupController(ControllerData& data) const;
-    // For this and all later battles.
+    // Saves the chosen number for this and all later battles.
     void SaveAppearingEnemyCount() const;
 
 private:

@@ -11,19 +11,19 @@ class EventMarathonTicketInfo;
 struct BattleEventMasterData;
 struct EventQuestScheduleMasterData;
 
-// What all of a battle event's pages show: where it plays, whom one meets, until when, and the stamina.
+// What all pages of a battle event show: its background, the boss, the end date and the player's stamina.
 class EventMarathonCommonInfo final : public Behaviour {
 public:
     Ref<Image> _bgImage, _charaImage, _catchphraseImage;
     Ref<UISimpleAnimationPlayer> _charaAnimationPlayer;
     Ref<EventMarathonTicketInfo> _eventMarathonTicketInfo;
     Ref<CustomButton> _eventBonusButton;
-    // Until when it can be played, or that it is over.
+    // The end date, or that the event is over.
     Ref<Label> _endDateLabel;
 
     void Initialize(const BattleEventMasterData& event);
     void UpdatePeriod(const EventQuestScheduleMasterData& schedule, bool inIsEnd);
-    // One goes, and the other comes. The same one stays.
+    // Replaces the character with an animation. Does nothing if it stays the same.
     Task<> ChangeChara(std::string address);
 
 private:

@@ -38,7 +38,7 @@ static void Refuse(const char* key) {
                                    std::make_shared<ToastData>(SystemUtility::GetMenuName(key), key));
 }
 
-// The way in
+// Opening the menu
 
 bool EventMarathonMenuScene::FindEvent() {
     const auto parameter =
@@ -139,7 +139,7 @@ void EventMarathonMenuScene::SetupController(ControllerData& data) {
                                                                  Type::ChangeTabRight);
 }
 
-// The way out
+// Going back
 
 void EventMarathonMenuScene::GoBack() {
     if (!_selected) {
@@ -151,7 +151,7 @@ void EventMarathonMenuScene::GoBack() {
     Do([this] { return Turn(); });
 }
 
-// What is shown
+// Display
 
 Task<bool> EventMarathonMenuScene::UpdateInfo() {
     const auto reply =
@@ -225,7 +225,7 @@ Task<> EventMarathonMenuScene::Turn() {
     SetController();
 }
 
-// What is done there
+// Actions of the player
 
 Task<> EventMarathonMenuScene::Select(EventMarathonArea area) {
     _selected = area.battleEventQuestMasterData;
@@ -263,7 +263,7 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
                                                  _staminaMasterData->staminaItemId};
     int count = co_await AskSkipCount(_popups, data);
     if (count == 0) co_return;
-    // Again, with what he has then, when the server didn't do it.
+    // If the server has refused, ask again with the present number of tickets.
     while (count > 0 && !co_await ShowSkipped(area, count) && !IsEndEvent())
         count = co_await AskSkipCount(_popups, data);
     KeepBack();
@@ -316,7 +316,7 @@ Task<bool> EventMarathonMenuScene::RefillStamina() {
 }
 
 Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
-    // The home opens this menu again after a gacha.
+    // After a gacha, the home screen opens this menu again.
     if (banner.transition_type == TransitionType::Gacha &&
         SceneManager::instance()->IsIn(SceneManager::Scene::Home))
         Temp().event_marathon_quest_schedule_id = _eventQuestScheduleMasterData->eventQuestScheduleId;

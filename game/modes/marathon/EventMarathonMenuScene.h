@@ -15,12 +15,12 @@ struct EventMarathonArea;
 struct EventQuestScheduleMasterData;
 struct EventStaminaMasterData;
 
-// A battle event: the player chooses one of its stages and goes there with his party, or skips it; looks
-// after his stamina; and spends what he has won.
+// The menu of a battle event. The player chooses a stage and fights there, or skips it, recovers stamina, and
+// spends the event's points.
 class EventMarathonMenuScene final : public MenuSceneBase {
 public:
     Ref<EventMarathonCommonInfo> _eventMarathonCommonInfo;
-    // One of the two is shown.
+    // Only one of the two is shown.
     Ref<EventMarathonStageInfo> _eventMarathonStageInfo;
     Ref<EventMarathonAreaInfo> _eventMarathonAreaInfo;
 
@@ -34,19 +34,19 @@ protected:
 private:
     bool FindEvent();
     void BindButtons();
-    // What the server knows of the player's progress; false without an answer.
+    // Loads the player's progress from the server. False without an answer.
     Task<bool> UpdateInfo();
     Task<> UpdateGetableMissionReward();
     void UpdateHoldings();
     bool IsEndEvent() const;
     void UpdatePeriod();
 
-    // To the chosen stage, or back to all of them.
+    // Changes from the list of stages to the chosen stage, or back.
     Task<> Turn();
     Task<> Select(EventMarathonArea area);
     Task<> Start();
     Task<> Skip(EventMarathonArea area);
-    // False when the server didn't skip it.
+    // Skips the stage and shows the rewards. False when the server refuses.
     Task<bool> ShowSkipped(EventMarathonArea area, int count);
     Task<> RecoverStamina(bool is_stamina_missing);
     Task<bool> RefillStamina();
@@ -58,7 +58,7 @@ private:
     MasterRow<BattleEventMasterData> _battleEventMasterData;
     MasterRows<BattleEventQuestMasterData> _battleEventQuestMasterDatas;
     MasterRow<EventStaminaMasterData> _staminaMasterData;
-    // None while the player looks at all of them.
+    // The chosen stage. Null while the list of stages is shown.
     MasterRow<BattleEventQuestMasterData> _selected;
     std::optional<bool> _isEndEvent;
 };

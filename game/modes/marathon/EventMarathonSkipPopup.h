@@ -15,7 +15,7 @@ struct EventMarathonSkipPopupInitData {
     int staminaItemId = 0;
 };
 
-// Asks how often the player skips a stage, and shows what that costs.
+// Asks how many times to skip a stage, and shows the cost.
 class EventMarathonSkipPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventMarathon/EventMarathonSkipCheckPopup";
@@ -27,7 +27,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const EventMarathonSkipPopupInitData& data);
-    // 0 when he doesn't.
+    // Returns 0 if the player cancels.
     Task<int> AskCount();
 
 protected:

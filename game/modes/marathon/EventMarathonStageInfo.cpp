@@ -20,7 +20,7 @@ static std::string StageName(const BattleEventQuestMasterData& stage) {
     return LocalizeManager::instance()->GetLocalizedString("MarathonEvent", stage.name);
 }
 
-// A rank, and the points that a stage asks for it: those at which the one below it ends.
+// Fills a text with a rank and the points that it needs on a stage. These stand in the row of the rank below.
 static std::string NeedText(const char* key, const BattleEventQuestMasterData& stage, int evaluation) {
     const auto below = MasterDataAccessor::instance()->GetMarathonEventEvaluationMasterDataFromEevaluationt(
         stage.evaluationGroupId, evaluation - 1);
@@ -90,7 +90,7 @@ void EventMarathonAreaListCellView::ShowSkip(const EventMarathonArea& area) {
     _skipLockLabel->text = NeedText("MARATHON_EVENT_SKIP_EVALUATION", stage, stage.skipEvaluation);
     const int tickets = SystemUtility::GetItemNum(stage.skipConsumeItemId);
     _skipTicketCountLabel->text = std::to_string(tickets);
-    // Who has none is told so when he tries.
+    // Without tickets the button only looks disabled. Pressing it says what is missing.
     _sideButton->object().GetOrAdd<CanvasGroup>().alpha = tickets > 0 ? 1 : 0.5f;
     ShowPicture(
         _ticketHandle,
@@ -99,7 +99,7 @@ void EventMarathonAreaListCellView::ShowSkip(const EventMarathonArea& area) {
         .Forget();
 }
 
-// All of them
+// All stages
 
 void EventMarathonStageInfo::Initialize(const BattleEventMasterData& event) {
     _eventItemId = event.itemId;

@@ -13,7 +13,7 @@ class EventBannerListCtrl;
 struct BattleEventMasterData;
 struct BattleEventQuestMasterData;
 
-// A stage of a battle event, and how far the player is with it.
+// A stage of a battle event, with the player's progress.
 class EventMarathonAreaListCellView final : public ItemCell<struct EventMarathonArea> {
 public:
     struct Lock {
@@ -25,15 +25,15 @@ public:
     Ref<Label> _nameLabel, _maxPointCountLabel;
     EventStaminaCost _playTicket;
     Ref<Image> _bossIcon, _rankImage, _skipTicketImage;
-    // By the ranks, the lowest first.
+    // In the order of the ranks, the lowest first.
     std::vector<Sprite> _evaluationRankIcons;
     Ref<DifficultyUI> _difficulty;
     Ref<Label> _skipTicketCountLabel;
-    // In the place of its button, for who isn't good enough yet.
+    // Shown instead of the skip button until the player's rank on this stage is high enough.
     Ref<Label> _skipLockLabel;
     // The best points and the price. A locked stage shows its condition there instead.
     Ref<SceneObject> _facts;
-    // Over a stage that another one has yet to open.
+    // Covers a locked stage, and says which rank on which other stage unlocks it.
     Lock _lock;
 
     void Show(const EventMarathonArea& area) override;
@@ -53,7 +53,7 @@ struct EventMarathonArea {
     MasterRow<BattleEventQuestMasterData> battleEventQuestMasterData;
     // The player's best points.
     int maxPoint = 0;
-    // As the server counts them; 0 for one that isn't open yet.
+    // The state that the server has sent; 0 for a stage that isn't open yet.
     int questStatus = 0;
 
     // The rank of the best points; -1 for none.
@@ -61,13 +61,13 @@ struct EventMarathonArea {
     bool IsLocked() const;
 };
 
-// The stages, what the event's points buy, and its missions and banners.
+// Shows the list of stages, the player's event points, and the event's missions, shop and banners.
 class EventMarathonStageInfo final : public Behaviour {
 public:
     Ref<ItemList<EventMarathonArea>> _eventMarathonAreaList;
-    // In their place when the event is over.
+    // Shown instead of the list when the event is over.
     Ref<SceneObject> _endMessage;
-    // Gets the stage that the player wants to skip.
+    // Called with the stage that the player wants to skip.
     Callback<const EventMarathonArea&> skipped;
     Ref<BadgeButton> _missionButton;
     Ref<CustomButton> _shopButton;
@@ -79,7 +79,7 @@ public:
     void Initialize(const BattleEventMasterData& event);
     void UpdateItemCount();
     void SetMissionBadge(bool inIsActive) { _missionButton->SetBadge({._active = inIsActive}, 0); }
-    // Its shop and missions stay for a while.
+    // The event's shop and missions stay open for a while after its end.
     void UpdatePeriod(bool inIsEnd);
 
 private:

@@ -14,13 +14,13 @@ static std::string PointText(const char* key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
 }
 
-// Why it can't be refilled; empty when it can.
+// Returns the text key of the reason why stamina can't be refilled, or an empty text if it can.
 static std::string TroubleWith(const EventStaminaMasterData& stamina) {
     if (SystemUtility::GetItemNum(stamina.staminaItemId) >= stamina.staminaMax) return "CAN_NOT_RECOVER";
     return SystemUtility::GetGemNumPaidAndFree() < stamina.consumeStoneNum ? "OUT_OF_DIAMONDS" : "";
 }
 
-// True when it can.
+// Tells the player why stamina can't be refilled. Returns true if it can.
 static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
     const std::string trouble = TroubleWith(stamina);
     if (trouble.empty()) return true;
@@ -29,7 +29,7 @@ static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
     return false;
 }
 
-// The offer
+// Before the refill
 
 void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     _eventStaminaMasterData = data.eventStaminaMasterData;
@@ -58,7 +58,7 @@ void EventMarathonStaminaRecoverPopup::Press(int button) {
     if (button != int(Choice::Ok) || ExplainTrouble(*_eventStaminaMasterData)) CommonWindow::Press(button);
 }
 
-// The answer
+// After the refill
 
 void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterData>& stamina) {
     CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",

@@ -9,14 +9,14 @@ namespace solvane {
 class ItemIcon;
 struct EventStaminaMasterData;
 
-// Asks whether the player refills an event's stamina for gems, and shows what becomes of both. While that
-// isn't possible, "OK" only tells why.
+// Asks whether to refill an event's stamina for gems, and shows both amounts before and after. While that
+// isn't possible, "OK" only shows the reason.
 class EventMarathonStaminaRecoverPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventMarathon/EventMarathonStaminaRecoverPopup";
     struct InitData {
         MasterRow<EventStaminaMasterData> eventStaminaMasterData;
-        // The player wanted to do something that costs more than he has.
+        // Set if the player wanted to do something that costs more stamina than there is.
         bool is_point_missing = false;
     };
 
@@ -34,7 +34,7 @@ private:
     MasterRow<EventStaminaMasterData> _eventStaminaMasterData;
 };
 
-// Tells how much stamina there is now.
+// Shows the new amount of stamina after a refill.
 class EventMarathonStaminaPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventMarathon/EventMarathonStaminaPopup";
@@ -46,8 +46,8 @@ public:
     void Initialize(const MasterRow<EventStaminaMasterData>& stamina);
 };
 
-// Refills it once the player has agreed, unless he hears why that isn't possible; `refill` asks the server
-// for it, and answers whether it did.
+// Asks the player, and then refills the stamina. `refill` sends the request, and returns whether the server
+// has accepted it.
 Task<> RecoverEventStamina(Ref<SceneObject> popupParent, EventMarathonStaminaRecoverPopup::InitData offer,
                            std::function<Task<bool>()> refill);
 

@@ -10,7 +10,7 @@ class RecoverTimeUI;
 struct BattleEventQuestMasterData;
 struct EventStaminaMasterData;
 
-// What a stage costs of its event's stamina.
+// Shows how much of the event's stamina a stage costs.
 struct EventStaminaCost {
     Ref<Image> icon;
     Ref<Label> count;
@@ -18,32 +18,32 @@ struct EventStaminaCost {
     void Show(const BattleEventQuestMasterData& stage) const;
 };
 
-// An event's stamina, which comes back by itself, and the player's gems, each with a button for more of it.
+// Shows an event's stamina, which recovers with time, and the player's gems. Each has a button to get more.
 class EventMarathonTicketInfo final : public Behaviour {
 public:
     Ref<Label> _staminaCountLabel, _diaCountLabel;
     Ref<Image> _staminaIcon;
     Ref<CustomButton> _staminaButton, _diaButton;
     Ref<RecoverTimeUI> _recoverTimeUI;
-    // For events whose stages can be skipped.
+    // Null for events whose stages can't be skipped.
     Ref<Label> _skipTicketCountLabel;
     Ref<Image> _skipTicketIcon;
 
     void Initialize(MasterRow<EventStaminaMasterData> inStamina, ItemData inSkipTicket = {});
-    // As the server has it.
+    // Sets the times that the server has sent.
     void UpdateStamina(const ClientAPI::BattleTicketInfo& inBattleTicketInfo);
 
 protected:
     void OnFrame() override;
 
 private:
-    // What has come back meanwhile belongs to the player.
+    // Adds the stamina that has recovered since the last call.
     void UpdateStaminaTime(int64_t now);
 
     MasterRow<EventStaminaMasterData> _staminaMasterData;
     int _skipTicketItemId = 0;
-    // With the times of what comes back; 0 while nothing is missing. Menus over each other that show the same
-    // stamina share it, or it would count twice.
+    // The times at which stamina recovers; 0 while it is full. Menus over each other that show the same
+    // stamina share this object. Otherwise each of them would add what has recovered.
     std::shared_ptr<ClientAPI::BattleTicketInfo> _battleTicketInfo =
         std::make_shared<ClientAPI::BattleTicketInfo>();
 };

@@ -34,16 +34,17 @@ bool EventTeamConflictMenu::IsSeasonOver() {
     return !season || GameNowMilliseconds() >= season->GetEndDateEpoch();
 }
 
-// The way in
+// Opening the menu
 
 Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
-    // Whose season has ended during the battle enters the next one, and sees what he has won.
+    // If the season has ended during the battle, the player enters the next one and sees the rewards of the
+    // last.
     const bool has_season = Season().seasonId != 0;
     _isBackFromReslut = parameter && parameter->_isBackFromReslut && !(has_season && IsSeasonOver());
     const bool is_entered = _isBackFromReslut && has_season && !Season().is_fighting;
-    // The server answers while texts and pictures load.
+    // Send the request first, so that the server answers while texts and pictures load.
     const Task<bool> entered = is_entered ? Task<bool>() : EnterSeason();
     co_await Prepare(KeyGuideType::TeamConflictMenuTop,
                      {"TeamStruggleSystem", "Menu", "CharacterName", "StyleName"}, "TEAM_CONFLICT");
@@ -59,7 +60,7 @@ Task<> EventTeamConflictMenu::Begin() {
     if (!co_await UpdateRanking()) co_return OnClosed();
     constexpr auto music = "sv_bgm_kousou";
     if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
-    // Then he goes on to the next battle.
+    // After a battle, the preparation of the next one opens at once.
     _isBackFromReslut = _isBackFromReslut && !IsSeasonOver();
     if (_isBackFromReslut) co_await _battlePrepare->Initialize();
     _topMenu->object().SetActive(!_isBackFromReslut);
@@ -83,14 +84,14 @@ void EventTeamConflictMenu::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::RightStickPress, _staminaAndGem->_gemButton);
 }
 
-// False when the server doesn't let him in.
+// Returns false when the server refuses.
 Task<bool> EventTeamConflictMenu::EnterSeason() {
     const auto season = co_await Change<TeamStruggleLoginAPI>();
     if (!season) co_return false;
-    // They may only have come to him with the season.
+    // The first login of a season may have added the formations without listing them, so ask again.
     if (season->formationList.empty() && !co_await Change<TeamStruggleLoginAPI>()) co_return false;
     co_await GiveFormations();
-    // Whoever has left a battle has lost it.
+    // A battle that the player has left counts as lost.
     constexpr int lost = 2;
     if (Season().is_fighting) co_await Change<TeamStruggleEndBattleAPI>(lost);
     co_return true;
@@ -138,12 +139,12 @@ void EventTeamConflictMenu::OnRemove() {
     if (const auto ui = UIManager::instance(); ui && has_sprites_) ui->UnLoadSpriteAtlas(season_sprites);
 }
 
-// What is done there
+// Actions of the player
 
 Task<> EventTeamConflictMenu::CheckLoginTime() { return CheckGameDay(this); }
 
 Task<> EventTeamConflictMenu::CheckSeason() {
-    // With a new day a new season may have begun.
+    // A new season may begin with a new day, so check the day first.
     co_await CheckLoginTime();
     if (!IsSeasonOver()) co_return;
     ToastManager::instance()->Show(ToastType::Normal,
@@ -159,7 +160,7 @@ Task<> EventTeamConflictMenu::PrepareBattle() {
 
 Task<> EventTeamConflictMenu::VisitPrepare() {
     _staminaAndGem->SetActiveButton(false);
-    // The ranking that it covers is at its top again afterwards.
+    // While the preparation covers the ranking, scroll it back to its top.
     _topMenu->_scroller->MoveCursor(0);
     co_await _battlePrepare->Visit();
     _staminaAndGem->SetActiveButton(true);
@@ -183,7 +184,7 @@ Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
                   .price = GameDefine::TEAM_CONFLICT_GEM_CONSUMED,
                   .keyGuide = KeyGuideType::TeamConflictMenuAddStamina});
     if (points == 0) co_return;
-    // Either may have ended over the question.
+    // The day or the season may have ended while the question was open.
     co_await CheckSeason();
     co_await Change<TeamStruggleRecoverStaminaAPI>(points);
 }

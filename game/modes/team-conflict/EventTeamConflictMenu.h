@@ -9,11 +9,11 @@ class EventTeamConflictMenuBattlePrepare;
 class EventTeamConflictMenuTop;
 class EventTeamConflictStaminaAndGem;
 
-// The season in which teams fight each other: the player sees how he stands in it and what he can earn, and
-// prepares his battles.
+// The menu of a season of team conflicts. Shows the player's rank and the rewards, and leads to the
+// preparation of battles.
 class EventTeamConflictMenu final : public MenuSceneBase {
 public:
-    // Whoever fights less in a season begins the next one a grade lower.
+    // A player with fewer battles in a season begins the next one a grade lower.
     static constexpr int NEED_MATCH_COUNT = 25;
 
     Ref<EventTeamConflictMenuTop> _topMenu;
@@ -21,14 +21,14 @@ public:
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
     Ref<Image> _menuBg, _finalMenuBg;
 
-    // Before what the player does here. When a new day closes the menu, or the server doesn't answer, whoever
-    // waits is cancelled; the player has been told.
+    // Await this before each action of the player. It cancels the caller if a new day closes the menu or the
+    // server doesn't answer; the player has been told then.
     Task<> CheckLoginTime();
-    // Sells him some. With `is_missing` it says that he has none left.
+    // Offers stamina for gems. With `is_missing`, the question says that none is left.
     Task<> RecoverStamina(bool is_missing);
-    // Its time has passed, and places and rewards are being counted.
+    // Whether the season has ended. Ranks and rewards are being computed then.
     static bool IsSeasonOver();
-    // His place in it; 0 before his first battle.
+    // The player's rank in the season; 0 before the first battle.
     int64_t PlayerRank() const { return _playerRank; }
 
 protected:
@@ -44,7 +44,8 @@ private:
     Task<bool> UpdateRanking();
 
     Task<> Welcome();
-    // The same before what he does for his next battle, which there is none of when the season is over.
+    // Like CheckLoginTime, but also cancels the caller if the season is over. For everything that prepares a
+    // battle.
     Task<> CheckSeason();
     Task<> PrepareBattle();
     Task<> VisitPrepare();

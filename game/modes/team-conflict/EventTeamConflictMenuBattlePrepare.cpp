@@ -62,7 +62,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
 }
 
-// On what he has to do next.
+// Moves the focus to what the player has to do next.
 void EventTeamConflictMenuBattlePrepare::OnVisited() {
     const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
     const auto& first = _opponentCell.front()->_button;
@@ -109,7 +109,8 @@ Task<> EventTeamConflictMenuBattlePrepare::DrawByHand() {
     co_await Draw(true);
 }
 
-// The time counts also when no answer comes, so that he isn't kept from everything else.
+// Stores the time even if the server doesn't answer. Otherwise the draw would stay due and block all other
+// actions.
 Task<> EventTeamConflictMenuBattlePrepare::Draw(bool is_by_hand) {
     OpponentDraws::Store();
     _isUpdateOpponent = !is_by_hand;
@@ -142,9 +143,9 @@ int EventTeamConflictMenuBattlePrepare::SecondsToWait() const {
 void EventTeamConflictMenuBattlePrepare::OnFrame() {
     const int left = SecondsToWait();
     _opponentResetTimeImage->SetActive(left > 0);
-    // It can be pressed all the same, and says then that he has to wait.
+    // The button can still be pressed, and then says that the player has to wait.
     _opponentResetLook->alpha = left > 0 ? 0.5f : 1;
-    // A whole minute is 00:60.
+    // Exactly one minute is shown as 00:60.
     const int minutes = std::max(left - 1, 0) / 60;
     _opponentResetTimeNumLabel->text = fmt::format("{:02}:{:02}", minutes, left - 60 * minutes);
 }

@@ -13,8 +13,8 @@ class EventTeamConflictMenuFinalPrepare;
 class EventTeamConflictOpponentCell;
 class FormationRow;
 
-// Where the player gets one of his five teams ready, and chooses whom it fights. Now and then other opponents
-// come, whatever he was about to do.
+// The page on which the player prepares one of five teams and chooses an opponent. When new opponents are
+// due, they are drawn in place of the player's next action.
 class EventTeamConflictMenuBattlePrepare final : public MenuPage {
 public:
     Ref<EventTeamConflictMenu> _manager;
@@ -29,11 +29,11 @@ public:
     std::vector<Ref<EventTeamConflictOpponentCell>> _opponentCell;
     Ref<CustomButton> _opponentResetButton;
     Ref<CanvasGroup> _opponentResetLook;
-    // Until he can draw others by hand.
+    // Shows the time until the player can draw new opponents by hand.
     Ref<SceneObject> _opponentResetTimeImage;
     Ref<Label> _opponentResetTimeNumLabel;
 
-    // Before each visit.
+    // Call this before each visit.
     Task<> Initialize();
 
 protected:
@@ -44,7 +44,7 @@ protected:
 
 private:
     void SetupButtons();
-    // Does it unless a new day has begun or other opponents are due.
+    // Runs `work`, unless a new day has begun or new opponents are due.
     void Act(std::function<Task<>()> work);
     Task<> ActWhenDue(std::function<Task<>()> work);
     Task<bool> DrawIfDue();
@@ -61,7 +61,7 @@ private:
     void ShowTeam();
     void ShowOpponents();
 
-    // Opponents who came by themselves can be changed at once.
+    // Set if the last draw wasn't by hand. The player can draw again at once then.
     bool _isUpdateOpponent = false;
     bool is_set_up_ = false;
 };

@@ -28,7 +28,7 @@ static std::string Number(int64_t value) { return LocalizeManager::instance()->T
 static int StyleOf(const ClientAPI::IoTeamStruggleTeamDetailData& member) { return member.styleId; }
 static int StyleOf(const ClientAPI::IoTeamStruggleOpponentTeamDetail& member) { return member.style.styleId; }
 
-// Any of a team's members comes forward.
+// Shows a random member of a team.
 template <class Member> static void ShowFigure(VersusFigure& figure, const std::vector<Member>& members) {
     std::vector<const Member*> known;
     for (const Member& member : members)
@@ -46,7 +46,7 @@ void EventTeamConflictMenuFinalPrepare::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::Decide, _battleStartButton);
 }
 
-// Both, or whoever of them can be loaded.
+// Waits until both figures have loaded, but only for a few seconds.
 static Task<> Arrive(Ref<VersusFigure> player, Ref<VersusFigure> opponent) {
     constexpr double patience = 5;
     const double latest = Time::UnscaledNow() + patience;
@@ -109,7 +109,7 @@ Task<> EventTeamConflictMenuFinalPrepare::StartBattle() {
     SoundManager::instance()->StopBGM(false, 0);
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TeamConflict);
-    // Nothing else is done here until then.
+    // Keep the page busy until the scene has changed.
     co_await Until([page = Ref(this)] { return !page; });
 }
 

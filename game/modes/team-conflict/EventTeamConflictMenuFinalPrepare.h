@@ -10,7 +10,7 @@ class FormationRow;
 class SeasonPlace;
 class VersusFigure;
 
-// Both teams of a battle face to face, with one of its members each. From here it begins.
+// Shows both teams of a battle with one member each, and starts the battle.
 class EventTeamConflictMenuFinalPrepare final : public MenuPage {
 public:
     struct Side {
@@ -24,12 +24,12 @@ public:
     Ref<EventTeamConflictMenu> _manager;
     Side player, opponent;
     Ref<CustomButton> _battleStartButton;
-    // How the two meet: its animation "VS".
+    // Its animation "VS" brings the two figures face to face.
     Ref<UISimpleAnimationPlayer> _sequencePlayer;
 
-    // Before each visit, with the two teams of the season's next battle.
+    // Call this before each visit. Shows the two teams that are stored for the season's next battle.
     Task<> Initialize(int64_t player_ranking);
-    // After it: nobody stands there any more.
+    // Call this after each visit. Removes the two figures.
     void Release();
 
 protected:

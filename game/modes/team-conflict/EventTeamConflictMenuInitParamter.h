@@ -5,7 +5,7 @@
 namespace solvane {
 
 struct EventTeamConflictMenuInitParamter final : MenuSceneInitParameter {
-    // The player comes back from a battle there.
+    // Set if the player returns from a team conflict battle.
     bool _isBackFromReslut = false;
 };
 

@@ -16,7 +16,7 @@ static std::string SeasonText(const char* key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
 }
 
-// Whoever has chosen no favourite shows the style that the player has had for longest.
+// For a player without a favourite style, returns the style that this game's player has owned for longest.
 static int FavouriteOf(const ClientAPI::IoTeamStruggleRankingInfo& player) {
     const auto& styles = GameDataAccessor::instance()->system->style;
     if (player.favoriteStyleId != -1 || styles.empty()) return player.favoriteStyleId;
@@ -44,7 +44,7 @@ void EventTeamConflictMenuTop::Initialize(const ClientAPI::ResponceTeamStruggleG
     _playerRank->text = season.ranking > 0 ? texts->ToStringInteger(season.ranking) : "-";
     _currentMatchCount->text = texts->ToStringInteger(season.battleCount);
     const int missing = EventTeamConflictMenu::NEED_MATCH_COUNT - season.battleCount;
-    // Nobody falls out of the lowest.
+    // There is no grade below the lowest, so no warning is needed.
     _warningStatement->object().SetActive(missing > 0 && grade.gradeId != SeasonGrade::Of(0).gradeId);
     _warningStatement->text =
         SeasonText("DEMOTION_CONDITIONS", TextArguments(TextVariables{{"needMatch", missing}}));

@@ -8,7 +8,7 @@ namespace solvane {
 
 class StyleIcon;
 
-// One of the season's best.
+// A player in the season's ranking.
 class EventTeamConflictRankingScrollViewCell final : public ItemCell<ClientAPI::IoTeamStruggleRankingInfo> {
 public:
     Ref<SeasonPlace> _playerRank;
@@ -19,18 +19,18 @@ public:
     void Show(const ClientAPI::IoTeamStruggleRankingInfo& player) override;
 };
 
-// How the player stands in the season, who is ahead, and how long it goes on. Once its time has passed,
-// places are being counted: nobody prepares a battle then.
+// Shows the player's rank in the season, the best players, and the remaining time. After the season's end,
+// ranks are being computed and no battle can be prepared.
 class EventTeamConflictMenuTop final : public Behaviour {
 public:
     Ref<ItemList<ClientAPI::IoTeamStruggleRankingInfo>> _scroller;
     Ref<Label> _playerGrade, _playerScesonRank, _currentConflictPoint, _playerRank, _currentMatchCount;
-    // How many battles he still owes the season.
+    // Says how many battles the player still needs to keep the grade.
     Ref<Label> _warningStatement;
     Ref<Image> _gradeIcon;
     Ref<Label> _remainingDayTime, _remainingTime;
     Ref<CustomButton> _rewardButton, _perpationButton;
-    // Over the ranking and the way on, once the season is over.
+    // Cover the ranking and the button to prepare battles, once the season is over.
     Ref<SceneObject> _totallingObject, _buttonTotallingBaseObject;
 
     void Initialize(const ClientAPI::ResponceTeamStruggleGetRanking& season);

@@ -17,7 +17,7 @@ void EventTeamConflictOpponentCell::SetData(std::optional<ClientAPI::IoOpponentI
     _data = std::move(opponent);
     _content->SetActive(bool(_data));
     _empty->SetActive(!_data);
-    // Without a formation he can't fight.
+    // An opponent without a formation can't fight.
     _button->interactable = _data && _data->formationId != 0;
     if (!_data) return;
     const auto texts = LocalizeManager::instance();

@@ -14,7 +14,7 @@ public:
     Ref<TitleIcon> _title;
     Ref<Label> _rank, _userName, _powerNum, _teamScore;
     Ref<CustomButton> _button;
-    // All of the above, and what stands there without an opponent.
+    // The parent of all widgets above, and what is shown instead without an opponent.
     Ref<SceneObject> _content, _empty;
 
     Callback<const ClientAPI::IoOpponentInfo&> chosen;

@@ -5,13 +5,13 @@
 
 namespace solvane {
 
-// What the player has for the battles of a season, and his gems. Both can be bought.
+// Shows the player's stamina for battles of the season, and the gems. Both can be bought.
 class EventTeamConflictStaminaAndGem final : public Behaviour {
 public:
     Ref<Label> _currentStamina, _maxStamina, _haveGem;
     Ref<CustomButton> _staminaButton, _gemButton;
 
-    // How much there may be, and how much there is whenever it is asked.
+    // `most` is the maximum. `stamina` returns the present amount.
     void Initialize(int most, std::function<int()> stamina);
     void SetActiveButton(bool is_active);
 

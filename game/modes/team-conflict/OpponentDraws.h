@@ -2,16 +2,16 @@
 
 namespace solvane {
 
-// When the player's opponents were drawn last; others are due after some minutes, and by hand he can draw
-// them once a minute. It is kept on the device, in its own time.
+// Stores when the player's opponents were drawn last. New ones are due after 10 minutes, and the player can
+// draw them by hand once a minute. The time is saved on this device, in local time.
 class OpponentDraws {
 public:
     static void Store();
-    // Until the next draw, for instance since a battle has begun.
+    // Clears the time until the next draw, for instance when a battle begins.
     static void Forget();
     static bool IsKnown();
     static bool IsDue();
-    // Until he can draw some by hand; 0 once he can.
+    // Seconds until the player can draw by hand; 0 if that is possible now.
     static int SecondsToWait();
 
 private:

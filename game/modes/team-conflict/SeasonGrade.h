@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// What a season's points are worth. Its icon is empty until `Icon_TeamConflict_SpriteAtlas` is loaded.
+// The grade that belongs to a number of season points. Its icon is empty until
+// `Icon_TeamConflict_SpriteAtlas` is loaded.
 struct SeasonGrade {
     static SeasonGrade Of(int point);
     static SeasonGrade WithId(int gradeId);
@@ -15,7 +16,7 @@ struct SeasonGrade {
     Sprite icon;
 };
 
-// Somebody's place in the season: the best three have a badge of their own, the others a number on theirs.
+// Shows a rank in the season: the first three have badges of their own, the others a badge with a number.
 class SeasonPlace final : public Behaviour {
 public:
     Ref<Image> _rankingImage;

@@ -8,7 +8,7 @@ namespace solvane {
 
 class ItemIcon;
 
-// How the last season went, what it has earned, and where the player begins the new one.
+// Shows the player's result and rewards of the last season, and the grade at the beginning of the new one.
 class EarnRewardsPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventTeamConflict/EarnRewardsPopup";
@@ -17,9 +17,9 @@ public:
     Ref<Label> _playerGrade, _playerRank;
     Ref<Label> _previousSeasonWarningLabel;
     Ref<SceneObject> _noRewardLabel;
-    // Some more than a grade earns.
+    // More icons than any grade has rewards.
     std::vector<Ref<ItemIcon>> _rewards;
-    // Of the new grade's name in the text.
+    // The colour of the new grade's name in the text.
     Color _redText = {1, 0, 0, 1};
 
     using CommonWindow::Initialize;
@@ -32,7 +32,7 @@ private:
     void SetNewSeason(const ClientAPI::IoTeamStruggleResult& result);
 };
 
-// What a grade earns at the season's end.
+// Shows the rewards of a grade at the season's end.
 class EventTeamConflictRewardListScrollViewCell final : public ItemCell<int> {
 public:
     Ref<Image> _gradeIcon;
@@ -43,7 +43,7 @@ public:
     void Show(const int& grade) override;
 };
 
-// The same for all grades, the highest first.
+// Lists the rewards of all grades, the highest first.
 class EventTeamConflictRewardListPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/EventTeamConflict/RewardListPopup";

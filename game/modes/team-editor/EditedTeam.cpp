@@ -9,16 +9,16 @@
 
 namespace solvane {
 
-// What the player changes
+// Changes by the player
 
-// When the menu has gone meanwhile, the next one fetches the record.
+// If the menu has closed meanwhile, stop here: the next menu fetches the record.
 Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     const bool is_accepted = co_await sent;
     if (IsDestroyed()) throw Cancelled();
     co_return is_accepted;
 }
 
-// Those that he wears in the player's parties.
+// Returns the costumes that a style wears in the player's parties.
 static std::vector<ClientAPI::UserInfo::CostumeData> ClothesOf(int style) {
     for (const auto& party : GameDataAccessor::instance()->system->party)
         for (const PartyStyleParameter& member : party.party_style_parameters)
@@ -33,7 +33,7 @@ Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
         members.push_back({int(members.size()), style});
     if (!co_await IsAccepted(SendMembers(members))) co_return false;
     TeamData team = Get();
-    // Whoever takes a place finds its equipment there, but brings his clothes.
+    // A new member takes over the equipment at this place, but brings its own costumes.
     for (const ClientAPI::TeamIndexData& member : members) {
         PartyStyleParameter& place = team.members.at(size_t(member.teamIndex));
         place.style_id = member.styleId;
@@ -152,7 +152,8 @@ UnionTeam::UnionTeam(Record record)
                   .keepsWearer = false}),
       record_(std::move(record)) {}
 
-// Those of the season, or the first ones for who hasn't been there.
+// Returns the formations of the team conflicts, or the first four for a player who hasn't taken part in
+// these.
 std::vector<int> UnionTeam::Formations() const {
     const auto& known = GameDataAccessor::instance()->system->team_conflict_data.formation_list;
     return known.empty() ? std::vector{23000001, 23000002, 23000003, 23000004} : known;

@@ -5,38 +5,40 @@
 
 namespace solvane {
 
-// The team that the player edits, and how its mode saves that. The mode's record is what the server has
-// accepted: it takes over a change afterwards, and stays as it is when that was refused or lost, of which the
-// player has then been told.
+// The team that the player edits, and how its mode saves it. The mode's record holds what the server has
+// accepted. It is updated after the reply, and stays unchanged if a request was refused or lost; the player
+// has been told then.
 class EditedTeam : public Object {
 public:
     struct Look {
         KeyGuideType members, formation, abilities, equips;
-        // Slots from the first on; those for memory souls come last.
+        // The number of slots for equipment. Those for memory souls come last, and some modes don't have
+        // them.
         int slots;
-        // By which pieces of equipment tell where they are worn.
+        // Marks a piece of equipment as worn in this mode.
         EquipPatyUseStatusType mark;
-        // The player doesn't leave it without anybody.
+        // Whether the player must choose a member before leaving the page.
         bool needsMember;
-        // The page of equipment begins with whom he has dressed last.
+        // Whether the equipment page begins with the member who was selected there last.
         bool keepsWearer;
     };
 
     explicit EditedTeam(const Look& look) : look(look) {}
     const Look look;
 
-    // As its record is now.
+    // Returns the team as the mode's record has it now.
     virtual TeamData Get() const = 0;
     virtual std::vector<int> Formations() const = 0;
 
-    // Awaited before each change, and before the player chooses for one, so that a new day is noticed first.
+    // Checks whether a new day has begun. Awaited before each change, and before the player chooses something
+    // for one.
     virtual Task<> CheckDay() { co_return; }
 
-    // These are false when nothing has changed. 0 is nobody, or nothing.
+    // These return false when nothing has changed. The id 0 means nobody or nothing.
     Task<bool> ChangeMembers(std::vector<int> styles);
     Task<bool> ChangeFormation(int formation);
     Task<bool> ChangeAbilities(int place, std::vector<int> abilities);
-    // All slots. What others wear of it is taken from them.
+    // `pieces` has an entry for each slot. Pieces that other members wear are taken from them.
     Task<bool> ChangeEquips(int place, std::vector<int64_t> pieces);
 
 protected:
@@ -51,11 +53,11 @@ private:
     void MarkWorn(const std::vector<int64_t>& pieces) const;
 };
 
-// Of a season of team conflicts.
+// A team for a season of team conflicts.
 class TeamConflictTeam final : public EditedTeam {
 public:
     using Record = std::function<ClientAPI::IoTeamStruggleTeamData&()>;
-    // The second asks for the day.
+    // `checkLoginTime` checks whether a new day has begun.
     TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime);
 
     TeamData Get() const override { return record_(); }
@@ -73,7 +75,7 @@ private:
     std::function<Task<>()> checkLoginTime_;
 };
 
-// Of a union's event.
+// A team for an event of unions.
 class UnionTeam final : public EditedTeam {
 public:
     using Record = std::function<ClientAPI::PartyFormationData&()>;

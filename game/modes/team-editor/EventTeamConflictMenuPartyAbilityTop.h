@@ -8,15 +8,16 @@ class EditedTeam;
 class TeamFormationInfo;
 struct TeamData;
 
-// Where the player sets the abilities of a team's members. He tries them out, and decides for all together.
+// The page on which the player sets the abilities of a team's members. Changes are sent when the player
+// presses OK.
 class EventTeamConflictMenuPartyAbilityTop final : public AbilitySetTop {
 public:
     Ref<TeamFormationInfo> _formation;
     Ref<CustomButton> _okButton, _cancelButton;
-    // Shown for a place where nobody stands.
+    // Shown for an empty place.
     Ref<SceneObject> _nobody;
 
-    // Until he has left.
+    // Shows the page until the player has left it.
     Task<> Open(Ref<EditedTeam> team);
 
 protected:
@@ -28,14 +29,14 @@ protected:
     Task<> CheckDay() override;
 
 private:
-    // Those who have others now than before.
+    // Returns the places of members whose abilities were changed on this page.
     std::vector<int> Changed() const;
     void ShowTeam();
     void ShowMember();
     Task<> Decide();
 
     Ref<EditedTeam> team_;
-    // By their places, as the player would have them.
+    // The abilities that are chosen on this page, by place.
     std::vector<std::vector<int>> abilities_;
 };
 

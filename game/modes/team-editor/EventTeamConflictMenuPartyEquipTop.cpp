@@ -26,10 +26,10 @@ void EventTeamConflictMenuPartyEquipTop::OnCreate() {
 
 void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    // Elsewhere the slots for memory souls lie above the first one.
+    // Other teams have slots for memory souls above the first slot, so the focus can't wrap around there.
     if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
         object().GetOrAdd<PageCursor>().GoRound(&_currentEquipList->object(), PageCursor::Round::Columns);
-    // He stays on the same slot, whoever he dresses.
+    // When another member is selected, the focus returns to the same slot.
     _formation->_formations->Drive(data, *this, *_currentEquipList, [this](const Ref<Control>& last) {
         const auto slot = last ? last->object().GetInParents<CurrentEquipCell>() : nullptr;
         return (slot ? slot : _currentEquipList->_cells.at(0))->_button;
@@ -60,7 +60,7 @@ void EventTeamConflictMenuPartyEquipTop::OnVisited() {
     object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
-// Whoever is selected
+// The selected member
 
 int EventTeamConflictMenuPartyEquipTop::Place() const { return _formation->_formations->SelectMemberIndex(); }
 
@@ -94,7 +94,7 @@ void EventTeamConflictMenuPartyEquipTop::OnSelectEquip(const EquipListCellData* 
     _nextEquipInfo->SetData(piece);
 }
 
-// What the player does
+// Actions of the player
 
 Task<> EventTeamConflictMenuPartyEquipTop::Select(int slot) {
     co_await team_->CheckDay();

@@ -9,22 +9,22 @@ class EditedTeam;
 class EquipMenuSelectEquipInfo;
 class TeamFormationInfo;
 
-// Where the player equips the members of a team.
+// The page on which the player equips the members of a team.
 class EventTeamConflictMenuPartyEquipTop final : public MenuPage, public EquipWearer {
 public:
     Ref<TeamFormationInfo> _formation;
     Ref<CurrentEquipList> _currentEquipList;
-    // The slots that not every team has.
+    // The slots for memory souls, which some teams don't have.
     Ref<SceneObject> _memorySlots;
     Ref<CustomButton> _resetButton, _recommendButton;
     Ref<EquipList> _equipListView, _equipMemorySoulListView;
-    // Shown beside these: what is in the slot, and what would be.
+    // Shown beside the lists: the piece in the slot, and the selected one.
     Ref<SceneObject> _selectInfos;
     Ref<EquipMenuSelectEquipInfo> _currentEquipInfo, _nextEquipInfo;
-    // Shown for a place where nobody stands.
+    // Shown for an empty place.
     Ref<SceneObject> _nobody;
 
-    // Until he has left.
+    // Shows the page until the player has left it.
     Task<> Open(Ref<EditedTeam> team);
 
     PartyStyleParameter Wearer() const override;
@@ -39,7 +39,7 @@ protected:
 
 private:
     int Place() const;
-    // Whoever is selected, as he is now.
+    // Shows the equipment of the selected member.
     void UpdateEquip();
     Task<> Select(int slot);
     Task<> Explain(int slot);

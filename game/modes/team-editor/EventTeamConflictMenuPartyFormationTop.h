@@ -9,12 +9,12 @@ namespace solvane {
 class EditedTeam;
 class TeamFormationInfo;
 
-// A formation, and what it does for those in front and behind.
+// A formation, and its effects on the front row and the back row.
 class EventTeamConflictFormationScrollViewCell final : public ItemCell<int> {
 public:
     Ref<Image> _formationIcon;
     Ref<CustomRichText> _frontEffectLabel, _backEffectLabel;
-    // Of the numbers.
+    // The colour of numbers in the effects.
     std::string _effectLabelColor = "#FF0000";
 
     void Show(const int& formation) override;
@@ -23,14 +23,15 @@ private:
     Latest icon_;
 };
 
-// Where the player chooses the formation of a team. It shows in it at once, and takes it when he decides.
+// The page on which the player chooses the formation of a team. A choice is shown at once, and sent when the
+// player presses OK.
 class EventTeamConflictMenuPartyFormationTop final : public MenuPage {
 public:
     Ref<TeamFormationInfo> _formation;
     Ref<ItemList<int>> _scroller;
     Ref<CustomButton> _okButton;
 
-    // Until he has left.
+    // Shows the page until the player has left it.
     Task<> Open(Ref<EditedTeam> team);
 
 protected:

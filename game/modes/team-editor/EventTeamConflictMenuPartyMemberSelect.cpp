@@ -31,7 +31,7 @@ void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& dat
     using Type = ControllerData::UICommonType;
     _formation->_formations->Drive(data, *this, *_scrollView, [this](const Ref<Control>&) -> Ref<Control> {
         if (_scrollView->Items().empty()) return nullptr;
-        // The frame begins on one, and chooses it.
+        // The focus begins on the first style, which is selected, too.
         if (!_scrollView->Current()) ChooseStyle(_scrollView->Items().front());
         return _scrollView;
     });
@@ -66,7 +66,7 @@ void EventTeamConflictMenuPartyMemberSelect::FramePlace() {
     object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
-// What there is
+// Display
 
 std::vector<int> EventTeamConflictMenuPartyMemberSelect::Members() const {
     std::vector<int> styles;
@@ -109,7 +109,7 @@ void EventTeamConflictMenuPartyMemberSelect::ShowUses() {
     show(_dissolveButton, members.size() - size_t(std::ranges::count(members, 0)) > 1);
 }
 
-// What the player does with it
+// Actions of the player
 
 void EventTeamConflictMenuPartyMemberSelect::ChooseStyle(const PartyMemberSelectCellData& style) {
     _selectStyleId = style.sortStyleId;
@@ -129,7 +129,8 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Change(std::vector<int> members, 
     ShowTeam();
 }
 
-// Nobody fights twice, in whatever form: whoever stood at the place goes to where he was.
+// A team can't have a character twice, not even with different styles. If the character is in the team
+// already, the member at the selected place moves there.
 Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     const PartyMemberSelectCellData* chosen = Find(_selectStyleId);
     if (!chosen) co_return co_await Say("NOT_ORGANIZED");
@@ -144,7 +145,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     }
     here = _selectStyleId;
     co_await Change(std::move(members));
-    // On to the next place.
+    // Return the focus to the team, where the player can select the next place.
     if (!is_refused_) FramePlace();
 }
 
@@ -177,7 +178,7 @@ std::vector<int> EventTeamConflictMenuPartyMemberSelect::Strongest(Styles styles
     return members;
 }
 
-// Where the strongest are there already, they stay where they stand.
+// If the strongest members are in the team already, they keep their places.
 Task<> EventTeamConflictMenuPartyMemberSelect::PickMembers() {
     const std::vector<int> now = Members(), best = Strongest(_cellData, now.size());
     if (std::ranges::is_permutation(now, best)) co_return co_await Say("RECOMMEND_IS_ON");

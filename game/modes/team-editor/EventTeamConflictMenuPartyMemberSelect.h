@@ -11,7 +11,7 @@ class SortFilterButtons;
 class TeamFormationInfo;
 struct TeamData;
 
-// Where the player chooses who stands in a team.
+// The page on which the player chooses the members of a team.
 class EventTeamConflictMenuPartyMemberSelect final : public MenuPage {
 public:
     using Styles = std::vector<PartyMemberSelectCellData>;
@@ -19,14 +19,14 @@ public:
     Ref<TeamFormationInfo> _formation;
     Ref<ItemList<PartyMemberSelectCellData>> _scrollView;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // Puts the chosen one at the selected place.
+    // Puts the style that is selected in the list at the selected place.
     Ref<CustomButton> _okButton;
     Ref<CustomButton> _removeButton, _dissolveButton, _autoButton;
 
-    // Until he has left.
+    // Shows the page until the player has left it.
     Task<> Open(Ref<EditedTeam> team);
 
-    // The strongest of these, one for each character.
+    // Returns the strongest styles, only one for each character. Places that stay free are 0.
     static std::vector<int> Strongest(Styles styles, size_t places);
 
 protected:
@@ -42,7 +42,7 @@ private:
 
     void ShowTeam();
     void ShowStyles();
-    // Which of the buttons there is a use for. They can be pressed all the same, and then tell why not.
+    // Dims the buttons that have no effect now. They can still be pressed, and then say why nothing happens.
     void ShowUses();
     void FramePlace();
 
@@ -51,16 +51,16 @@ private:
     Task<> RemoveMember();
     Task<> RemoveAllButOne();
     Task<> PickMembers();
-    // Afterwards that style is chosen in the list.
+    // Afterwards `style` is selected in the list.
     Task<> Change(std::vector<int> members, int style = 0);
     Task<> Say(const char* key) const;
 
     Ref<EditedTeam> team_;
     Styles _cellData;
     Own<StyleListOrder> order_;
-    // Chosen in the list; 0 for nobody.
+    // The style that is selected in the list; 0 for none.
     int _selectStyleId = 0;
-    // Nobody is kept here by a server that refuses everything.
+    // Whether the server has refused the last change. The player can leave the page without a member then.
     bool is_refused_ = false;
 };
 

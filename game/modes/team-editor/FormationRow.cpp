@@ -25,7 +25,8 @@ void FormationIcon::SetData(const StyleParameter* style, int event) {
     if (style) _icon->SetData(style, MasterDataAccessor::instance()->GetStyleMaster(style->style_id));
 }
 
-// Those in front stand beyond a line that lies nearer to the foremost than to the middle.
+// The front row reaches from the foremost place back by half of the hindmost place's distance from the
+// middle.
 std::vector<bool> FormationRow::IsInFront(int formation) {
     const auto places = MasterDataAccessor::instance()->GetFormationMasterData(formation);
     float foremost = 0, hindmost = -1;
@@ -56,7 +57,7 @@ void FormationRow::Choose(const FormationIcon& icon) {
 void FormationRow::Press(const FormationIcon& icon) {
     Choose(icon);
     if (!cursor_) return;
-    // It may have been clicked.
+    // The press may have been a click, which doesn't move the focus.
     cursor_->MoveTo(icon._iconButton);
     if (cursor_->Framed()) GoOn();
 }
@@ -95,7 +96,7 @@ void FormationRow::OnFrame() {
                                                               : Framed::Nothing);
     if (icon && icon->_iconButton != SelectedButton()) {
         if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
-        // Whoever comes from elsewhere still means the same member.
+        // The focus has come back from elsewhere. That must not select another member.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
         if (stays) framed_ = Framed::List;
@@ -108,7 +109,7 @@ void FormationRow::OnFrame() {
     }
 }
 
-// What they show
+// Display
 
 void FormationRow::PlaceIcons(int formation) {
     _formationIcons.clear();
@@ -127,7 +128,7 @@ void FormationRow::PlaceIcons(int formation) {
     SelectIcon(selected_);
 }
 
-// There may be only one.
+// Hides rows without places.
 void FormationRow::ShowRows() {
     for (const auto& [row, icons] :
          {std::pair(_frontRow, &_frontFormationIcons), {_backRow, &_backFormationIcons}})
@@ -168,7 +169,7 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
     PlaceIcons(team.formationId);
     for (size_t i = 0; i < _formationIcons.size(); ++i) {
         const auto member = team.members.find(int(i));
-        // No event is on their side.
+        // Opponents get no bonuses from events.
         _formationIcons[i]->SetData(member == team.members.end() ? nullptr : &member->second, 0);
     }
     ShowRows();

@@ -11,48 +11,48 @@ class MenuPage;
 class PageCursor;
 class StyleIcon;
 
-// A place in a formation, with whoever stands there.
+// A place in a formation, and the member there.
 class FormationIcon final : public Behaviour {
 public:
     Ref<CustomButton> _iconButton;
     Ref<StyleIcon> _icon;
     Ref<SceneObject> _empty;
     Ref<EventBonusBadge> _bonusBadge;
-    // Shown on the place that the player works on.
+    // Marks the selected place.
     Ref<SceneObject> _select;
 
-    // Null for nobody.
+    // `style` is null for an empty place.
     void SetData(const StyleParameter* style, int event);
 };
 
-// A team in its formation: whoever fights in front, and those behind them.
+// Shows a team in its formation, with a front row and a back row.
 class FormationRow final : public Behaviour {
 public:
-    // As many places as a row of any formation has.
+    // One icon for each place that a row can have.
     std::vector<Ref<FormationIcon>> _frontFormationIcons, _backFormationIcons;
-    // With their names.
+    // The rows with their captions.
     Ref<SceneObject> _frontRow, _backRow;
-    // The player chooses a place, by its number. Without a listener there is nothing to choose.
+    // Called with the number of the place that the player selects. Without a listener, places can't be
+    // selected.
     Callback<int> chosen;
 
     void SetFormation(const TeamData& team);
-    // Before a battle only those show who stand there, each at his place.
+    // Before a battle, only places with a member are shown.
     void SetFormationByFinalMenu(const TeamData& team);
     void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
-    // -1 for no place.
+    // The selected place, or -1.
     int SelectMemberIndex() const { return selected_; }
-    // None where the formation has no such place.
+    // Null if the formation has no such place.
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Gamepad and keys choose a place by moving there from another one. Who presses it, or goes on by an
-    // arrow, comes into the list where he works on whoever stands there: to what `next` gives him, if there
-    // is anything, when told what he was on last. The way back leads from there to the place before it leaves
-    // the page.
+    // Sets up gamepad and keyboard. Moving the focus between places selects them. Pressing a place, or moving
+    // on from it, leads into `list`: `next` gets the control that had the focus there last, and returns the
+    // one that gets it now, or null. "Back" leads from the list to the place first.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 
-    // By its places.
+    // Returns for each place of a formation whether it is in the front row.
     static std::vector<bool> IsInFront(int formation);
 
 protected:
@@ -68,18 +68,18 @@ private:
     void GoOn();
     void GoBack(const Ref<CustomButton>& way_back);
 
-    // By their places; a formation may have more than there is room for.
+    // The icon of each place. Some are missing if the formation has more places than a row has icons.
     std::vector<Ref<FormationIcon>> _formationIcons;
     int selected_ = -1;
     Ref<PageCursor> cursor_;
     Next next_;
     Ref<SceneObject> list_;
     Ref<Control> lastInList_;
-    // Where the frame is.
+    // Where the focus is.
     enum class Framed : uint8_t { Nothing, Place, List } framed_ = Framed::Nothing;
 };
 
-// The same with the power of all together.
+// Shows a team in its formation, and its total power.
 class TeamFormationInfo final : public Behaviour {
 public:
     Ref<Label> _partyTotalPower;

@@ -6,26 +6,26 @@
 
 namespace solvane {
 
-// One of the player's teams, as screens show it whatever it fights in. The records of the modes turn into it.
+// One of the player's teams, in a form that all modes share. The modes' records convert to it.
 struct TeamData {
     TeamData(const ClientAPI::IoTeamStruggleTeamData& team);
     TeamData(const ClientAPI::PartyFormationData& team);
 
     int teamNum = 0, formationId = 0;
-    // By their places; some may be empty.
+    // By place. Some places may be empty.
     std::vector<PartyStyleParameter> members;
-    // Whose bonuses they get; 0 for no event.
+    // The event whose bonuses the members get; 0 for none.
     int eventId = 0;
 
-    // Whether somebody stands at a place that names this style.
+    // Whether a place with this style id has a member.
     static bool IsMember(int style);
     int CountMembers() const;
     int PlaceOf(int style) const;
-    // Of all together.
+    // The power of all members together.
     int Power() const;
 };
 
-// Whom the player's team fights; only places with somebody.
+// The opponent's team. Only places with a member are listed.
 struct OpponentTeamData {
     OpponentTeamData(const ClientAPI::IoOpponentInfo& opponent);
     OpponentTeamData(const ClientAPI::PartyFormationInsData& team);
@@ -34,7 +34,7 @@ struct OpponentTeamData {
     std::map<int, StyleParameter> members;
 };
 
-// What an event gives to a style now, if anything.
+// Returns the bonus that a style has in an event at present, if any.
 std::vector<EventSpecialEffectData> EventBonusOf(int event, int style);
 
 }

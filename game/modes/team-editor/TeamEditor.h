@@ -9,16 +9,16 @@ class EventTeamConflictMenuPartyEquipTop;
 class EventTeamConflictMenuPartyFormationTop;
 class EventTeamConflictMenuPartyMemberSelect;
 
-// The pages on which the player edits one of his teams. The menu of a mode has the one of its mode, and
-// awaits it in a `Do` as any page:
+// The pages on which the player edits a team. The menu of each mode has the subclass for this mode, and
+// awaits it in a `Do` like any page:
 //
 //     Do([this] {
 //         return _menu->SetData(StateMenu::MemberSelect, [menu = Ref(this)]() -> auto& { return menu->Team();
 //         });
 //     });
 //
-// The record is found anew each time, as the menu's data may have been fetched meanwhile. It holds what the
-// server has accepted, also while he is still there.
+// The function finds the record anew each time, as the menu may have fetched its data again. The record holds
+// what the server has accepted, also while the player is still on the page.
 class TeamEditor : public Behaviour {
 public:
     enum class StateMenu : uint8_t { MemberSelect, EquipTop, FormationTop, AbilityTop };
@@ -29,20 +29,21 @@ public:
     Ref<EventTeamConflictMenuPartyAbilityTop> _abilityTopMenu;
 
 protected:
-    // Until he has left.
+    // Shows a page until the player has left it.
     Task<> Edit(StateMenu menu, Own<EditedTeam> team);
 };
 
-// For the season of team conflicts.
+// Edits teams for a season of team conflicts.
 class EventTeamConflictMenuPartyMake final : public TeamEditor {
 public:
-    // Awaited before each change, and before the player chooses for one, so that a new day is noticed first.
+    // Checks whether a new day has begun. Awaited before each change, and before the player chooses something
+    // for one.
     std::function<Task<>()> _checkLoginTime;
 
     Task<> SetData(StateMenu menu, TeamConflictTeam::Record team);
 };
 
-// For the event of the unions.
+// Edits teams for an event of unions.
 class UnionDecisiveBattleTeamStruggleEXSelectMenu final : public TeamEditor {
 public:
     Task<> SelectStyleMenuInitialize(UnionTeam::Record team);
