@@ -168,7 +168,7 @@ MeshData MakeHeadPiece(const HeadPiece& piece) {
     return std::move(made).Painted(piece.color);
 }
 
-// Around the mouth, from ear to ear.
+// A beard around the mouth, from ear to ear.
 MeshData Beard() {
     MeshData beard;
     for (int lock = -5; lock <= 5; ++lock) {

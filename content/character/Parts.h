@@ -29,7 +29,7 @@ struct Person {
     float build = 1;
     // Larger eyes and a little red on the cheeks.
     bool isGentle = false;
-    // Brows that are always down, and dark glasses.
+    // `isGrim` lowers the brows, `hidesEyes` adds dark glasses.
     bool isGrim = false;
     bool hidesEyes = false;
     // Narrow eyes, whose outer corners rise.
