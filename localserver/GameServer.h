@@ -65,7 +65,7 @@ public:
     // The first day of the current round. Whatever opens on that day or later is repeated in each round, and
     // players begin it anew.
     DateTime RoundBegan() const { return calendar_.RoundBegan(); }
-    // Replaces a file of the asset or master host, or removes it if there are no bytes.
+    // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
     // Environment variables that make a game use this server, and the token for requests to /trouble.

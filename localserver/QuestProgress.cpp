@@ -43,7 +43,8 @@ bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
     return event && event->textKey == "TALK";
 }
 
-// A return later than any that could be set now was set before the clock was set back, so ignore it.
+// If the time of return is later than any that could be set now, the clock was set back meanwhile. Then the
+// object counts as back.
 bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
     return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
 }

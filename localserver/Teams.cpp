@@ -22,7 +22,8 @@ IoTeamStruggleTeamDetailData& MemberAt(IoTeamStruggleTeamData& team, int styleId
     return *found;
 }
 
-// Calls `call` for each slot with equipment, and with the number of the party or team as the client knows it.
+// Calls `call` for each equipment slot in all parties and teams. The second argument is the number by which
+// the client knows the party or team.
 template <class Call> void EachWorn(PlayerAccount& player, Call call) {
     auto each = [&](auto& members, int mark) {
         for (auto& member : members)
