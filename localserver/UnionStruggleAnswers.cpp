@@ -167,7 +167,7 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
     int coins = 200, money = 1000;
-    // A text in the menu contains this number.
+    // The menu shows the same number (UnionDecisiveBattleTopMenu).
     if (season.hasBeatenAll) coins += 100;
     const int64_t end = BeginOfDay(season.day + 1) - 1;
     for (const auto& [type, score] : ScoresAt(season, end))
