@@ -10,11 +10,11 @@ namespace {
 
 using namespace solvane;
 
-// Those of the first play.
+// The tutorial flags of the lessons that a new player goes through first.
 constexpr int firstLesson = 212001, lastLesson = 212006;
 
-// What every player begins with: the friends of the story. Lessons bring the last of the three, and teach how
-// they come into a party; whoever skips those finds them there.
+// Gives a new player the first characters of the story. The third one joins during the lessons, which explain
+// how to add party members; a player who skips them has all three from the start.
 void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLessons) {
     UserInfo::PartyData party{.name = "パーティー1"};
     std::set<int> characters;
@@ -31,7 +31,7 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
     }
     for (int lesson = firstLesson; lesson <= lastLesson && skipsLessons; ++lesson)
         player.info.tutorialFlagList.push_back(lesson);
-    // What everybody wears, a jersey, glasses, and what they have on their heads.
+    // The characters' own clothes, a jersey, glasses and headgear.
     for (const int costume : {1001, 1002, 2001, 2002, 3001, 4001, 9001, 9004, 9101, 9102, 9201, 9301, 9401})
         player.Give(int(ItemType::Costume), costume, 1);
     player.info.partyList.push_back(party);
@@ -66,7 +66,7 @@ const AnswerSet accountAnswers([](GameServer& server) {
             PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
             server.accounts.Change([&] {
                 player.sessionToken = ToHex(RandomBytes(32));
-                // Who has closed the game during one begins it anew.
+                // A daily quest during which the game was closed must be started again.
                 EndQuest(player, QuestTypes::Daily);
                 ContinueStory(server, player);
             });

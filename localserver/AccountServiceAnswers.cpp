@@ -8,7 +8,7 @@ namespace {
 
 constexpr int deletionDays = 30;
 
-// Of a player's links.
+// Whether a data link is to a platform's account, not a password.
 bool IsPlatform(const std::pair<const int, std::string>& link) {
     return link.first != int(LinkageType::Password);
 }
@@ -17,7 +17,7 @@ std::string Sealed(const PlayerAccount& player, const std::string& token) {
     return ToHex(HmacSha256(token, player.userId));
 }
 
-// A platform's token tells by itself whose it is; a password needs the player's id.
+// A platform's token identifies the account. A password is looked up together with the player's id.
 PlayerAccount* FindLinked(GameServer& server, int type, const std::string& token, int64_t playerId = 0) {
     for (PlayerAccount& player : server.accounts.All()) {
         auto link = player.links.find(type);
@@ -53,7 +53,7 @@ void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& d
 const AnswerSet accountServiceAnswers([](GameServer& server) {
     server.OnPlayer<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
         "/user/delete/reservation", [](PlayerAccount& player, auto&, auto& reply) {
-            // The last minute of that day, as the player is told.
+            // The last minute of the 30th day, in Japan: the client shows this date to the player.
             const DateTime today = solvane::JapanTime(reply.timestamp).Date();
             player.accountDeleteDate = solvane::FromJapanTime(today.AddDays(deletionDays + 1)) - 60000;
         });

@@ -72,7 +72,7 @@ Trouble ApiServer::TakeTrouble(const std::string& path, bool isCall) {
     return {};
 }
 
-// The reply's JSON; throws Refusal.
+// Returns the reply as JSON; throws Refusal.
 std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble) {
     if (!trouble.code.empty()) throw Refusal{trouble.code, trouble.message};
     std::string plain = cipher_.Open(request.body);

@@ -8,11 +8,11 @@ namespace localserver {
 
 using namespace solvane::ClientAPI;
 
-// What goes wrong with the next calls, for tests and for whoever wants to see how the game takes it.
+// A fault that is injected into the next calls, for tests and for trying out how the game reacts.
 struct Trouble {
-    // Of the calls and files whose path begins so: "/account", "/assets/". All calls when it is empty.
+    // Concerns calls and files whose path begins with this: "/account", "/assets/". Empty for all calls.
     std::string path;
-    // How many calls it meets; below 0 all from now on.
+    // The number of calls that it affects; below 0 all from now on.
     int times = 1;
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
@@ -23,28 +23,28 @@ struct Trouble {
     std::string message;
     int masterVersion = -1;
     int resourceVersion = -1;
-    // Answers with this text, enciphered or plain.
+    // Answers with this text, encrypted unless `plain`.
     std::string body;
     bool plain = false;
     FIELDS(Trouble, path, times, delay, cut, status, code, message, masterVersion, resourceVersion, body,
            plain)
 };
 
-// An error that the game server answers with.
+// An error that the client receives as the reply. Handlers throw it.
 struct Refusal {
     std::string code;
     std::string message;
 };
 
-// The wire of the game server: it deciphers requests, checks their signature, finds who answers, and
-// enciphers the reply.
+// Handles API calls: decrypts the request, checks its signature, calls the endpoint's handler and encrypts
+// the reply.
 class ApiServer {
 public:
     ApiServer();
 
     int masterVersion = 1;
     int resourceVersion = 1;
-    // How far its clock is ahead, in milliseconds, for days to pass.
+    // Milliseconds by which the server's clock is ahead. Tests move it to let days pass.
     int64_t ahead = 0;
 
     struct Records {
@@ -56,8 +56,8 @@ public:
         engine::FieldTypeOf<Req>::type, &engine::NewValue<Req>, replyKind<Res>};
     using Answerer = engine::Callback<const void*, void*, const std::string&>;
 
-    // Calls answer(const Req&, Res&, const std::string&). The last argument is the session token; empty when
-    // the request has none.
+    // Registers answer(const Req&, Res&, const std::string&) for an endpoint. The last argument is the
+    // session token; empty when the request has none.
     template <class Req, class Res, class F> void On(std::string path, F answer) {
         Add(std::move(path), recordsOf<Req, Res>,
             [answer](const void* request, void* reply, const std::string& session) {
@@ -67,15 +67,15 @@ public:
     void Add(std::string path, const Records& records, Answerer answer);
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void Make(Trouble trouble);
-    // Until the lock goes, every call waits for its answer.
+    // Delays the replies to all calls until the returned lock is released.
     [[nodiscard]] std::unique_lock<std::mutex> Hold() { return std::unique_lock(mutex_); }
-    // Ends all trouble that was made.
+    // Removes all injected faults.
     void Calm();
-    // A file's reply with the trouble that there is for it.
+    // Applies the injected faults to the reply for a file.
     ServerReply Disturbed(const std::string& path, ServerReply reply);
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
-    // How often something whose path begins so was asked for, files too.
+    // How many requests there were, for files too, whose path begins with this.
     size_t CountAsked(std::string_view path) const;
 
 private:
@@ -93,8 +93,8 @@ private:
     std::vector<Trouble> troubles_;
     std::vector<std::pair<std::string, std::string>> calls_;
     std::vector<std::string> files_;
-    // The newest replies, by path and retry key. Any of them may not have arrived: what is asked again is not
-    // carried out again.
+    // The newest replies, by path and retry key. When a client repeats a request because the reply was lost,
+    // it gets the same reply, and nothing is carried out twice.
     std::deque<std::pair<std::string, std::string>> carriedOut_;
     int64_t requests_ = 0;
 };

@@ -17,8 +17,8 @@ using namespace solvane;
 
 constexpr size_t enemiesBesideBoss = 3;
 
-// Any whole number leads to a line-up of its own. Opponents stand in the order of their grades, of which each
-// has as many, its boss last.
+// `number` selects the grade and the enemies. In the table all grades have the same number of enemies; they
+// are sorted by grade, and the boss is the last of each.
 ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, size_t highestGrade = 7) {
     const auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
     const auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
@@ -33,7 +33,7 @@ ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, s
     return ticket;
 }
 
-// What the player may be up to.
+// How many of the grades, from the lowest on, new tickets can have at the player's rank.
 size_t HighestGrade(GameServer& server, const PlayerAccount& player) {
     constexpr int ranksForNext = 4;
     return size_t(2 + PlayerRank(server, player) / ranksForNext);
@@ -51,7 +51,7 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
     return offer;
 }
 
-// A neighbour shares a new ticket as often as people in the fields do.
+// The neighbour's ticket changes at the same times as those of the people in the fields.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
     const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
     ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),
@@ -62,7 +62,7 @@ ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neig
     return ticket;
 }
 
-// The ticket that a player or a neighbour shares now; none when its id is empty.
+// The ticket that a player or a neighbour shares now. Its id is empty if there is none.
 ArenaTicketInfo SharedTicket(GameServer& server, int64_t friendCode, int64_t now) {
     for (const FriendUserData& neighbour : neighbours)
         if (neighbour.friendCode == friendCode) return TicketOfNeighbour(server, neighbour, now);
@@ -133,7 +133,7 @@ const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketI
     return *grade;
 }
 
-// A first battle costs nothing with a ticket of one's own.
+// The first battle with a ticket is free for the player who created it.
 void Charge(GameServer& server, PlayerAccount& player, const ArenaTicketInfo& ticket, bool useStone) {
     const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
     if (ticket.clear && useStone)
@@ -198,7 +198,7 @@ const AnswerSet arenaAnswers([](GameServer& server) {
             });
     server.OnPlayer<RequestArenaStartBattle, ResponceArenaStartBattle>(
         "/arena/startBattle", [&server](PlayerAccount& player, auto& request, auto&) {
-            // It is paid at the end.
+            // Only check that the player can pay: the cost is taken at the end of the battle.
             PlayerAccount purse = player;
             Charge(server, purse, TicketOf(player, request.ticketId), request.useStone);
             player.field.arenaTicketId = request.ticketId;

@@ -8,7 +8,7 @@ namespace localserver {
 
 using namespace engine;
 
-// A bundle holds the files whose key begins so.
+// An entry of bundles.json. The bundle contains all files whose key begins with one of `keys`.
 struct BundlePlan {
     std::string name;
     std::vector<std::string> keys;
@@ -19,7 +19,7 @@ struct BundlePlan {
 std::map<std::string, std::string> PublishAssets(const std::filesystem::path& content) {
     std::map<std::string, std::string> published;
     CatalogueFile catalogue;
-    // All files of the build, by key.
+    // All files of the content folder. A file's key is its path without the extension.
     std::map<std::string, std::filesystem::path> all;
     const size_t begin = (content / "").native().size();
     for (auto& entry : std::filesystem::recursive_directory_iterator(content))

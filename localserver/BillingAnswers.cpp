@@ -15,7 +15,7 @@ using namespace solvane;
 
 enum GoodsKind { GemPack = 1, DailyPack, TimeSale, Passport };
 
-// What players under age may spend in a month.
+// The most that players under 18 can spend in a month.
 constexpr int minorsLimit = 5000;
 constexpr int fullAge = 18;
 
@@ -43,7 +43,7 @@ int PriceOf(GameServer& server, int id) {
     return price ? price->display_price : 0;
 }
 
-// Since its limit began anew.
+// Counts the purchases since the goods' limit was last reset.
 int TimesBought(const PlayerAccount& player, const BillingShopItemMasterData& goods, int64_t now) {
     const int64_t period = LimitPeriod(goods.reset_type, now), opened = FromJapanTime(goods.open_date);
     return int(std::ranges::count_if(player.purchases.billing, [&](const BillingHistoryData& purchase) {
@@ -71,7 +71,7 @@ int SpentThisMonth(GameServer& server, const PlayerAccount& player, int64_t now)
     return sum;
 }
 
-// Passports and daily packs bring something each day, from today on. Returns today's goods.
+// Starts the daily deliveries of a passport or daily pack that was bought. Returns today's goods.
 std::vector<solvane::ItemData> BeginDays(GameServer& server, PlayerAccount& player, int id, int64_t now) {
     const auto end = [now](int days) { return BeginOfDay(DayOf(now) + days); };
     if (auto* row = PassportOf(server, id))
@@ -82,7 +82,7 @@ std::vector<solvane::ItemData> BeginDays(GameServer& server, PlayerAccount& play
     return SendGoodsOfDay(server, player, id);
 }
 
-// What the store has confirmed.
+// The fields of the store's receipt that are checked.
 struct PurchaseData {
     std::string orderId, productId;
     FIELDS(PurchaseData, orderId, productId)
@@ -145,11 +145,11 @@ void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBilli
 
 void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillingPurchase& request,
                   ResponceBillingPurchase& reply) {
-    // What was paid for is delivered, even when its sale has ended since then.
+    // Deliver what was paid for, even if its sale has ended meanwhile.
     auto& goods = GoodsOf(server, request.billingShopItemId);
     int id = goods.billing_shop_item_id;
     CheckReceipt(server, request);
-    // Nor may it come again to somebody else on the same phone.
+    // Check all accounts: another one on the same phone could report the purchase again.
     const auto has_received = [&](const PlayerAccount& other) {
         return std::ranges::count(other.purchases.transactions, request.transactionId) > 0;
     };
@@ -192,7 +192,7 @@ const AnswerSet billingAnswers([](GameServer& server) {
         "/billing/startTimeSale", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto* sale = server.Find<&TimeSaleMasterData::time_sale_id>("TimeSaleMaster", request.timeSaleId);
             if (!sale) throw Refusal{"99990", fmt::format("there is no time sale {}", request.timeSaleId)};
-            // One that has begun runs on.
+            // A time sale that has begun keeps its end.
             player.purchases.timeSales.try_emplace(
                 sale->billing_shop_item_id, reply.timestamp + sale->release_time_second * int64_t(1000));
             reply.timeSaleIdList = NewTimeSales(server, player, reply.timestamp);

@@ -15,11 +15,10 @@ using namespace solvane;
 
 using CoopStyle = ResponseCoopQuestList::StyleDetailData;
 
-// How another player stands to this one.
 using FriendStatus = ResponseCoopMemberHistoryData::CoopMemberFriendStatus;
 
 constexpr size_t longestHistory = 50;
-// The kind of quests that belong to no event.
+// The `coopType` of quests that belong to no event.
 constexpr int alwaysOpen = 1;
 
 const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
@@ -29,7 +28,7 @@ const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
 }
 
 const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
-    // The developers' quest belongs to no event. It is played for an event's tickets, but costs none.
+    // The developers' test quest has no group. It uses an event's stamina, but consumes none.
     static const MultiCoopQuestGroupMasterData none{.coopType = alwaysOpen, .staminaGroupId = 601};
     if (groupId == 0) return none;
     auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(
@@ -51,7 +50,7 @@ CoopTeam& TeamOfKey(GameServer& server, const std::string& coopKey) {
     throw Refusal{"1002", "no team has this key"};
 }
 
-// The style that a player brings; at first the one that stands first in the party.
+// The style that a player uses in co-op: the first in the player's list until another is chosen.
 CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
     auto& styles = player.coop.styles;
     if (styles.empty()) styles.push_back({.styleId = player.info.styleList.at(0).styleId});
@@ -60,7 +59,7 @@ CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
     return styles[size_t(styleNum)];
 }
 
-// Events' quests are new in each round.
+// Clears of event quests count only in the current round of events.
 bool HasCleared(GameServer& server, const PlayerAccount& player, int questId) {
     const bool is_event =
         CoopGroup(server, CoopQuest(server, questId).multiCoopQuestGroupId).coopType != alwaysOpen;
@@ -85,7 +84,7 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
     reply.styleList = player.coop.styles;
 }
 
-// Each wave brings an enemy group to the quest's field, at one place after the other.
+// Draws an enemy group for each wave. The waves appear at the spawn points of the quest's field in turn.
 std::vector<MultiCoopWaveData> DrawWaves(GameServer& server, const MultiCoopQuestMasterData& quest) {
     auto places = server.FindAll<&OccurrencesPointMasterData::fieldId>("OccurrencesPointMaster",
                                                                        quest.questStartFieldId);
@@ -170,7 +169,7 @@ void StartQuest(GameServer& server, PlayerAccount& player, const RequestCoopQues
     reply.waveList = team.waves;
 }
 
-// The best rank whose time was kept; 0 for none.
+// The best rank whose time limit was met; `rank` is 0 if there is none.
 MultiCoopRankMasterData RankOfTime(GameServer& server, int rankGroupId, int clearTime) {
     MultiCoopRankMasterData best;
     for (auto row : server.FindAll<&MultiCoopRankMasterData::rankGroupId>("MultiCoopRankMaster", rankGroupId))
@@ -194,7 +193,7 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
                           {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
-// Plain quests don't report whom they beat: there it is everybody who was sent.
+// Regular quests don't report the defeated enemies, so all enemies of the waves count.
 int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, const std::string& coopKey,
                 const std::vector<int>& reported) {
     if (group.coopType != alwaysOpen) return int(reported.size());
@@ -291,7 +290,7 @@ const AnswerSet coopAnswers([](GameServer& server) {
             reply.tgt2Character = CharacterOf(server, party.tgt2User);
         });
     server.OnPlayer("/coop/start", &StartQuest);
-    // Plain quests send no enemies, and leave aside what events add to the reply.
+    // Regular quests use this call too. They send no enemies, and ignore the event's fields in the reply.
     server.OnPlayer("/coop/end", &EndQuest);
     server.OnPlayer<MultiCoopChangeMemberData, ApiResponseStructBase>(
         "/coop/changeStyle", [](PlayerAccount& player, auto& request, auto&) {

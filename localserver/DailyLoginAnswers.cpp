@@ -26,8 +26,8 @@ enum SerialCodeStatus {
     MultipleFailuresPenalty = 12005
 };
 
-// Each bonus that is open counts its own days, from the start again when it loops. Some begin when the player
-// comes back after so many days.
+// Each open login bonus counts its own days, and starts again after the last one if it loops. Comeback
+// bonuses begin when the player returns after `comeback_days`.
 void GiveLoginBonuses(GameServer& server, PlayerAccount& player, int64_t daysAway,
                       ResponseLoginBonusData& reply) {
     DateTime now = JapanTime(reply.timestamp);
@@ -57,7 +57,7 @@ void GiveLoginBonuses(GameServer& server, PlayerAccount& player, int64_t daysAwa
 }
 
 void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
-    // The missions have a day of their own.
+    // For missions, a new day begins at another hour.
     const auto mission_day = [](int64_t time) { return DayOf(time, GameDefine::DAILY_QUEST_RESET_TIME); };
     const int64_t last = std::exchange(player.rewards.lastLogin, reply.timestamp);
     if (mission_day(last) != mission_day(reply.timestamp))
@@ -70,7 +70,7 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
     player.info.watchLimit = advertisementsADay;
     player.friends.greeted.clear();
     GiveLoginBonuses(server, player, days_away, reply);
-    // One that was bought today, before he came home, has brought its first goods then.
+    // A pack or passport that was bought today, before this login, has already delivered today's goods.
     const auto is_due = [&](const UserInfo::IoItemExpiry& pass, int days) {
         return pass.expiry > reply.timestamp && DayOf(pass.expiry) - days != today;
     };
@@ -86,7 +86,7 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
             SendGoodsOfDay(server, player, row->billing_shop_item_id);
 }
 
-// A campaign's code is GREATA, GREATB and so on, with the letters that players can type.
+// A campaign's code is GREATA, GREATB and so on, with the letters that the client accepts.
 std::string CodeOf(int campaign) { return fmt::format("GREAT{}", "ABCDEFGHKLMNRTWXY"[(campaign - 1) % 17]); }
 
 int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& code,
@@ -114,7 +114,7 @@ int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& 
     return InCorrect;
 }
 
-// Nobody guesses them.
+// After several wrong codes in a row, refuses all codes for a while, so that they can't be guessed.
 int TrySerialCode(GameServer& server, PlayerAccount& player, const std::string& code,
                   ResponseSerialCodeData& reply) {
     constexpr int most = 5;

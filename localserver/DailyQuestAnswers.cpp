@@ -29,7 +29,8 @@ DailyQuestUserInfo& TriesOf(GameServer& server, PlayerAccount& player, int group
     return *found;
 }
 
-// For who wants to play there now; a fight may go on when the group has closed.
+// For starting or skipping quests and for buying tries: throws Refusal while the group is closed. A battle
+// that has begun can still end after that.
 DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
     auto* row = server.Find<&DailyQuestGroupMasterData::dailyQuestGroupId>("DailyQuestGroupMaster", groupId);
     if (!row || !row->IsOpen(JapanTime(now)))
@@ -37,9 +38,9 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
     return TriesOf(server, player, groupId, now);
 }
 
-// 0 where there is no limit.
+// Also 0 if the group has no limit.
 int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
-// A fight that began before the others were skipped is one more than there were.
+// A battle may end after the last tries were skipped, so the count stops at the maximum.
 void UseTries(DailyQuestUserInfo& group, int count) {
     group.tryCntDay = std::min(group.tryCntDay + count, group.tryMaxCnt);
 }
@@ -121,7 +122,7 @@ const AnswerSet dailyQuestAnswers([](GameServer& server) {
             CheckTries(OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
             BeginQuest(player, request.questId, QuestTypes::Daily);
             ShowQuest(server, player, request.questId, reply);
-            // Whoever roams there otherwise leaves the place to them.
+            // During the quest, the field's regular enemies are absent.
             std::erase_if(reply.enemyDatas, [&](const EnemyDataAPI& group) {
                 const auto* slot = server.Find<&FieldGenerateIdMasterData::GenerateId>(
                     "FieldGenerateIdMaster", group.generateId);
@@ -136,7 +137,7 @@ const AnswerSet dailyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestRecoverTryCount, ResponceRecoverTryCount>(
         "/quest/daily/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             DailyQuestUserInfo& group = OpenTriesOf(server, player, request.groupId, reply.timestamp);
-            // Nobody has more than at the beginning of the day.
+            // Only used tries can be bought back, so nobody has more than at the beginning of the day.
             int most = std::min(group.recoverMaxCnt - group.recoverCntDay, group.tryCntDay);
             if (request.recoverCnt < 1 || request.recoverCnt > most)
                 throw Refusal{"1002", "no more tries are sold today"};

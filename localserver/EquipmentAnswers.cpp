@@ -29,7 +29,8 @@ ItemData PayMoney(PlayerAccount& player, int64_t money) {
     return {int(ItemType::Currency), GameDefine::ITEM_MONEY, player.info.currency};
 }
 
-// Materials that are locked, worn or unfit can't be used up, nor can what they are for.
+// Removes the materials from the player's equipment. Throws Refusal for a piece that is locked, worn or not
+// fit, and for `base` itself.
 void UseUp(PlayerAccount& player, int64_t base, const std::vector<int64_t>& materials,
            FunctionRef<bool(const EquipData&)> is_fit) {
     for (int64_t id : materials) {
@@ -40,7 +41,7 @@ void UseUp(PlayerAccount& player, int64_t base, const std::vector<int64_t>& mate
     }
 }
 
-// The curve's row for the level that an experience makes.
+// The row of the highest level that `exp` reaches.
 const EquipLevelMasterData& LevelOf(GameServer& server, const EquipMasterData& kind, int64_t exp) {
     const EquipLevelMasterData* reached = nullptr;
     for (auto& row : server.Rows<EquipLevelMasterData>("EquipLevelMaster"))
@@ -49,7 +50,7 @@ const EquipLevelMasterData& LevelOf(GameServer& server, const EquipMasterData& k
     return *reached;
 }
 
-// What a piece gives as material for another kind of equipment.
+// The experience that a piece gives when it is used up for the equipment `target`.
 int64_t MaterialExp(GameServer& server, const EquipData& piece, const EquipMasterData& target) {
     const EquipMasterData& kind = MasterOf(server, piece);
     for (auto& row : server.Rows<EquipBaseExpMasterData>("EquipBaseExpMaster"))

@@ -27,7 +27,8 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
     return *row;
 }
 
-// As the client does: the first rank whose points are not reached yet, or the highest; -1 for no points.
+// Finds the rank as the client does: the first whose points are not reached yet, or the highest; -1 for no
+// points.
 MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
                                            int points) {
     if (points == 0) return {.evaluationTypeId = -1};
@@ -39,7 +40,7 @@ MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEvent
     return *ranks.back();
 }
 
-// What the event's bonuses make of the points, by the styles of the party and what they wear.
+// The points with the event's bonuses for the party's styles and equipment.
 int WithBonus(GameServer& server, PlayerAccount& player, int stageId, int points, int64_t time) {
     auto& parties = player.info.partyList;
     const auto party =
@@ -81,7 +82,7 @@ IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
     return {};
 }
 
-// What a battle with these points earns, whether it was fought or skipped.
+// Gives the rewards for a battle with these points, whether it was fought or skipped.
 template <class Result> void Earn(GameServer& server, PlayerAccount& player,
                                   const BattleEventQuestMasterData& stage, int points, bool skipped,
                                   ApiResponseStructBase& reply, Result& result) {

@@ -34,7 +34,7 @@ BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupI
     if (grown > 0) player.Give(row.staminaItemType, row.staminaItemId, grown);
     missing -= grown;
     since = missing > 0 ? since + steps * step : now;
-    // Without times, as long as nothing is missing.
+    // The times of recovery stay 0 while the stamina is full.
     BattleTicketInfo info{row.staminaItemType, row.staminaItemId, player.Count(row.staminaItemId)};
     if (missing > 0) {
         info.nextRecoverTime = since + step;

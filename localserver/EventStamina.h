@@ -3,8 +3,8 @@
 #include "game/data/master/EventRows.h"
 #include "localserver/GameServer.h"
 
-// The stamina of battle events and co-op quests: an item that comes back by itself up to a limit, or at once
-// for gems. A group is a row of EventStaminaMaster.
+// The stamina of battle events and co-op quests: an item that refills over time up to a limit, or at once for
+// gems. A group is a row of EventStaminaMaster.
 namespace localserver {
 
 // Throws Refusal unless the event can be played now.
@@ -13,7 +13,7 @@ void CheckPeriod(GameServer& server, solvane::EventQuestType type, int eventId, 
 BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now);
 // Throws Refusal when there is too little.
 void SpendStamina(GameServer& server, PlayerAccount& player, int groupId, int count, int64_t now);
-// Returns the gems that it cost; throws Refusal when nothing is missing.
+// Returns the gems that were spent. Throws Refusal when the stamina is full.
 std::vector<InsItemData> RefillStamina(GameServer& server, PlayerAccount& player, int groupId, int64_t now);
 
 }

@@ -16,7 +16,8 @@ const FieldGenerateIdMasterData* SlotOf(GameServer& server, int generateId) {
     return server.Find<&FieldGenerateIdMasterData::GenerateId>("FieldGenerateIdMaster", generateId);
 }
 
-// Pays for each thing once, however often it is reported. Enemies pay at the end of their battle.
+// Gives the items of objects that the player has picked up, only once even if the client reports an object
+// again. Enemies give their rewards at the end of the battle.
 IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector<int>& generateIds,
                     int64_t now) {
     std::vector<solvane::ItemData> items;
@@ -39,7 +40,7 @@ std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAcc
     return waiting;
 }
 
-// Brings enemies back before their time, for gems.
+// Lets defeated enemies return at once, for gems. Returns the gems that were spent.
 std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& player,
                                          const std::vector<IoRepopEnemyData>& enemies) {
     auto* price = server.Find<&SettingMasterData::id>("SettingMaster",

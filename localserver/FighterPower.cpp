@@ -9,7 +9,7 @@ namespace localserver {
 
 using namespace solvane;
 
-// The row that has come with this experience, among those that fit.
+// The highest row that `exp` reaches, among those that `fits` accepts.
 template <class Row, class Exp>
 static Row Reached(const TableRows<Row>& rows, Exp Row::* needed, int64_t exp, auto fits) {
     const Row* reached = nullptr;

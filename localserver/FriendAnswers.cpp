@@ -12,7 +12,7 @@ namespace localserver {
 
 using namespace solvane;
 
-// The first is a friend from the start, the second has applied.
+// The first is every player's friend from the start, the second has sent a friend request.
 const std::vector<FriendUserData> neighbours = {
     {"ユウキ", 900000001, 17000001, "毎日ログインしています！", 1002, 24, 18400, 0},
     {"さくらもち", 900000002, 17000002, "よろしくお願いします。", 3001, 8, 5200, 0},
@@ -33,7 +33,7 @@ PlayerAccount* AccountOf(GameServer& server, int64_t code) {
     return nullptr;
 }
 
-// Of the party that the player has chosen.
+// The combat power of the party that the player has selected.
 static int PowerOfParty(GameServer& server, const PlayerAccount& player) {
     const auto& parties = player.info.partyList;
     const auto party =
@@ -85,7 +85,7 @@ std::vector<FriendUserData> Summaries(GameServer& server, const Codes& codes, in
     return summaries;
 }
 
-// What the other player sees of it; a neighbour sees nothing.
+// Changes the other player's list of friends. Neighbours have none.
 template <class Change> void TellFriend(GameServer& server, int64_t code, Change change) {
     if (PlayerAccount* other = AccountOf(server, code)) change(other->friends);
 }
@@ -136,7 +136,7 @@ solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
     return points;
 }
 
-// Greets or thanks; only friends, and each once.
+// Sends greetings, or answers them. Only friends can be greeted, and each once a day.
 void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
     for (int64_t code : codes) {
         if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "they are no friends"};
@@ -149,7 +149,7 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
     }
 }
 
-// Answers a player's call, who has met the neighbours by then.
+// Like GameServer::OnPlayer, but the neighbours are among the player's friends and requests by then.
 template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
     server.OnPlayer<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
         MeetNeighbours(player.friends);
@@ -200,7 +200,7 @@ const AnswerSet friendAnswers([](GameServer& server) {
         [&server](auto& player, auto& request, auto&) { ApplyTo(server, player, request.friendCode); });
     OnFriend<FriendCodeRequest, ApiResponseStructBase>(
         server, "/friend/unapply", [&server](auto& player, auto& request, auto&) {
-            // The other may have accepted meanwhile.
+            // The other player may have accepted the request meanwhile.
             if (HasCode(player.friends.friends, request.friendCode))
                 throw Refusal{"10013", "they are friends"};
             PartBoth(server, player, request.friendCode);

@@ -4,14 +4,14 @@
 
 namespace localserver {
 
-// Players who are always there, so that nobody plays alone.
+// Simulated players who are always there, so that nobody plays alone.
 extern const std::vector<FriendUserData> neighbours;
-// One of them is every player's friend from the start.
+// Makes one neighbour the player's friend and lets another send a friend request; only the first time.
 void MeetNeighbours(PlayerFriends& known);
 
-// Null for neighbours, and for nobody.
+// Null for neighbours, and if no player has this friend code.
 PlayerAccount* AccountOf(GameServer& server, int64_t code);
-// As others see the player; throws Refusal for nobody.
+// What others see of a player or neighbour. Throws Refusal if nobody has this friend code.
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now);
 
 }

@@ -46,7 +46,7 @@ int DrawsLeft(const GachaMasterData& gacha, const GachaUse& use) {
     return gacha.limit_num > 0 ? std::max(0, gacha.limit_num - use.draws) : unlimited;
 }
 
-// Of gachas that follow each other, the next one opens when nothing is left of those before it.
+// Gachas of a group open in turn: each when the ones before it have no draws left.
 bool IsItsTurn(GameServer& server, PlayerAccount& player, const GachaMasterData& gacha) {
     if (gacha.gacha_group_id == 0) return true;
     return std::ranges::none_of(
@@ -89,7 +89,7 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     int price = gacha.needStoneNum * request.count;
     DateTime& discountDay = player.purchases.gachas[gacha.gacha_id].discountDay;
     if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0) {
-        // Nobody pays more than what he was shown.
+        // The client has shown the discounted price, so don't charge the full one.
         if (discountDay == day) throw Refusal{"1002", "today's cheaper draw is done"};
         price -= gacha.discountStoneNum;
         discountDay = day;
@@ -101,7 +101,8 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     history.freeStone = before.freeStone - player.info.stone.freeStone;
 }
 
-// The points of gachas that are over become medals; the player is told once.
+// Converts the points of gachas that are over into medals. Returns them once, so that the client tells the
+// player.
 std::vector<GachaMedalData> ConvertPoints(GameServer& server, PlayerAccount& player, int64_t now) {
     std::vector<GachaMedalData> converted;
     for (auto& [id, use] : player.purchases.gachas) {
@@ -167,7 +168,7 @@ void DrawGacha(GameServer& server, PlayerAccount& player, const RequestGachaDraw
         history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
     }
     use.draws += request.count;
-    // Others exchange none.
+    // Only pickup gachas offer styles for points.
     if (gacha.gacha_type == int(GachaMasterData::GachaType::Pickup)) use.tradePoint += request.count;
     player.purchases.draws.insert(player.purchases.draws.begin(), history);
     reply.tradePoint = use.tradePoint;
@@ -203,7 +204,7 @@ bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t n
     };
     return std::ranges::any_of(
         server.Rows<GachaMasterData>("GachaMaster"), [&](const GachaMasterData& gacha) {
-            // A lesson leads to its own.
+            // The tutorial's gacha doesn't count: a lesson leads the player there.
             return gacha.gacha_type != int(GachaMasterData::GachaType::Tutorial) && is_payable(gacha) &&
                    IsOpen(gacha, now) && IsItsTurn(server, player, gacha) &&
                    DrawsLeft(gacha, player.purchases.gachas[gacha.gacha_id]) != 0;

@@ -8,9 +8,9 @@ struct GachaMasterData;
 
 namespace localserver {
 
-// Styles with their weights. A draw that is sure to bring a rarity has weights of its own.
+// The gacha's styles with their weights. Draws with a guaranteed rarity (`sure`) have weights of their own.
 std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool sure);
-// The last of ten is sure where the gacha promises something.
+// In gachas with a guaranteed rarity, the tenth draw has it.
 std::vector<int> DrawStyles(GameServer& server, const solvane::GachaMasterData& gacha, int count);
 
 // Whether some gacha can be drawn at once without gems: for nothing, or for tickets that the player has.

@@ -72,7 +72,7 @@ void GameServer::PublishMasterAnew() {
     auto settings = LoadSettings<solvane::MasterSettings>("master");
     calendar_.today = JapanTime(Now()).Date();
     tables_.clear();
-    // A later server has others.
+    // Versions begin with the date, so that a server that is started later doesn't use one again.
     constexpr int changes_a_day = 100;
     const int version = std::max(master_.version, int(DayOf(NowMilliseconds())) * changes_a_day) + 1;
     master_ = PublishMaster(content_ / "master", settings.key, version, calendar_);
@@ -165,7 +165,7 @@ std::string GameServer::Told(const std::string& page) const {
     return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
 }
 
-// What has only gone since then is no news.
+// Whether there are new lines. Lines that have only gone since then are no news.
 static bool TellsMore(const std::string& news, const std::string& known) {
     std::istringstream lines(news);
     for (std::string line; std::getline(lines, line);)
@@ -178,7 +178,7 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
     const std::string news = Told(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
-    // Whoever reads it can do so even when that can't be kept.
+    // The player can read the news even if this can't be saved.
     if (std::exchange(known, news) != news)
         Guarded("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
     return {};
@@ -186,8 +186,8 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
 
 ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) {
-        // New tables lead whoever plays back to the title, and the reply is refused. These calls change
-        // nothing.
+        // Publish new tables only during calls that change nothing: the client rejects the reply and returns
+        // to the title.
         if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") KeepUp();
         return api.Answer(request, request.path.substr(4));
     }
@@ -212,7 +212,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         reply.body = *news;
     else
         reply.status = 404;
-    // Whoever publishes new tables holds the calls first, and then the files.
+    // Unlock first: KeepUp locks the API and then `mutex_`, so the other order could deadlock.
     lock.unlock();
     return api.Disturbed(path, std::move(reply));
 }

@@ -7,25 +7,25 @@
 
 namespace localserver {
 
-// Everything that the game fetches from outside, on this machine: the game server below /api, the asset host
+// Replaces on this machine all servers that the game connects to: the game server below /api, the asset host
 // below /assets, the master-data host below /master.
 class GameServer {
 public:
-    // Keeps its certificate, the players' accounts and its first day in `data`.
+    // `data` is the folder for the certificate, the players' accounts and the date of the first start.
     GameServer(std::filesystem::path data, std::filesystem::path content, int port = 0);
 
     ApiServer api;
     Accounts accounts;
 
-    // Calls answer(PlayerAccount&, const Req&, Res&) for a player who is logged in; what it changes in the
-    // account is kept, unless it refuses.
+    // Registers answer(PlayerAccount&, const Req&, Res&) for calls of players who are logged in. Its changes
+    // to the account are saved, unless it throws.
     template <class Req, class Res, class F> void OnPlayer(std::string path, F answer) {
         AddForPlayer(std::move(path), ApiServer::recordsOf<Req, Res>,
                      [answer](PlayerAccount& player, const void* request, void* reply) {
                          answer(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
                      });
     }
-    // The same for an answer that is long enough for a function of its own.
+    // The same for a handler that is a plain function.
     template <class Req, class Res>
     void OnPlayer(std::string path, void (*answer)(GameServer&, PlayerAccount&, const Req&, Res&)) {
         OnPlayer<Req, Res>(std::move(path),
@@ -33,7 +33,8 @@ public:
                                answer(*this, player, request, reply);
                            });
     }
-    // The authored rows of a master table: all, or those with this value under a key.
+    // The rows of a master table: all, or those whose column `Key` has this value. Find returns the first, or
+    // null.
     template <class Row> solvane::TableRows<Row> Rows(const std::string& table) {
         return solvane::TableRows<Row>(Table(table, solvane::rowKind<Row>));
     }
@@ -47,32 +48,35 @@ public:
         auto found = Search(Table(table, solvane::rowKind<Row>), &solvane::ReadKeysOf<Row, Key>, value, 1);
         return found.empty() ? nullptr : static_cast<const Row*>(found[0].get());
     }
-    // Gives new styles their first skills, and the player the characters that they bring; returns these.
+    // Gives new styles their first skills, and the player the characters that come with these styles. Returns
+    // the ids of new characters.
     std::vector<int> CompleteStyles(PlayerAccount& player);
-    // Whom a style belongs to; 0 for nobody.
+    // The id of the style's character; 0 if there is none.
     int CharacterOfStyle(int styleId);
 
     std::string Url() const { return https_->Url(); }
     std::filesystem::path Certificate() const { return https_->Certificate(); }
     const PublishedMaster& Master() const { return master_; }
-    // Reads the authored tables again, as a new version.
+    // Reads the master tables again and publishes them as a new version.
     void PublishMasterAnew();
-    // Each round of events has tables of its own.
+    // Publishes the master tables again when a new round of events has begun, as their dates change with it.
     void KeepUp();
     int64_t Now() const { return NowMilliseconds() + api.ahead; }
-    // What opens from then on comes round: in each round players begin it anew.
+    // The first day of the current round. Whatever opens on that day or later is repeated in each round, and
+    // players begin it anew.
     DateTime RoundBegan() const { return calendar_.RoundBegan(); }
-    // Replaces a file of the asset or master host, or takes it away.
+    // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
-    // The settings that lead a game here, and the token that /trouble asks for, as environment variables.
+    // Environment variables that make a game use this server, and the token for requests to /trouble.
     std::map<std::string, std::string> Environment() const;
 
 private:
     using PlayerAnswerer = engine::Callback<PlayerAccount&, const void*, void*>;
     void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer);
     ServerReply Answer(const ServerRequest& request);
-    // Whether there is news that the player hasn't read; nothing for the pages themselves.
+    // Answers the client's question whether there is unread news. For the news pages returns nothing, and
+    // marks the news as read.
     std::optional<std::string> NewsFor(std::map<std::string, std::string> query);
     std::string Told(const std::string& page) const;
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
@@ -81,21 +85,21 @@ private:
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
-    // Keeps other users of this machine from /trouble.
+    // Requests to /trouble need it, so that other users of this machine can't send them.
     const std::string troubleToken_;
-    // As of the day on which the tables were published.
+    // `today` is the day on which the tables were last published.
     Calendar calendar_;
     mutable std::mutex mutex_;
     // By path. Servers of one process share the packed assets.
     std::map<std::string, std::shared_ptr<const std::string>> files_;
-    // What was news when a player read it.
+    // The news that each player has read, by the id in the request.
     std::map<std::string, std::string> informed_;
     std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;
     std::unique_ptr<HttpsServer> https_;
 };
 
-// The answers of one family of endpoints, in a file of their own:
+// Registers the handlers of a family of endpoints. Each family has a file of its own:
 //
 //     const AnswerSet gachaAnswers([](GameServer& server) {
 //         server.OnPlayer("/gacha/draw", &DrawGacha);

@@ -47,7 +47,7 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
 int RoomFor(GameServer& server, const PlayerAccount& player, const ItemData& item) {
     if (item.itemType == int(ItemType::Equip))
         return GameDefine::EQUIP_NUM_LIMIT - int(player.info.equipList.size());
-    // Of gems, free and paid ones together.
+    // Free and paid gems share one limit.
     const UserInfo::StoneData& gems = player.info.stone;
     const int held =
         item.itemType == int(ItemType::Stone) ? gems.freeStone + gems.paidStone : player.Count(item.itemId);
@@ -104,7 +104,7 @@ std::vector<ItemData> DrawRewards(GameServer& server, int rewardGroupId) {
 }
 
 int64_t LimitPeriod(int resetType, int64_t time) {
-    // The first of the game's days was a Friday.
+    // Day 0 was a Friday, and weeks begin on Monday.
     constexpr int fromMonday = 4;
     const DateTime date = DateTime::FromUnixMilliseconds(time).AddHours(24 - GameDefine::RESET_TIME.Hour());
     switch (resetType) {

@@ -4,35 +4,37 @@
 
 namespace localserver {
 
-// One of some ids, by the weight that stands with it. Throws Refusal when there are none.
+// Draws one of some ids; the second number is its weight. Throws Refusal when there are none.
 int DrawOne(const std::vector<std::pair<int, int>>& chances);
 
-// A style with its character; for one that the player has already, amulets. Pieces come with both, its own
-// unless others are named.
+// Gives a style with its character, or amulets if the player has the style already. Both come with pieces of
+// the style, or of `pieceId` if it isn't 0.
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result, int pieceId = 0);
-// Whatever a player may get: styles, each piece of equipment by itself, and other items. What he can't hold
-// goes to his presents.
+// Gives styles, equipment (each piece as an instance of its own) or other items. What exceeds the player's
+// limit goes to the present box.
 void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,
                IoItemResult& result);
 IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<solvane::ItemData>& items);
-// How many more of it he may hold.
+// How many more of the item the player can hold.
 int RoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item);
 
-// What a quest's first clear brings; and one of a group's sets of rewards, by chance, or nothing for group 0.
+// FirstRewards returns the rewards for a quest's first clear. DrawRewards returns one of the group's sets of
+// rewards at random, or nothing for group 0.
 std::vector<solvane::ItemData> FirstRewards(GameServer& server, int firstRewardId);
 std::vector<solvane::ItemData> DrawRewards(GameServer& server, int rewardGroupId);
-// Limits of purchases begin anew each day, week or month (1 to 3); this tells such times apart.
+// The number of the day, week or month (`resetType` 1 to 3) that the time is in. Purchase limits are reset
+// when it changes.
 int64_t LimitPeriod(int resetType, int64_t time);
-// The player has come so far in the main story; 0 is its beginning.
+// Whether the player has cleared this main quest or a later one; always true for 0.
 bool HasReached(const PlayerAccount& player, int mainQuestId);
-// Puts among the presents what a daily pack or a passport brings each day, and returns it.
+// Sends today's goods of a daily pack or passport to the present box, and returns them.
 std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
                                               int billingShopItemId);
-// Those that wait for the player to look at them. As they open their shop by themselves, they come only with
-// his next visit home.
+// Time sales that the player can start now. The client opens the shop for them at once, so a sale is returned
+// only after the player has been in a field since it became available.
 std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now);
 
-// Free gems first; returns how many of each kind it took.
+// Spends free gems first. Returns how many of each kind were spent.
 std::vector<InsItemData> SpendGems(PlayerAccount& player, int price);
 
 }

@@ -56,7 +56,7 @@ void AddExperience(const solvane::ItemData& item, int itemId) {
     if (item.itemId != itemId || item.itemNum <= 0) throw Refusal{"1002", "that gives no experience"};
 }
 
-// All that a style can have before it awakens further.
+// The most experience that a style can have before its next awakening.
 int64_t HighestExp(GameServer& server, const UserInfo::StyleData& style) {
     const uint8_t rarity = StyleRow(server, style).rarity;
     int cap = 1;

@@ -13,7 +13,7 @@
 namespace localserver {
 namespace {
 
-// In bytes, with its headers.
+// In bytes, headers included.
 constexpr size_t longestRequest = 1 << 20;
 
 std::string ToPem(auto write) {
@@ -24,7 +24,7 @@ std::string ToPem(auto write) {
     return {text, size_t(size)};
 }
 
-// A certificate for this machine, signed by itself.
+// Creates a self-signed certificate for localhost.
 void MakeCertificate(const std::filesystem::path& certificate, const std::filesystem::path& keyFile) {
     std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), &EVP_PKEY_free);
     std::unique_ptr<X509, decltype(&X509_free)> made(X509_new(), &X509_free);
@@ -51,9 +51,10 @@ void MakeCertificate(const std::filesystem::path& certificate, const std::filesy
     engine::WriteFile(certificate, ToPem([&](BIO* to) { PEM_write_bio_X509(to, made.get()); }));
 }
 
-// A connection keeps its thread while it is idle, so there must be enough for several players; started only
-// when needed, as most servers have few. All of them end with the server: who still used the TLS library
-// while the process ends would free what it frees.
+// Serves each connection on a thread of its own. A connection keeps its thread while it is idle, so a small
+// pool would be full after a few players; and most servers have few, so threads start only when needed. All
+// threads end with the server: one that still used the TLS library while the process exits would free the
+// same memory again.
 class Connections : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> serve) override {
@@ -81,14 +82,14 @@ public:
         all_.clear();
     }
 
-    // For the thread that serves a connection.
+    // Delays a reply, but ends at once when the server closes. Only for threads that serve a connection.
     static void Wait(double seconds) {
         Connections& all = *served->owner;
         std::unique_lock lock(all.mutex_);
         all.closes_.wait_for(lock, std::chrono::duration<double>(seconds), [&] { return all.closing_; });
     }
-    // Closes the connection when a request is too long. The library limits only bodies that begin with their
-    // length.
+    // Closes the connection when a request is too long. The HTTP library limits only bodies that announce
+    // their length.
     static void LimitRequest(int isSent, int, int kind, const void* record, size_t, SSL*, void*) {
         if (isSent || kind != SSL3_RT_HEADER) return;
         const auto* header = static_cast<const unsigned char*>(record);
@@ -100,7 +101,8 @@ public:
         if (!(event & SSL_CB_HANDSHAKE_START) || served->socket >= 0) return;
         Connections& all = *served->owner;
         std::lock_guard lock(all.mutex_);
-        // The library closes its own before it is known here, and somebody else may get the number.
+        // Duplicate the socket: the library closes its own without telling this class, and the number could
+        // then belong to another connection.
         served->socket = dup(SSL_get_fd(connection));
         if (all.closing_) ::shutdown(served->socket, SHUT_RDWR);
     }
@@ -109,7 +111,7 @@ private:
     struct Connection {
         Connections* owner = nullptr;
         int socket = -1;
-        // Bytes of the present request.
+        // Bytes of the current request so far.
         size_t received = 0;
         bool ended = false;
         std::jthread thread;
@@ -124,7 +126,7 @@ private:
 
 thread_local Connections::Connection* Connections::served = nullptr;
 
-// Replies take up to so many milliseconds, as they do on a telephone.
+// Delays each reply by a random time of up to `slowestReply` milliseconds, as a mobile network does.
 struct NetworkSettings {
     int slowestReply = 0;
     FIELDS(NetworkSettings, slowestReply)
@@ -185,13 +187,13 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
-    // A packed body could be a thousand times as long as what is sent.
+    // Reject compressed bodies: one could unpack to a thousand times its length.
     server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
         if (!request.has_header("Content-Encoding")) return httplib::Server::HandlerResponse::Unhandled;
         response.status = 415;
         return httplib::Server::HandlerResponse::Handled;
     });
-    // Nobody shares a port with another server, which the library's own options would allow.
+    // The library's own options would let two servers share a port.
     server.set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

@@ -5,7 +5,7 @@ namespace localserver {
 struct ServerRequest {
     std::string path;
     std::string body;
-    // Lower-case names.
+    // The names are in lower case.
     std::map<std::string, std::string> headers;
     std::map<std::string, std::string> query;
 };
@@ -23,8 +23,7 @@ struct ServerReply {
 // Serves over HTTPS on this machine only, with a certificate made at the first start.
 class HttpsServer {
 public:
-    // The handler is called from several threads at a time. A port that is taken gives way to a free one, as
-    // 0 does.
+    // The handler is called from several threads at a time. If the port is 0 or taken, a free one is used.
     using Handler = std::function<ServerReply(const ServerRequest&)>;
     HttpsServer(std::filesystem::path certificateFolder, Handler handler, int port = 0);
     ~HttpsServer();

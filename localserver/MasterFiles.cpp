@@ -15,7 +15,7 @@ static std::string Close(std::string_view plain, const std::string& key) {
     return vector + Encipher(plain, FromBase64(key), vector);
 }
 
-// In which that day is nearest to today.
+// The year in which this month and day are nearest to today.
 static int NearestYear(DateTime day, DateTime today) {
     const auto distance = [&](int year) {
         return std::abs(DateTime(year, day.Month(), day.Day()).UnixMilliseconds() - today.UnixMilliseconds());
@@ -42,7 +42,7 @@ std::string ReadTable(const std::filesystem::path& table, const Calendar& calend
     const int round = DaysBetween({2001, 1, 1}, calendar.RoundBegan());
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
-    // A row of every year begins and ends in the same one.
+    // All yearly dates of a row get the same year, so that its end doesn't come before its beginning.
     size_t row = 0;
     int year = 0;
     for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {
@@ -60,7 +60,7 @@ std::string ReadTable(const std::filesystem::path& table, const Calendar& calend
     return text;
 }
 
-// The dates of a table's row, in their order.
+// The dates in the table's row with this id, from left to right.
 static std::vector<DateTime> DatesOf(const std::string& table, const std::string& id) {
     const size_t row = table.find("\n" + id + ",");
     if (row == table.npos) throw engine::Error("the news tell of a row {} that isn't there", id);

@@ -11,23 +11,25 @@ struct PublishedMaster {
     std::map<std::string, std::string> files;
 };
 
-// The days that a server lives through, in Japan.
+// The dates in Japan from which the current round of events follows.
 struct Calendar {
     DateTime today = JapanToday();
-    // Its first day, which is in the midst of a round.
+    // The day of the server's first start, which lies in the middle of a round.
     DateTime began = today;
 
     static DateTime JapanToday();
-    // The first day of the present round. Events come round every six weeks.
+    // The first day of the current round. A round lasts six weeks, then all events are repeated.
     DateTime RoundBegan() const;
 };
 
-// A table with the dates that hold now. The year 2001 stands for the present round, which begins on the first
-// of January; and the year 2000 for every year, of which it is the nearest.
+// Reads a table and replaces its placeholder years. Dates in 2001 belong to the current round, whose first
+// day is written as January 1. Dates in 2000 are repeated every year, and get the year in which they are
+// nearest to today.
 std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
 
-// A page with what there is to tell at that time in Japan. `<section while="GachaMaster 4">` stands there
-// while that row's first dates last, and `after` from then on to its last one. {0} and {1} are the dates.
+// Fills in a news page for the time `now` in Japan. `<section while="GachaMaster 4">` is shown from the first
+// to the second date in that row of the table, and a section with `after` from the second to the last. {0}
+// and {1} stand for the dates.
 std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
                      DateTime now);
 

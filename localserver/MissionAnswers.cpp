@@ -18,14 +18,14 @@ const ChallengeMasterData* MissionRow(GameServer& server, int missionId) {
     return server.Find<&ChallengeMasterData::challengeId>("ChallengeMaster", missionId);
 }
 
-// 0 while the group's period has not begun, and once it has ended.
+// The tab that shows the group's missions; 0 before and after the group's period.
 int MissionTab(GameServer& server, int groupId, int64_t now) {
     auto* group = server.Find<&ChallengeGroupMasterData::challengeGroupId>("ChallengeGroupMaster", groupId);
     bool open = group && group->GetOpenDateEpoch() <= now && now < group->GetCloseDateEpoch();
     return open ? group->challengeType : 0;
 }
 
-// What was earned and not received in time goes to the present box.
+// Sends the rewards of a completed mission to the present box if the player hasn't received them.
 void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission, int64_t now) {
     if (mission.clearStatus != 1 || std::exchange(mission.receiveStatus, 1) == 1) return;
     ExpiredItem expired{.challengeId = mission.challengeId};
@@ -39,7 +39,8 @@ void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission
     rewards.expired.push_back(std::move(expired));
 }
 
-// A contest gives its title by itself.
+// Completes a mission for a contest's title if the player has the title. The contest has given it already, so
+// no reward is left to receive.
 void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* condition = server.Find<&ChallengeConditionsMasterData::challengeId>(
         "ChallengeConditionsMaster", mission.challengeId);
@@ -50,14 +51,15 @@ void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& m
         mission = {.challengeId = mission.challengeId, .clearStatus = 1, .receiveStatus = 1, .progress = 1};
 }
 
-// What an event's missions ask for counts while it is on; their rewards may wait longer.
+// Whether the group's event is over. Its missions then make no more progress, but their rewards can still be
+// received.
 bool IsEventOver(GameServer& server, int groupId, int64_t now) {
     const auto* event =
         server.Find<&EventQuestScheduleMasterData::challengeGroupId>("EventQuestScheduleMaster", groupId);
     return event && ReadEpoch(event->closeDate) < now;
 }
 
-// Daily missions begin anew with their day.
+// Closes the missions whose period is over, and resets the daily missions when a new day has begun.
 void EndMissions(GameServer& server, PlayerAccount& player, int64_t now) {
     PlayerRewards& rewards = player.rewards;
     const int64_t day = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
@@ -80,7 +82,7 @@ bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition
     return row.conditionsNum == 0 || row.conditionsNum == which;
 }
 
-// A story ends once. So those that ended before the mission opened count as well.
+// Counts the stories that were completed before the mission opened too, as each is completed only once.
 void CountStories(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* row = MissionRow(server, mission.challengeId);
     if (!row || mission.clearStatus == 1) return;
@@ -105,7 +107,8 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
         auto find = [&](int id) { return std::ranges::find(missions, id, &MissionData::challengeId); };
         if (find(row.challengeId) != missions.end()) continue;
         auto condition = find(row.openConditionsId);
-        // In the town one leads to the next without a way home.
+        // In the town, a mission opens when the one before it is completed. Elsewhere its reward must be
+        // received first.
         const auto needed = row.isTown ? &MissionData::clearStatus : &MissionData::receiveStatus;
         if (row.openConditionsId != 0 && (condition == missions.end() || (*condition).*needed != 1)) continue;
         CountStories(server, player, opened.emplace_back(MissionData{.challengeId = row.challengeId}));
@@ -115,7 +118,7 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
 }
 
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
-    // Some ask for less than they did when the player began.
+    // An update may have lowered the number that a mission requires.
     for (MissionData& mission : player.rewards.missions)
         if (const auto* row = MissionRow(server, mission.challengeId);
             row && mission.progress >= row->conditionsRequiredNum)
@@ -156,7 +159,7 @@ void ReceiveRewards(GameServer& server, PlayerAccount& player, const RequestMiss
         for (auto row : server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", id))
             GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);
     }
-    // The client takes over the player's experience as it is now.
+    // The client expects the player's total experience here, not what was gained.
     for (InsItemData& item : reply.rewardList.addItemList)
         if (item.itemType == int(ItemType::PlayerExperience)) item.itemNum = player.Count(item.itemId);
     reply.newChallengeList = OpenMissions(server, player, reply.timestamp);
@@ -201,7 +204,7 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
             std::ranges::find(player.rewards.missions, counted->challengeId, &MissionData::challengeId);
         auto* row = MissionRow(server, counted->challengeId);
         if (mission == player.rewards.missions.end() || !row || mission->clearStatus == 1) continue;
-        // With this story, if it is one.
+        // A mission that has just opened has counted this story already.
         const bool is_counted =
             condition == MissionCondition::StoryQuest &&
             std::ranges::find(opened, mission->challengeId, &MissionData::challengeId) != opened.end();

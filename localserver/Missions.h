@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// What missions count; the `conditionsType` of their rows.
+// What a mission counts; the `conditionsType` in ChallengeConditionsMaster.
 enum class MissionCondition {
     Login = 1,
     StoryQuest,
@@ -22,11 +22,12 @@ enum class MissionCondition {
     DailyMissions,
     ArPicture,
     Gallery,
-    // Those who have the title have done it.
+    // Completed once the player has the title.
     UnionTitle
 };
 
-// Those that have opened since then were there in an earlier round, and begin anew.
+// Resets the missions that have opened since that time: the player's progress in them is from an earlier
+// round of events.
 void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Counts towards the player's missions, and tells the client in the reply which of them are done. `which` is

@@ -32,7 +32,7 @@ PartyDetailData& MemberOfStyle(PartyData& party, int styleId) {
     return *found;
 }
 
-// Nobody is in a party with a style or equipment that the player doesn't have.
+// Throws Refusal if the player doesn't have the member's style or equipment.
 void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
     CheckStyle(player, member.styleId);
     for (int64_t* piece : SlotsOf(member))

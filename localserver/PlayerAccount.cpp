@@ -14,7 +14,7 @@ namespace {
 using solvane::ItemType;
 namespace GameDefine = solvane::GameDefine;
 
-// As long as the game's windows expect them.
+// Has the number of digits that the game's windows expect.
 constexpr int64_t firstPlayerId = 100000000001;
 
 template <class T> void AddOnce(std::vector<T>& list, const T& value) {
@@ -153,7 +153,7 @@ void Accounts::Change(FunctionRef<void()> change) {
         change();
         Save();
     } catch (...) {
-        // In place: others hold references to the accounts.
+        // Restore the accounts in place, as callers hold references to them.
         players_.resize(before.size());
         std::ranges::move(before, players_.begin());
         throw;

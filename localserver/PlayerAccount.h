@@ -13,47 +13,49 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 int64_t NowMilliseconds();
-// What the player earned by the way waits so long in the present box.
+// How long login bonuses, unreceived mission rewards and items over the limit stay in the present box, in
+// milliseconds.
 constexpr int64_t presentsLast = int64_t(30) * 24 * 60 * 60 * 1000;
-// Which of the game's days a time falls in.
+// The number of the game's day that a time falls in. Days begin at the hour of `reset`.
 int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_TIME);
-// When that one begins.
+// The time at which the game's day with this number begins.
 int64_t BeginOfDay(int64_t day);
 
 // One player's draws from a gacha, and the points that they brought.
 struct GachaUse {
     int draws = 0;
     int tradePoint = 0;
-    // Of its earlier times, which the player doesn't know to be medals yet.
+    // Points from earlier rounds of events that haven't been converted into medals yet.
     int endedPoint = 0;
-    // The day, in Japan, of the last draw at the price of once a day.
+    // The day, in Japan, of the last draw at the discount that is given once a day.
     DateTime discountDay;
-    // By style.
+    // How often each style was exchanged for points.
     std::map<int, int> exchanges;
     FIELDS(GachaUse, draws, tradePoint, endedPoint, discountDay, exchanges)
 };
 
-// What a player has bought so far: counts by the goods' ids.
+// What a player has bought so far. The maps have the ids of the goods as keys.
 struct Purchases {
     std::map<int, GachaUse> gachas;
     std::vector<solvane::GachaHistoryData> draws;
     std::map<int, int> shopItems, dailyShopItems;
-    // What the shop of the day has for him.
+    // The goods that the daily shop offers the player today.
     std::vector<int> dailyGoods;
-    // When the counts of the shops were looked at last.
+    // When the purchase limits were last checked for a reset.
     int64_t shopTime = 0;
     std::vector<BillingHistoryData> billing;
     std::vector<std::string> transactions;
     std::string birthMonth;
-    // When each time sale that has begun ends.
+    // When each time sale that the player has started ends.
     std::map<int, int64_t> timeSales;
-    // Those that he could begin when he was home last, and since he has left it.
+    // The time sales that could start when they were last checked, and those that could when the player last
+    // entered a field. Only the latter are offered.
     std::vector<int> comingTimeSales, nextTimeSales;
     FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
            birthMonth, timeSales, comingTimeSales, nextTimeSales)
 };
 
-// Where a present comes from; names its title.
+// Where a present comes from. The client chooses the present's title by it.
 enum class PresentSource {
     LoginBonus = 1,
     ItemLimit,
@@ -69,12 +71,13 @@ enum class PresentSource {
 
 // Missions, the present box, and what a player receives only once.
 struct PlayerRewards {
-    // The last login and its day.
+    // The time of the last login, and the number of its day.
     int64_t lastLogin = 0, loginDay = 0;
-    // How many days of each login bonus there were.
+    // How many days of each login bonus were counted.
     std::map<int, int> bonusDays;
     std::vector<MissionData> missions;
-    // The day of the daily ones, and rewards that went to the present box without a word yet.
+    // The day that the daily missions belong to, and rewards that went to the present box without the client
+    // being told yet.
     int64_t missionDay = 0;
     std::vector<ExpiredItem> expired;
     std::vector<List::PresentData> presents;
@@ -82,29 +85,29 @@ struct PlayerRewards {
     std::vector<int> usedSerialCodes;
     // The year in which each birthday was celebrated last.
     std::map<int, int> birthdays;
-    // Gift codes that were wrong one after the other, and until when no further one is taken.
+    // The number of wrong gift codes in a row, and the time until which all codes are refused.
     int wrongSerialCodes = 0;
     int64_t serialCodePause = 0;
     FIELDS(PlayerRewards, lastLogin, loginDay, bonusDays, missions, missionDay, expired, presents, received,
            usedSerialCodes, birthdays, wrongSerialCodes, serialCodePause)
 
-    // The client shows no end after the year 9999.
+    // For presents that don't expire: the end of the year 9999, the last date that the client can show.
     static constexpr int64_t never = 253402300799999;
     void Send(const solvane::ItemData& item, PresentSource source, std::string param1 = "",
               std::string param2 = "", int64_t expiry = never);
     void DropExpired(int64_t now);
 };
 
-// By friend code.
+// A player's relations to other players, who are given by their friend codes.
 struct PlayerFriends {
     bool metNeighbours = false;
     std::vector<int64_t> friends, applied, waiting, blocked;
-    // Greeted today, and greetings that were not answered yet.
+    // Friends whom the player has greeted today, and friends whose greetings haven't been answered yet.
     std::vector<int64_t> greeted, greetings;
     FIELDS(PlayerFriends, metNeighbours, friends, applied, waiting, blocked, greeted, greetings)
 };
 
-// What the server knows of one player: the very records that it sends, and what goes with them.
+// All that the server stores about a player, mostly in the records that it sends to the client.
 struct PlayerAccount {
     std::string deviceToken;
     std::string sessionToken;
@@ -112,7 +115,7 @@ struct PlayerAccount {
     int64_t playerId = 0;
     int initType = -1;
     int64_t accountDeleteDate = 0;
-    // By what the account is bound to; no secret stands here as it is.
+    // Hashes of the tokens by which the account can be taken over, by LinkageType.
     std::map<int, std::string> links;
     PlayerRewards rewards;
     PlayerFriends friends;
@@ -124,7 +127,7 @@ struct PlayerAccount {
     UnionSeason unionSeason;
     CoopProgress coop;
     FieldProgress field;
-    // The first day of the present round of events.
+    // The round of events in which the player was last active, given by its first day.
     DateTime round;
     // When each event stamina last grew, by its group.
     std::map<int, int64_t> staminaTimes;
@@ -134,30 +137,30 @@ struct PlayerAccount {
            rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, field, round,
            staminaTimes, knownEquips)
 
-    // The day of its deletion has come.
+    // Whether the date for the account's deletion has passed.
     bool IsGone() const;
-    // 0 for what the player has none of.
+    // How many of an item the player has. Also for gems, money and experience.
     int Count(int itemId) const;
-    // Grants or takes; gems are taken from the free ones first. Throws Refusal when there is not enough.
+    // Take uses free gems before paid ones, and throws Refusal when there is not enough.
     InsItemData Give(int itemType, int itemId, int count);
     void Take(int itemType, int itemId, int count);
     // Takes a cost; returns what is left of each item.
     std::vector<solvane::ItemData> Pay(const std::vector<solvane::ItemData>& cost);
 };
 
-// All players, kept in a file so that each is found again.
+// All players' accounts, stored in a file.
 class Accounts {
 public:
     explicit Accounts(std::filesystem::path file);
 
     PlayerAccount& Create();
-    // Both throw Refusal for a token that nobody has.
+    // Both throw Refusal if no account has the token, or if the account was deleted.
     PlayerAccount& OfDevice(const std::string& deviceToken);
     PlayerAccount& OfSession(const std::string& sessionToken);
     std::vector<PlayerAccount>& All() { return players_; }
     // Writes only when something has changed.
     void Save();
-    // Saves what this does to them; when it throws, or the disk is full, all are as before.
+    // Runs `change` and saves the accounts. If either fails, all accounts are as before.
     void Change(engine::FunctionRef<void()> change);
 
 private:

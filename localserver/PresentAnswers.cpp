@@ -41,7 +41,7 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     }
     reply.newCharacterIdList = given.newCharacterIdList;
     reply.itemList = given.addItemList;
-    // The client takes over the counts as they are now.
+    // The client expects the new totals here, not what was received.
     for (InsItemData& item : reply.itemList)
         if (int held = player.Count(item.itemId); held > 0 && item.itemType != int(ItemType::Style))
             item.itemNum = held;

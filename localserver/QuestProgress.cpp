@@ -14,11 +14,11 @@ namespace {
 using namespace solvane;
 
 constexpr int64_t hour = 60 * 60 * 1000;
-// How long plain enemies stay away.
+// Milliseconds until defeated enemies return, unless they appear once a day.
 constexpr int64_t enemyRest = hour / 12;
 constexpr int enemySlot = 1;
 constexpr int arenaPointsADay = 100;
-// What the story gives the player with the lesson about them.
+// The tutorial flag that opens the daily quests. It is the reward of a story quest.
 constexpr int dailyQuestsOpened = 213001;
 
 int64_t NextDay(int64_t now) { return BeginOfDay(DayOf(now) + 1); }
@@ -36,14 +36,15 @@ const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
     return RowOfStep<QuestStepMasterData>(server, "QuestStepMaster", questId, step);
 }
 
-// The player speaks to somebody there. Stories that he is shown don't count.
+// Whether the player speaks to somebody in this step. Stories that are only shown don't count.
 bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
     auto* event =
         RowOfStep<QuestEventObjectData>(server, "QuestEventObjectMaster", quest.questId, quest.step);
     return event && event->textKey == "TALK";
 }
 
-// Whatever would return later than anything taken now was taken before the clock was set back.
+// If the time of return is later than any that could be set now, the clock was set back meanwhile. Then the
+// object counts as back.
 bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
     return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
 }
@@ -56,7 +57,7 @@ bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
 
 }
 
-// With the step, or the whole quest.
+// Forgets which of a quest's enemies and objects have given their rewards, when its step or the quest ends.
 static void ForgetPlaces(PlayerAccount& player, int questId) {
     std::erase_if(player.field.paidPlaces, [questId](auto& place) { return place.second == questId; });
 }
@@ -69,7 +70,7 @@ static void RenewTries(GameServer& server, PlayerAccount& player) {
                                                   .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
-// The game marks as new what he hasn't seen of them.
+// Open quests that the player hasn't started get the status "unopened", so that the game marks them as new.
 static void OfferDailyQuests(GameServer& server, PlayerAccount& player, int64_t now) {
     std::erase_if(player.info.questStatusList, [](auto& quest) {
         return quest.questType == int(QuestTypes::Daily) && quest.status == int(QuestStatusType::Unopened);
@@ -116,7 +117,8 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
         if (before != 0 && IsCleared(player, before))
             SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
         else if (before != 0 && !StepRow(server, id, 1)) {
-            // Here he waited for it.
+            // The player had reached the end of the story and waited in this unwritten quest. Now other
+            // quests come before it.
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });
@@ -127,7 +129,7 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
 
 void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
     EndQuest(player, type);
-    // The story stands in front of what goes on beside it.
+    // The main quest comes first in the list.
     auto& all = player.info.currentQuestList;
     all.insert(type == QuestTypes::Main ? all.begin() : all.end(), {questId, int(type), 1, 0});
 }
@@ -221,7 +223,8 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
         away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
         return true;
     }
-    // What a quest puts there goes with its step, and until then may be fought again for nothing.
+    // Enemies and objects of a quest stay until its step ends. Until then they can be fought again, but
+    // without rewards.
     return player.field.paidPlaces.emplace(generateId, slot->QuestId).second;
 }
 

@@ -2,52 +2,54 @@
 
 #include "localserver/GameServer.h"
 
-// What the answers on quests, fields and battles share.
+// What the handlers of quests, fields and battles share.
 namespace localserver {
 
 using solvane::QuestStatusType;
 using solvane::QuestTypes;
 
-// Gives the player the tries and the arena points of a new day, once.
+// Updates the daily quests that the player can start. On a new day also resets their tries and the arena
+// points.
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now);
 
 bool IsCleared(const PlayerAccount& player, int questId);
-// Never lowers it.
+// Never lowers the status.
 void SetQuestStatus(PlayerAccount& player, int questId, QuestTypes type, QuestStatusType status);
 
-// Who had come to the end of the story goes on with what was written since.
+// Opens quests that were added to the story after the player had reached its end.
 void ContinueStory(GameServer& server, PlayerAccount& player);
 
-// Takes the place of the quest of that type that the player was in.
+// Replaces the quest of that type that the player was in.
 void BeginQuest(PlayerAccount& player, int questId, QuestTypes type);
 void EndQuest(PlayerAccount& player, QuestTypes type);
-// Throws Refusal when the player is in none of that type.
+// Throws Refusal when the player is in no quest of that type.
 CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type);
-// Goes on to the next step; false after the last, with which the quest ends.
+// Advances to the next step. After the last step, ends the quest and returns false.
 bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiResponseStructBase& reply);
 std::vector<CurrentQuestDataAPI> QuestsOf(const PlayerAccount& player);
 
-// What waits in a field, with what the player's quests put there.
+// Adds the enemies and objects of a field to the reply, also those that belong to the player's quests.
 void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, FieldStateReply& reply);
-// The field where a quest goes on; nothing once it is over.
+// Does the same for the field of the quest's current step. Adds no field once the quest is over.
 void ShowQuest(GameServer& server, const PlayerAccount& player, int questId, FieldStateReply& reply);
-// The enemies at a place of a field, and the rewards that they leave; the same ones all day.
+// The enemies at a spawn point, and the rewards for defeating them. They stay the same all day.
 struct FieldEnemies {
     std::vector<int> enemies;
     int rewardGroupId = 0;
     int fieldId = 0;
 };
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
-// Takes an enemy group or a thing out of its field for a while. False for what brings nothing more.
+// Removes defeated enemies or a collected object from the field for a while. Returns false if they give no
+// more rewards.
 bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
-// What is away, and when it is back.
+// The enemies and objects that are removed now, and when they return.
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);
 
 int PlayerRank(GameServer& server, const PlayerAccount& player);
 int CharacterLevel(GameServer& server, int64_t exp);
 // The characters of the chosen party.
 std::vector<UserInfo::CharacterData*> PartyCharacters(GameServer& server, PlayerAccount& player);
-// They learn from a battle.
+// Gives the party's characters experience for a battle.
 std::vector<CharacterExp> Train(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
                                 int exp);
 

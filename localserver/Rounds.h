@@ -4,8 +4,8 @@
 
 namespace localserver {
 
-// Events come round. What a player did in an earlier round of them counts no more; what he has earned there
-// is his.
+// Resets a player's progress in the events when a new round of them has begun. What the player has earned
+// stays.
 void BeginRound(GameServer& server, PlayerAccount& player);
 
 }

@@ -5,27 +5,26 @@
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
 
-// What the server keeps of a player's struggles, co-op quests, and whatever happens in the fields.
+// What the server stores about a player's struggles, co-op quests and progress in the fields.
 namespace localserver {
 
 using namespace solvane::ClientAPI;
 
 struct TeamSeason {
-    // The year in which it began × 100 + its id in the table.
+    // `seasonId` is the year in which the season began × 100 + its id in the table.
     int seasonId = 0, point = 0, battleCount = 0, stamina = 0;
     // The last day on which the stamina was filled.
     int64_t day = 0;
     int draws = 0;
-    // Whom the player fights now.
+    // The opponent in the current battle.
     std::string opponentId;
     std::vector<IoTeamStruggleTeamData> teams;
-    // Points of the other seasons in which the player fought, by the same. Others may yet ask for their place
-    // there.
+    // The points of earlier seasons, by `seasonId`. Players who return later are still ranked against them.
     std::map<int, int> past;
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)
 };
 
-// What a player did in a contest that is over.
+// A player's result in a contest that is over.
 struct UnionPast {
     int themaGroupId = 0, themaId = 0;
     int64_t fame = 0;
@@ -33,28 +32,29 @@ struct UnionPast {
     FIELDS(UnionPast, themaGroupId, themaId, fame, closes)
 };
 
-// The contest of one group of themes.
+// A player's state in a contest, which is held between the themes of one group.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
-    // The groups come again; this tells the contest from others of its group.
+    // A group has a new contest in each round of events. These times tell them apart.
     int64_t opens = 0, closes = 0;
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;
     int64_t day = 0;
-    // Of the player's theme, when the day began.
+    // The points of the player's theme when the day began.
     int64_t beforeThemaPoint = 0;
-    // By kind of ranking.
+    // By the kind of ranking.
     std::map<int, int64_t> scores;
-    // What they were when each day began on which he fought.
+    // The scores at the beginning of each day on which the player fought.
     std::map<int64_t, std::map<int, int64_t>> earlierScores;
-    // The battle that goes on, and whom the player has beaten today.
+    // The opponent in the current battle and the battle's difficulty, and the opponents that were beaten
+    // today.
     int64_t opponentId = 0;
     int strength = 0;
     std::vector<int64_t> beaten;
-    // Whoever there was to beat today.
+    // Whether all of today's opponents were beaten.
     bool hasBeatenAll = false;
     std::vector<IoTeamStruggleTeamData> teams;
-    // The player has heard how it ended.
+    // Whether the client has been told the contest's result.
     bool isAnnounced = false;
     std::vector<UnionPast> past;
     FIELDS(UnionSeason, themaGroupId, themaId, opens, closes, tutorialView, stamina, staminaRecoverCount, day,
@@ -62,7 +62,7 @@ struct UnionSeason {
            isAnnounced, past)
 };
 
-// Who went into a co-op quest together, and what waited for them there.
+// The players who started a co-op quest together, and the enemies that they met there.
 struct CoopTeam {
     std::string coopKey;
     int questId = 0;
@@ -72,30 +72,31 @@ struct CoopTeam {
 };
 
 struct CoopProgress {
-    // One style for now.
+    // Has one style for now.
     std::vector<ResponseCoopQuestList::StyleDetailData> styles;
-    // Of the battle that goes on.
+    // The key of the current battle; empty when there is none.
     std::string coopKey;
     std::vector<ResponseCoopQuestHistoryData::QuestHistoryData> history;
-    // As their host.
+    // The teams that this player has hosted.
     std::vector<CoopTeam> teams;
     FIELDS(CoopProgress, styles, coopKey, history, teams)
 };
 
 struct FieldProgress {
-    // The days for which the daily counts stand, and those of the daily quests.
+    // The day to which the daily counts belong, and the day to which the tries of daily quests belong. They
+    // begin at different hours.
     int64_t day = 0, questDay = 0;
-    // Enemies that were beaten and things that were taken, with the time of their return.
+    // Defeated enemies and collected objects, with the time of their return.
     std::vector<IoOnceFieldGenerateIdData> away;
-    // What the present steps of quests had there, and has paid, with the quest.
+    // Enemies and objects of current quests that have given their rewards, each with the id of its quest.
     std::map<int, int> paidPlaces;
-    // How often each was played to its end.
+    // How often each sub quest was completed.
     std::map<int, int> subQuests;
-    // The story in progress, while the player sees an old scene again.
+    // The main quest in progress, while the player repeats an old one.
     CurrentQuestData waitingStory;
     // The best points in each stage of a battle event.
     std::map<int, int> stagePoints;
-    // Of the battles that go on.
+    // The stage or arena ticket of the current battle.
     int stageId = 0;
     std::string arenaTicketId;
     FIELDS(FieldProgress, day, questDay, away, paidPlaces, subQuests, waitingStory, stagePoints, stageId,

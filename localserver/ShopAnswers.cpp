@@ -14,7 +14,7 @@ template <class Row> bool IsOnSale(const Row& row, int64_t now) {
     return row.closeDate == DateTime() || IsWithin(row.openDate, row.closeDate, JapanTime(now));
 }
 
-// Limits begin anew with their day, week or month.
+// Resets purchase limits when their day, week or month is over.
 void RenewLimits(GameServer& server, Purchases& purchases, int64_t now) {
     const int64_t last = std::exchange(purchases.shopTime, now);
     constexpr int eachDay = 1;
@@ -26,7 +26,7 @@ void RenewLimits(GameServer& server, Purchases& purchases, int64_t now) {
             purchases.shopItems.erase(row.shopItemID);
 }
 
-// Each place of the shop of the day has one of several.
+// For each place in the daily shop, one of several goods is drawn.
 const std::vector<int>& GoodsOfDay(GameServer& server, PlayerAccount& player, int64_t now) {
     RenewLimits(server, player.purchases, now);
     auto& goods = player.purchases.dailyGoods;
@@ -40,7 +40,7 @@ const std::vector<int>& GoodsOfDay(GameServer& server, PlayerAccount& player, in
     return goods;
 }
 
-// Below 0 for as many as the player likes.
+// -1 if the player can buy any number.
 template <class Row> int GoodsLeft(const Row& row, int bought) {
     return row.limitNum > 0 ? std::max(0, row.limitNum - bought) : -1;
 }
@@ -53,12 +53,12 @@ template <class Row, class Data> void DescribeGoods(const Row& row, int bought, 
     data.closeDate = FromJapanTime(row.closeDate);
 }
 
-// Food of the field shops works at once, for a while.
+// Food from field shops isn't stored: its effect begins at once, and lasts for a while.
 void Eat(GameServer& server, PlayerAccount& player, const ItemData& goods, int64_t now) {
     auto* food = server.Find<&FieldBuffItemMasterData::itemId>("FieldBuffItemMaster", goods.itemId);
     if (!food) throw Refusal{"99990", fmt::format("there is no food {}", goods.itemId)};
     auto& buffs = player.info.buffItemList;
-    // One of a kind works at a time.
+    // New food replaces food with the same kind of effect.
     std::erase_if(buffs, [&](auto& buff) {
         auto* other = server.Find<&FieldBuffItemMasterData::itemId>("FieldBuffItemMaster", buff.itemId);
         return other && other->effectType1 == food->effectType1;
@@ -71,7 +71,7 @@ void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, 
     if (!row || !IsOnSale(*row, reply.timestamp) || !HasReached(player, row->openConditionID))
         throw Refusal{"11002", "the goods aren't on sale"};
     int left = GoodsLeft(*row, bought);
-    // Far more than anyone buys at once, and little enough to be multiplied.
+    // More than anyone buys at once, and small enough that the price can't overflow.
     constexpr int most = 999;
     if (count < 1 || count > most || (left >= 0 && count > left))
         throw Refusal{"11001", "there aren't so many left"};
@@ -133,7 +133,7 @@ const AnswerSet shopAnswers([](GameServer& server) {
         "/shop/purchase", [&server](PlayerAccount& player, auto& request, auto& reply) {
             RenewLimits(server, player.purchases, reply.timestamp);
             auto* row = server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId);
-            // A line-up may close before its goods do.
+            // A shop may close while its goods are still on sale.
             auto* shop =
                 server.Find<&ShopTypeMasterData::shopTypeID>("ShopTypeMaster", row ? row->shopTypeID : 0);
             Sell(server, player, shop && IsOnSale(*shop, reply.timestamp) ? row : nullptr, request.count,

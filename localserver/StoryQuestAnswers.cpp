@@ -40,14 +40,14 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
     }
 }
 
-// A quest is won with its last battle.
+// Whether no battle follows in the quest, so that winning this one clears it.
 bool IsLastBattle(GameServer& server, const CurrentQuestData& quest) {
     for (auto step : server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", quest.questId))
         if (step->step > quest.step && step->eventType == QuestEventType::Battle) return false;
     return true;
 }
 
-// The battle of a quest meets its challenges; each pays once.
+// Checks which of the quest's challenges the battle has met. Each gives its reward once.
 void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuestMasterData& quest,
                  const RequestUpdateMainStoryQuest& battle, ResponceUpdateMainStoryQuest& reply) {
     const bool is_last = IsLastBattle(server, CurrentQuest(player, QuestTypes::Main));
@@ -70,7 +70,7 @@ void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuest
     }
 }
 
-// After the last step of a main or sub quest.
+// Gives the rewards for completing a main or sub quest.
 template <class Quest, class Reply> void CompleteQuest(GameServer& server, PlayerAccount& player, int questId,
                                                        QuestTypes type, const Quest& quest, Reply& reply) {
     if (!IsCleared(player, questId))
@@ -81,7 +81,8 @@ template <class Quest, class Reply> void CompleteQuest(GameServer& server, Playe
     Achieve(server, player, reply, MissionCondition::Quest);
 }
 
-// Who sees an old scene again finds his story where he left it. Who begins anew what he is in begins it anew.
+// Starts a main quest. If the player repeats an old one, the story in progress waits, and goes on at the same
+// step later. Starting the current quest again begins it anew.
 void BeginStory(PlayerAccount& player, int questId) {
     auto& all = player.info.currentQuestList;
     const auto current = std::ranges::find(all, int(QuestTypes::Main), &CurrentQuestData::questType);
@@ -94,7 +95,7 @@ void BeginStory(PlayerAccount& player, int questId) {
     if (waiting.questId == questId) CurrentQuest(player, QuestTypes::Main) = std::exchange(waiting, {});
 }
 
-// After an old scene, he is in it again.
+// Returns to the story in progress after an old quest was repeated.
 void GoOnWithWaitingStory(PlayerAccount& player) {
     if (const int questId = player.field.waitingStory.questId) BeginStory(player, questId);
 }
@@ -127,7 +128,8 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
         if (auto* next = server.Find<&MainStoryQuestMasterData::startConditionQuestId>("MainStoryQuestMaster",
                                                                                        questId)) {
             SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);
-            // Who waits for the next chapter is in it, and so finds what goes on beside the story.
+            // If the next chapter isn't written yet, make it the current quest all the same: reaching it
+            // unlocks sub quests.
             if (server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", next->mainStoryQuestId)
                     .empty())
                 BeginQuest(player, next->mainStoryQuestId, QuestTypes::Main);

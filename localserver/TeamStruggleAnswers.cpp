@@ -23,16 +23,16 @@ struct Ranked {
     int64_t playerId = 0;
 };
 
-// What accounts keep of a season: each year's have the same ids.
+// The id by which accounts store a season. The table has the same ids every year, so the year is added.
 int KeptId(const TeamStruggleMasterData& season) {
     const auto start = ReadDate(season.startDate);
     return (start ? start->Year() : 0) * idsAYear + season.seasonId;
 }
 
-// Accounts from before have kept the ids alone, which were the months.
+// Converts the season ids of older accounts, which were just the month without a year.
 void AddYears(TeamSeason& season) {
     if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
-    // The season that had begun last when the day ended on which the player was there last.
+    // The season that was current at the end of the day on which the player last logged in.
     const DateTime end = JapanTime(BeginOfDay(season.day + 1));
     const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
     std::map<int, int> past;
@@ -61,7 +61,7 @@ std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
     return ranking;
 }
 
-// 0 for who has not fought.
+// 0 for a player who has not fought.
 int64_t RankOf(const std::vector<Ranked>& ranking, int64_t playerId) {
     auto found = std::ranges::find(ranking, playerId, &Ranked::playerId);
     return found == ranking.end() ? 0 : found - ranking.begin() + 1;
@@ -74,7 +74,7 @@ int GradeOf(GameServer& server, int point) {
     return reached;
 }
 
-// With what the season's points have earned.
+// Gives the reward for the season's points. Returns the player's result.
 IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     const TeamSeason& season = player.teamSeason;
     IoTeamStruggleResult result{.ranking = RankOf(RankingOf(server, season.seasonId), player.playerId),
@@ -91,7 +91,8 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     return result;
 }
 
-// The next season begins in the grade that was reached, or one lower for who has fought too little.
+// The player's points at the beginning of the next season: those of the grade that was reached, or of the
+// grade below if the player has fought too little.
 int FirstPoints(GameServer& server, const TeamSeason& last) {
     constexpr int battlesToFight = 25;
     const int grade = GradeOf(server, last.point) - (last.battleCount < battlesToFight ? 1 : 0);
@@ -99,11 +100,11 @@ int FirstPoints(GameServer& server, const TeamSeason& last) {
     return row ? row->basePoint : 0;
 }
 
-// The season that has begun last. Between its end and the next one everything is counted.
+// The season that began last. From its end to the beginning of the next one, results are counted.
 const TeamStruggleMasterData* SeasonAt(GameServer& server, int64_t time) {
     const TeamStruggleMasterData* last = nullptr;
     std::optional<DateTime> begun;
-    // Seasons come again each year, so that the first of the table may follow its last.
+    // Seasons are repeated every year, so the latest can be any row of the table.
     for (auto& row : server.Rows<TeamStruggleMasterData>("TeamStruggleMaster"))
         if (auto start = ReadDate(row.startDate);
             start && *start <= JapanTime(time) && (!begun || *start > *begun)) {
@@ -117,7 +118,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
     if (!now) throw Refusal{"1002", "there is no season"};
-    // Also those of the others, who stand in the rankings.
+    // Convert all accounts, as rankings contain the other players too.
     for (PlayerAccount& one : server.accounts.All())
         AddYears(one.teamSeason);
     if (const int id = KeptId(*now); id != season.seasonId) {
@@ -125,7 +126,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
         if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
         auto past = season.past;
         if (season.battleCount > 0) past[season.seasonId] = season.point;
-        // After the clock was set back he may have been in it before.
+        // If the clock was set back, the player may have fought in this season before.
         past.erase(id);
         season = {.seasonId = id, .point = points, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
@@ -167,8 +168,8 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
     return opponent;
 }
 
-// Three of those who are near him in the season. Beside the nearest, whom a beginner can beat, each draw
-// brings others.
+// Draws three rivals whose points are near the player's. The nearest, whom a beginner can beat, is always
+// among them; the others change with each draw.
 std::vector<PlayerAccount> DrawRivals(GameServer& server, PlayerAccount& player) {
     constexpr size_t near = 4;
     auto rivals = Rivals(server);

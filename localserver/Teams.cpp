@@ -22,7 +22,8 @@ IoTeamStruggleTeamDetailData& MemberAt(IoTeamStruggleTeamData& team, int styleId
     return *found;
 }
 
-// Calls with each piece that is worn, and the number by which its mark names the party.
+// Calls `call` for each equipment slot in all parties and teams. The second argument is the number by which
+// the client knows the party or team.
 template <class Call> void EachWorn(PlayerAccount& player, Call call) {
     auto each = [&](auto& members, int mark) {
         for (auto& member : members)
@@ -253,7 +254,7 @@ void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
         if (data.teamIndex < 0 || data.teamIndex >= int(team.detailList.size()))
             throw Refusal{"1002", fmt::format("a team has no place {}", data.teamIndex)};
         CheckStyle(player, data.styleId);
-        // Whoever takes a place finds its equipment there.
+        // The equipment belongs to the place, so the new member takes it over.
         team.detailList[size_t(data.teamIndex)].styleId = data.styleId;
     }
 }
@@ -284,7 +285,7 @@ std::vector<PlayerAccount> Rivals(GameServer& server) {
                                      {"黒猫団長", "黒猫団"},
                                      {"ゲンさん", "桜町親衛隊"}})
         rivals.push_back(MakeRival(server, int(rivals.size()), name, team));
-    // Somebody who has just begun finds whom he can beat.
+    // The first rivals have small teams, so that a beginner can beat them.
     for (size_t i = 0; i < rivals.size(); ++i) {
         auto& members = rivals[i].teamSeason.teams.front().detailList;
         members.resize(std::min(members.size(), 2 + i * i));

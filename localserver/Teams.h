@@ -16,46 +16,48 @@ template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
     return slots;
 }
 
-// Both throw Refusal for what the player doesn't have; 0 is nothing, which everybody has.
+// Both throw Refusal if the player doesn't have the style or piece. 0 stands for an empty slot and is always
+// allowed.
 void CheckStyle(const PlayerAccount& player, int styleId);
 void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
-// Puts equipment on a member. A piece is worn by one member of a party, so the others give it up.
+// Puts equipment on a member. Only one member of a party can wear a piece, so it is taken off the others.
 void Dress(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
            const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
                     const std::vector<int>& removed);
-// Those that a style wears in the player's parties; the teams of a season have none of their own.
+// The costumes that a style wears in the player's parties. Struggle teams use them too, as they store none.
 std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
-// Writes anew where each piece is worn.
+// Updates in all equipment the list of parties and teams where the piece is worn.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
 
-// A player's style with all that makes it strong.
+// A style with its character and equipment.
 struct Fighter {
     UserInfo::CharacterData character;
     UserInfo::StyleData style;
     std::array<UserInfo::EquipData, solvane::GameDefine::EQUIP_MAX> equipment;
 };
 Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, const Slots& slots);
-// Those of the style and the chosen ones, as far as the character has learned them.
+// The abilities of the style and the chosen ones, except those that the character hasn't learned.
 std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& fighter,
                                              const std::vector<int>& chosen);
-// The one number that tells how strong he is with these abilities.
+// The fighter's combat power with these abilities.
 int PowerOf(GameServer& server, const PlayerAccount& player, const Fighter& fighter,
             const std::vector<UserInfo::SkillData>& abilities);
-// What the levels of all his styles have earned the player, one for each type.
+// The ids of the player's mastery bonuses: at most one for each type of style, by the total level of these
+// styles.
 std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player);
-// An event's points with what its bonuses add for these fighters.
+// An event's points, with the bonuses for these fighters' styles and equipment.
 int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,
                    int64_t time);
 
-// The five teams of a struggle.
+// A player's five teams for a struggle.
 using Teams = std::vector<IoTeamStruggleTeamData>;
 Teams NewTeams(GameServer& server, const PlayerAccount& player);
-// Of a character who is in a team twice, the second place is empty then: earlier teams were made so.
+// If a character is in a team twice, empties the second place. Older accounts can have such teams.
 void KeepOneStyleACharacter(GameServer& server, Teams& teams);
 std::vector<int> Formations(GameServer& server);
-// Throws Refusal for none.
+// Throws Refusal if there is no such team.
 IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum);
 int CountMembers(const IoTeamStruggleTeamData& team);
 void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
@@ -66,15 +68,16 @@ void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, 
                      const std::vector<StyleEquipData>& memories);
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
 
-// Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team,
-// the first a small one.
+// Simulated players who are always there, from weak to strong, so that there are always opponents. Each has
+// one team; the first one's is small.
 std::vector<PlayerAccount> Rivals(GameServer& server);
-// A number to compare players by; the client works out the real power of whom it fights.
+// A rough number for comparing players. The client calculates the exact power of its opponents.
 int64_t RoughPower(const PlayerAccount& player);
 
-// The stamina of a day isn't sold on the next one, which fills it for nothing.
+// Throws Refusal if `day` is over. The new day refills the stamina for free, so the player must not pay for
+// the old one.
 void CheckStaminaDay(int64_t day, int64_t now);
-// Throws Refusal for more than the most there may be.
+// Throws Refusal if the stamina would exceed `most`.
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);
 
 }

@@ -30,14 +30,15 @@ const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int group
     return *row;
 }
 
-// Of a group of themes, which has another in each round of the event.
+// A contest between the themes of one group. The group has a new contest in each round of events.
 struct Contest {
     int groupId;
     int64_t opens, closes;
 
     bool IsOver(int64_t now) const { return now >= closes; }
     bool HasBattles(int64_t now) const { return opens <= now && !IsOver(now); }
-    // Whether a record is of this one. Those that don't know are of the latest.
+    // Whether a record belongs to this contest. Older records have no closing time; they belong to the latest
+    // contest of their group.
     template <class Record> bool Has(const Record& record) const {
         return record.themaGroupId == groupId && (record.closes == 0 || record.closes == closes);
     }
@@ -48,13 +49,13 @@ Contest ContestOf(GameServer& server, int groupId) {
     return {groupId, ReadEpoch(period.openDate), ReadEpoch(period.closeDate)};
 }
 
-// The one in which the player was last.
+// The contest to which the player's data belongs.
 Contest ContestOf(GameServer& server, const UnionSeason& season) {
     if (season.closes == 0) return ContestOf(server, season.themaGroupId);
     return {season.themaGroupId, season.opens, season.closes};
 }
 
-// What the event has come to; it shows before its battles begin.
+// The event's current contest. It is shown some time before its battles begin.
 Contest PresentContest(GameServer& server, int eventId, int64_t now) {
     int group = 0;
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
@@ -70,8 +71,7 @@ const UnionPast* PastOf(const UnionSeason& season, const Contest& contest) {
     return past == season.past.end() ? nullptr : &*past;
 }
 
-// Whoever fights in a contest, as far as he has come: those who are always there, and the players
-// who have joined a union.
+// A participant in a contest, with the scores so far: a simulated rival, or a player who has joined a union.
 struct UnionFighter {
     const PlayerAccount& account;
     int themaId;
@@ -79,16 +79,16 @@ struct UnionFighter {
     const IoTeamStruggleTeamData* team;
 };
 
-// As they were at that time.
+// The scores at the end of the day on which `time` lies.
 std::map<int, int64_t> ScoresAt(const UnionSeason& season, int64_t time) {
     const auto next = season.earlierScores.upper_bound(DayOf(time));
     return next == season.earlierScores.end() ? season.scores : next->second;
 }
 
 template <class Call> void EachFighter(GameServer& server, const Contest& contest, int64_t now, Call call) {
-    // It closes as a day begins.
+    // The contest closes at the beginning of a day, which doesn't count any more.
     const int64_t last = std::min(now, contest.closes - 1);
-    // The others grow tired, so that players can overtake them.
+    // Rivals earn points only for some days, so that players can overtake them.
     constexpr int64_t most_days = 14;
     const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(contest.opens), 0, most_days);
     auto themes = ThemesOf(server, contest.groupId);
@@ -110,7 +110,7 @@ template <class Call> void EachFighter(GameServer& server, const Contest& contes
     }
 }
 
-// Whom the player belonged to then; 0 for nobody.
+// The theme for which the player fought in this contest; 0 for none.
 int OwnTheme(const UnionSeason& season, const Contest& contest) {
     if (const UnionPast* past = PastOf(season, contest)) return past->themaId;
     return contest.Has(season) ? season.themaId : 0;
@@ -134,7 +134,8 @@ int64_t PointsOf(const std::vector<ThemaPoint>& points, int themeId) {
     return found == points.end() ? 0 : found->point;
 }
 
-// The theme with the most points wins, of two with the same the later one, and its players a title.
+// Finds the winning theme: the one with the most points, or the later one if two have the same. Its players
+// get a title.
 ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     const UnionSeason& season = player.unionSeason;
     if (season.themaId == 0) return {};
@@ -149,7 +150,7 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     return result;
 }
 
-// How many in the player's union had done better by that time.
+// How many members of the player's union had a higher score at that time.
 int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t own, int64_t time) {
     int64_t better = 0;
     EachFighter(server, ContestOf(server, season), time, [&](const UnionFighter& fighter) {
@@ -160,13 +161,13 @@ int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t 
     return better;
 }
 
-// Pays for the player's last day: for being there, for whoever was beaten, and for the first places as that
-// day ended.
+// Gives the rewards for the player's last day: for taking part, for beating all opponents, and for each
+// ranking that the player led when the day ended.
 void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
     int coins = 200, money = 1000;
-    // The menu names this number.
+    // The menu shows the same number (UnionDecisiveBattleTopMenu).
     if (season.hasBeatenAll) coins += 100;
     const int64_t end = BeginOfDay(season.day + 1) - 1;
     for (const auto& [type, score] : ScoresAt(season, end))
@@ -182,7 +183,7 @@ void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     UnionSeason& season = player.unionSeason;
     const int64_t now = reply.timestamp;
     const Contest contest = ContestOf(server, season);
-    // Its last day ends as it closes.
+    // A contest closes at the beginning of a day, so its last day is the one before.
     if (season.themaId != 0 && season.day >= DayOf(contest.opens) && season.day <= DayOf(contest.closes - 1))
         PayUnionDay(server, player, eventId, reply);
     season.day = DayOf(now);
@@ -260,7 +261,7 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
             if (!fighter.team || CountMembers(*fighter.team) == 0) return;
             auto& user = other.info.userData;
             bool beaten = std::ranges::find(season.beaten, other.playerId) != season.beaten.end();
-            // The first is easy prey.
+            // Rivals come first, beginning with the weakest.
             bool weak = reply.opponentList.empty();
             reply.opponentList.push_back({fighter.themaId, other.playerId, user.userName, user.exp,
                                           user.favoriteStyleId, RoughPower(other), weak, beaten,
@@ -277,7 +278,7 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
             ranking.topScore = score->second;
         }
     });
-    // Nobody fights before and after the battles.
+    // Without battles there are no opponents.
     if (!contest.HasBattles(reply.timestamp)) reply.opponentList.clear();
 }
 
@@ -295,7 +296,7 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
     if (season.themaGroupId != 0 && season.day != DayOf(now)) BeginUnionDay(server, player, eventId, reply);
     if (!present.Has(season)) {
         auto past = season.past;
-        // Only the latest of each group can be looked up.
+        // Keep only the latest contest of each group. Earlier ones are never looked up.
         std::erase_if(past, [&](const UnionPast& one) { return one.themaGroupId == season.themaGroupId; });
         if (season.themaId != 0)
             past.push_back({season.themaGroupId, season.themaId,
@@ -320,7 +321,7 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
     reply.staminaRecoverCount = season.staminaRecoverCount;
     reply.inBattle = season.opponentId != 0;
     reply.themaPointList = ThemePoints(server, season, present, now);
-    // Then the contests that are over, of this round and the one whose end he hears of.
+    // Add the contests of this round that are over, and the one whose result the player is told now.
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
              "UnionStruggleThemaPeriodMaster", eventId)) {
         const Contest contest = ContestOf(server, row->themaGroupId);
@@ -328,7 +329,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    // Its group may have come again since. He hears of the latest contest when he has joined it.
+    // The group may have had a newer contest since then. The player is told the result of the contest that
+    // they joined, so its points replace the newer ones.
     std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
         return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
     });

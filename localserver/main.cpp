@@ -5,15 +5,15 @@
 
 #include <sys/file.h>
 
-// Where the settings and the links in the content look for it.
+// The settings and the links in the content expect the server at this port.
 constexpr int usualPort = 7443;
 
-// For as long as this process lives.
+// Holds the lock until the process ends.
 static bool Lock(const std::filesystem::path& path, int how) {
     return flock(open(path.c_str(), O_RDONLY | O_CLOEXEC), how) == 0;
 }
 
-// For a shell, whatever the folders are called.
+// Quotes a path for a shell.
 static std::string Quoted(const std::string& text) {
     std::string quoted;
     for (const char c : text)
@@ -21,8 +21,9 @@ static std::string Quoted(const std::string& text) {
     return "'" + quoted + "'";
 }
 
-// server DATA_FOLDER [PORT]: serves until it is stopped, and says in DATA_FOLDER/environment where. Games
-// that share it hold the file SERVER_GAMES, and it goes with the last of them.
+// server DATA_FOLDER [PORT]: writes the environment variables for games to DATA_FOLDER/environment, and
+// serves until it is stopped. If the variable SERVER_GAMES names a file, the server ends as soon as no game
+// holds a lock on that file.
 int main(int count, char** arguments) {
     if (count < 2) {
         fmt::print(stderr, "usage: server DATA_FOLDER [PORT]\n");

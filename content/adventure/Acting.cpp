@@ -15,9 +15,9 @@ namespace {
 
 struct Mood {
     float smile = 0, anger = 0, sorrow = 0, surprise = 0, eyebrow = 0;
-    // Where the eyes wander, in degrees.
+    // The rotation of the eyes, in degrees.
     std::optional<glm::vec3> eyes;
-    // How he holds his head, as `AdventureLookatControl` has it. Otherwise it follows whom he looks at.
+    // The head's rotation, as in `AdventureLookatControl`. If empty, the head follows the look target.
     std::optional<glm::vec3> head;
 };
 const std::map<std::string, Mood> moods = {
@@ -31,10 +31,10 @@ const std::map<std::string, Mood> moods = {
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
 
-// What stands here happens when the next message ends the sequence.
+// Clips that begin at this time, in seconds, take effect when the next message ends the sequence.
 constexpr float next_message = 60;
 
-// `who` tells the second of two from the first.
+// `who` is added to the names of the tracks. It distinguishes the second of two characters.
 void ShowMood(SequencePlayer& sequence, const Mood& mood, const std::string& who = "") {
     constexpr float change = 0.25f;
     auto& face = sequence.AddClip<AdvPlayableClip_CharacterFacialEx>("Face" + who, 0, change);
@@ -53,7 +53,7 @@ void ShowMood(SequencePlayer& sequence, const Mood& mood, const std::string& who
     head.directSetting = head.charaAngleMode = true;
     head.ratio = 60;
     head.endAngle = *mood.head;
-    // Then it follows whom he looks at again.
+    // Then the head follows the look target again.
     sequence.AddClip<AdvPlayableClip_CharacterLookAtControlActive>("Eyes" + who, next_message, 1);
 }
 
@@ -77,7 +77,7 @@ void HoldOut(SequencePlayer& sequence) {
 
 }
 
-// Somebody hears a shout from afar, and a mark hangs over him.
+// A character hears a distant shout and is startled. A mark appears above the character.
 static SequencePlayer& HearShout(SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("surprise"));
@@ -93,13 +93,13 @@ static SequencePlayer& HearShout(SceneObject& root) {
 }
 static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled",
                                                 [](SceneObject& root) { HearShout(root); });
-// The same, and the music dies away.
+// The same, while the music fades out.
 static const AuthoredTemplate sequence_alarmed("adventure/Sequence_Alarmed", [](SceneObject& root) {
     auto& silence = HearShout(root).AddClip<AdvKeepBgmClip>("Music", 0, 0.8f);
     silence.blendOut = silence.length;
 });
 
-// Somebody comes running, and can't stop.
+// A character comes running, and can't stop.
 static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("surprise"));
@@ -108,7 +108,7 @@ static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneO
     steps.CueName = "se_story_dash";
 });
 
-// He closes his eyes and wishes for something, as long as the message lasts.
+// The character closes both eyes and makes a wish, until the next message.
 static const AuthoredTemplate sequence_wish("adventure/Sequence_Wish", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("smile"));
@@ -123,23 +123,23 @@ static const AuthoredTemplate sequence_wish("adventure/Sequence_Wish", [](SceneO
     sequence.AddClip<AdvPlayableClip_IgnoreBlink>("Blinking", next_message + change, change);
 });
 
-// He holds something with a candle, and blows it out.
+// The character blows out the candle on the object in both hands.
 static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("surprise"));
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("Candle", 0.7f, 0.4f);
 });
 
-// Sora gets her book back, and holds it.
+// The character takes an object from another one, and holds it.
 static void Take(SceneObject& root, const char* mood, int who) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at(mood));
     HoldOut(sequence);
     auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Thing", 0, 0.3f);
     take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
-    // In `CAST` of make.py.
+    // The character's index in `CAST` of make.py.
     take.attachPresetKey = who;
-    // Of the hand's axes.
+    // Relative to the hand's axes.
     take.localRotate = {44, 157, 128};
 }
 static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes",
@@ -147,7 +147,7 @@ static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes"
 static const AuthoredTemplate sequence_captain_takes("adventure/Sequence_CaptainTakes",
                                                      [](SceneObject& root) { Take(root, "sorrow", 7); });
 
-// Who stood beside him before a picture has gone.
+// Before a background picture: the second character fades out, and the first stays alone.
 static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("shy"));
@@ -155,8 +155,9 @@ static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone"
     sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
 });
 
-// How somebody says what he says, as "Say_smile_Nod", or two of them at once, as "Both_surprise", and how he
-// holds what he was given, as "Get_shy"; `MOODS` and `GESTURES` in make.py are these.
+// What characters do during a message: "Say_smile_Nod" for a speaker with a mood and a gesture,
+// "Both_surprise" for two who speak at once, "Get_shy" for the player who has received an object. `MOODS` and
+// `GESTURES` in make.py list the same names.
 static const bool actingIsRegistered = [] {
     const auto build = [](SceneObject& root) {
         const auto words = Split(root.name, '_');

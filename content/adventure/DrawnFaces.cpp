@@ -11,7 +11,8 @@ namespace {
 constexpr std::array drawn_moods = {"calm", "smile", "anger", "sorrow", "surprise", "think", "shy"};
 constexpr int closed = 7, speaking = 8, pictures = 9;
 constexpr float size = 340;
-// Of a picture, from its upper left corner. What they wear isn't shown: they may have changed.
+// Parts of a picture, from its upper left corner, relative to its size. The clothes are cut off, as the
+// character may wear others in the game.
 constexpr Box shown = {{0.07f, 0}, {0.86f, 0.86f}}, brows_and_eyes = {{0.28f, 0.24f}, {0.47f, 0.29f}},
               eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}}, mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
 
@@ -38,7 +39,7 @@ void Draw(SceneObject& object, const std::string& key) {
     auto& face = object.Add<Adv2DFaceController>();
     face._root = &ui::Area(object, "Root");
     SceneObject& root = face._root->object();
-    // As those who are seen over the picture have it.
+    // The same frame as around the picture of a sub-camera.
     constexpr float border = 10;
     auto& frame = parts::Shape(root, "Frame", Color(1), 20);
     Rect::Of(frame.object())->Fill(-border, -border, -border, -border);
@@ -52,7 +53,7 @@ void Draw(SceneObject& object, const std::string& key) {
             parts.partsList.push_back({drawn_moods[size_t(mood)], Piece(key, mood, part)});
         face._facePartsList.emplace_back(&parts);
     }
-    // What blinks and speaks lies over that; at rest there is nothing to see.
+    // The pictures for blinking and speaking lie over the face. At rest they are empty.
     const Sprite none = Paint({.color = "#00000000", .width = 4, .height = 4});
     auto& alive = object.Add<AdvCharaBustUpController>();
     alive.eyeImage = &AddPart(root, "Lids", eyes, none);
@@ -63,7 +64,7 @@ void Draw(SceneObject& object, const std::string& key) {
 
 }
 
-// `DRAWN` in make.py tells who they are.
+// `DRAWN` in make.py tells which characters these names stand for.
 static const bool drawnFacesAreRegistered = [] {
     for (const char* name : {"Haru", "Ren", "Sora", "Mio", "GangLeader", "OldLady", "DockWorker", "Librarian",
                              "Pupil", "LittleGirl", "LostFather", "Sailor"})
@@ -71,7 +72,7 @@ static const bool drawnFacesAreRegistered = [] {
             root.Add<Rect>().Fill();
             Draw(root, "adventure/" + root.name);
         });
-    // By their number among the characters, for whoever leads the party.
+    // The faces of the party's leader, by character id.
     for (int character = 1; character <= 4; ++character)
         AuthoredTemplate(fmt::format("adventure/Leader_{}", character), [](SceneObject& root) {
             root.Add<Rect>().Fill();

@@ -37,11 +37,12 @@ namespace {
 
 struct Figure {
     int another_character_id, costume_id;
-    // How high they are.
+    // The height of the eyes, in metres.
     float eyes;
 };
 
-// Each waits in the wings until a block calls him; his number is his place in the list.
+// Adds characters, which stay hidden until a block of a story uses them. Blocks refer to a character by its
+// index in the list.
 void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figures) {
     for (const auto& [id, costume_id, eyes] : figures) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
@@ -52,7 +53,7 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figure
         figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
-        // Where others look.
+        // The point that others look at.
         SceneObject& face = figure.AddChild("Face");
         face.transform.SetLocalPosition({0, eyes, 0.05f});
         preset.LookAtGroup.emplace_back(&face);
@@ -81,10 +82,10 @@ void AddPetals(AdventurePresetItemGroup& preset) {
     preset.frontEffectItemGroup.emplace_back(&object);
 }
 
-// Rains over the whole picture.
+// Adds confetti that falls over the whole picture.
 void AddConfetti(AdventurePresetItemGroup& preset) {
     SceneObject& mark = preset.object().AddChild("Confetti");
-    // Each in places of its own.
+    // Turn the emitters, so that the colours appear in different places.
     for (const auto& [color, turn] :
          {std::pair("#F2545B", 0.0f), {"#FFC93C", 80.0f}, {"#3FA7D6", 170.0f}, {"#59CD90", 260.0f}}) {
         SceneObject& object = mark.AddChild("Paper");
@@ -104,7 +105,7 @@ void AddConfetti(AdventurePresetItemGroup& preset) {
     preset.objectModelGroup.emplace_back(&mark);
 }
 
-// Hangs over somebody for a moment.
+// Adds a sign that appears above a character for a moment.
 void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     SceneObject& mark = preset.object().AddChild("Mark");
     mark.Add<Rect>().Fill();
@@ -118,12 +119,13 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     preset.objectModelGroup.emplace_back(&mark);
 }
 
-// What somebody holds: the preset lists it at his own place. It is turned as he is when he gets it, and keeps
-// to his right hand from then on.
+// Adds an object that a character holds. The preset lists it at the same index as the character. `direction`
+// is the object's rotation in the field when the character receives it. From then on it moves with the right
+// hand.
 SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
                       float direction) {
     SceneObject& thing = preset.object().AddChild(name);
-    // Nobody sees it before.
+    // Keep it out of sight until then.
     thing.transform.SetLocalPosition({0, -100, 0});
     thing.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
     MeshData held;
@@ -133,7 +135,7 @@ SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const 
     return thing;
 }
 
-// With a candle it is for a birthday.
+// A roll with fried noodles. For birthdays it has a candle.
 MeshData Bread(bool has_candle = true) {
     MeshData bread;
     const auto ball = [&](glm::vec3 place, glm::vec3 size, const char* color) {
@@ -150,7 +152,7 @@ MeshData Bread(bool has_candle = true) {
     return bread;
 }
 
-// Until it is blown out.
+// Adds the flame of the candle, which burns until a sequence blows it out.
 void LightCandle(SceneObject& bread) {
     SceneObject& flame = bread.AddChild("Flame");
     flame.transform.SetLocalPosition({-0.07f, 0.167f, 0.07f});
@@ -167,7 +169,7 @@ void LightCandle(SceneObject& bread) {
     fire.colorOverLifetime = {{{ParseColor("#FFE27A"), 0}, {ParseColor("#FF8A2E"), 1}}, {{1, 0}, {0.2f, 1}}};
 }
 
-// With a clover of four leaves.
+// A bookmark with a four-leaf clover.
 MeshData Bookmark() {
     MeshData mark;
     parts::AddBox(mark, {0.075f, 0.19f, 0.004f}, {0, 0, 0}, ParseColor("#FFF8E4"));
@@ -179,7 +181,7 @@ MeshData Bookmark() {
     return mark;
 }
 
-// It lies open, and shows its cover to others.
+// An open book, whose cover faces other characters.
 MeshData Book() {
     MeshData book;
     for (float side : {-1.0f, 1.0f}) {
@@ -189,14 +191,14 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // Above the thumbs.
+        // The height above the thumbs.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
     return book;
 }
 
-// Of the library; it shows who has borrowed the book.
+// A library card, which shows who has borrowed the book.
 MeshData Card() {
     MeshData card;
     const auto add = [&](glm::vec3 size, glm::vec2 place, const char* color) {
@@ -226,7 +228,7 @@ MeshData Radish() {
     return radish;
 }
 
-// Keeps a lid down.
+// A heavy stone that keeps down the lid of a pickle jar.
 MeshData PickleStone() {
     MeshData stone;
     stone.Add(
@@ -235,7 +237,7 @@ MeshData PickleStone() {
     return stone;
 }
 
-// Hangs around the neck of who gets lost.
+// A name tag to hang around the neck, for people who get lost.
 MeshData NameTag() {
     MeshData tag;
     parts::AddBox(tag, {0.13f, 0.09f, 0.01f}, {0, 0, 0}, ParseColor("#FFC93C"));
@@ -245,7 +247,7 @@ MeshData NameTag() {
     return tag;
 }
 
-// Drawn from a box before the shrine.
+// A paper fortune from the box before the shrine.
 MeshData Fortune() {
     MeshData paper;
     parts::AddBox(paper, {0.06f, 0.22f, 0.004f}, {0, 0, 0}, ParseColor("#FFFDF4"));
@@ -255,7 +257,7 @@ MeshData Fortune() {
     return paper;
 }
 
-// In a cloth with a knot.
+// A lunch box in a knotted cloth.
 MeshData Lunch() {
     MeshData lunch;
     const Color cloth = ParseColor("#3E7F6B");
@@ -267,7 +269,7 @@ MeshData Lunch() {
     return lunch;
 }
 
-// Of three children below a cherry tree; one corner is torn.
+// A photo of three children below a cherry tree. One corner is torn off.
 MeshData OldPhoto() {
     MeshData photo;
     const auto add = [&](glm::vec2 size, glm::vec2 place, float before, const char* color) {
@@ -301,7 +303,7 @@ MeshData Purse() {
     return purse;
 }
 
-// Does the same all the time: a state of CrowdAnimator.json.
+// A pedestrian who plays the same state of CrowdAnimator.json all the time.
 struct Passer {
     const char* who;
     parts::Spot spot;
@@ -315,33 +317,33 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
         parts::Put(person, spot);
         auto& model = person.Need<BackgroundModelObject>();
         model.SetAnimation(does);
-        // Nobody else shows and hides him.
+        // The component would hide the pedestrian.
         model.SetEnabled(false);
     }
 }
 
-// Those who live in the town, as `CAST` in make.py has them, and the evening.
+// Adds the people of the town in the order of `CAST` in make.py, and the evening light.
 AdventurePresetItemGroup& AddTown(SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     Cast(preset, {{101, 0, 1.42f}, {201, 0, 1.56f}, {301, 0, 1.38f}, {401, 0, 1.4f}, {503, 503, 1.68f}});
-    // Switched on by sequences, which know it by its place in the list.
+    // Sequences switch it on. They know it by its index in the list.
     SceneObject& evening = parts::EveningLight(preset.object());
     evening.SetActive(false);
     preset.volumeItemGroup.emplace_back(&evening);
-    // As `PLACES` in make.py has them.
+    // The same position as in `PLACES` of make.py.
     AddPoint(preset, "Torii", {1.5f, 0, 64});
     AddPetals(preset);
     return preset;
 }
 
-// Those of the black ship, whom `CAST` has behind the others.
+// Adds the town and the crew of the black ship, which follows in `CAST`.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
     Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});
     return preset;
 }
 
-// Where the crew has marked what it wants.
+// Adds flags, with which the crew has marked what it wants to take.
 void AddFlags(AdventurePresetItemGroup& preset, std::initializer_list<std::pair<glm::vec3, float>> places) {
     const auto material = std::make_shared<Material>(Color(1));
     for (const auto& [place, pole] : places) {
@@ -352,7 +354,7 @@ void AddFlags(AdventurePresetItemGroup& preset, std::initializer_list<std::pair<
     }
 }
 
-// On the way to school and to work, or to the first stall that is open.
+// Adds pedestrians who are on their way to school or work, or wait at the stalls.
 void AddMorning(AdventurePresetItemGroup& preset) {
     AddPassers(preset, {{"women_03", {{-3.4f, 17.2f}, 270}, "Look"},
                         {"student_women", {{3.1f, 19.6f}, 200}, "Talk"},
@@ -373,26 +375,26 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// What each holds stands at his place in `CAST`; behind them is what the player gets, as `GIFTS` in make.py
-// has it.
+// Each character's object has the character's index in `CAST`. The objects that the player can get follow,
+// with the numbers of `GIFTS` in make.py.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
     LightCandle(AddThing(preset, "Bread", Bread(), -100));
     AddThing(preset, "Bookmark", Bookmark(), 160);
     AddThing(preset, "Book", Book(), 180);
-    // The leader holds nothing.
+    // The gang leader holds nothing.
     preset.objectModelGroup.emplace_back();
     AddConfetti(preset);
     AddThing(preset, "Radish", Radish(), 0);
     AddThing(preset, "PickleStone", PickleStone(), 0);
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
-    // Who looks on stands beside him.
+    // Turn it to the camera, which stands beside the player.
     MeshData fortune;
     fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
     AddThing(preset, "Fortune", fortune, 0);
-    // It stands on the ground, and flies away from his face.
+    // The pole stands on the ground, and the cloth points away from the player's face.
     MeshData flag;
     flag.Add(parts::BlackFlag(2),
              glm::rotate(glm::translate(glm::mat4(1), {0, -1.2f, 0}), -glm::half_pi<float>(), {0, 1, 0}));
@@ -406,7 +408,7 @@ static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject
     AddMorning(preset);
 });
 
-// Where somebody from the shops has a letter for Haru to take along.
+// The square, where the old lady gives Haru a letter.
 static const AuthoredTemplate square("adventure/Preset_Square", [](SceneObject& root) {
     auto& preset = AddCrew(root);
     AddThing(preset, "TakenLetter", parts::Letter(), 90);
@@ -425,7 +427,7 @@ static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObje
     AddMorning(preset);
 });
 
-// Of the others, to whom Haru brings the same.
+// The birthdays of the other party members, to whom Haru brings the same roll.
 static const AuthoredTemplate birthdaysOfFriends("adventure/Preset_BirthdayOfFriend", [](SceneObject& root) {
     auto& preset = AddTown(root);
     for (const float direction : {-100.0f, 180.0f, 180.0f, 180.0f})
@@ -435,7 +437,7 @@ static const AuthoredTemplate birthdaysOfFriends("adventure/Preset_BirthdayOfFri
     AddMorning(preset);
 });
 
-// After school.
+// The school yard after school.
 static const AuthoredTemplate schoolYard("adventure/Preset_School", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddThing(preset, "GivenLetter", parts::Letter(), 240);
@@ -458,13 +460,13 @@ static const AuthoredTemplate quay("adventure/Preset_Harbour", [](SceneObject& r
                         {"men_05", {{2.9f, 42.4f}, 20}, "Listen"}});
 });
 
-// Everything that the crew of the black ship wants has its flag.
+// The town with flags on everything that the crew of the black ship wants to take.
 static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
     MeshData bread = Bread(false), book = Book();
     bread.Add(parts::BlackFlag(0.3f), glm::vec3(-0.03f, 0.04f, 0));
-    // Beside her face.
+    // The flags stand on both sides of Sora's face.
     for (const float side : {-1.0f, 1.0f})
         book.Add(parts::BlackFlag(0.15f),
                  glm::rotate(glm::translate(glm::mat4(1), {side * 0.12f, 0.08f, 0.09f}),
@@ -482,14 +484,14 @@ static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& ro
                       {{-4.2f, 0, 46}, 2}});
 });
 
-// Where the crew hides, between containers.
+// The crew's hiding place between the containers.
 static const AuthoredTemplate yard("adventure/Preset_Yard", [](SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.alert);
     AddFlags(preset, {{{-21.2f, 0, 49.6f}, 2.2f}, {{-14.6f, 0, 49}, 2.2f}});
 });
 
-// In the evening their ship lies in the offing, and shows its light when its sequence comes.
+// The quay in the evening. The crew's ship lies off the coast, and a sequence lights its lamp.
 static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& root) {
     auto& preset = AddCrew(root);
     SceneObject& lamp = preset.object().AddChild("Lamp");
@@ -504,13 +506,13 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
     parts::Glow(lamp, "Light", std::move(light));
 });
 
-// Their captain has come ashore, and has something that isn't his.
+// The crew's captain has come ashore. He has a library book that he never returned.
 static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.alert);
     AddThing(preset, "Bread", Bread(false), 50);
     AddThing(preset, "Card", Card(), 55);
-    // Turned to who looks at its holder.
+    // Turned to the person opposite.
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
     AddThing(preset, "Book", Book(), 205);
@@ -519,7 +521,7 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
                                       [](SceneObject& root) { AddLanding(root); });
-// Most of his crew has had enough.
+// The same place, with beaten sailors on the ground.
 static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
     AddLanding(root);
     for (const parts::Spot& spot :
@@ -531,7 +533,7 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
         animator.LoadClips().Forget();
     }
 });
-// In the evening, from the first moment on.
+// The same place, in the evening light from the beginning.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
     AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

@@ -3,7 +3,7 @@
 #include "game/adventure/tracks/SoundClips.h"
 #include "game/adventure/tracks/VolumeClip.h"
 
-// What stories name with [sequence …]. What a sequence leaves at its end stays until another one changes it.
+// The sequences that stories call with [sequence …]. Their effects stay until another sequence changes them.
 
 using namespace solvane;
 
@@ -16,7 +16,7 @@ AdvSeClip& Effect(SequencePlayer& sequence, float start, const char* cue, float 
     return clip;
 }
 
-// Goes on to the story's end.
+// Adds a background sound that lasts until the story ends.
 void Around(SequencePlayer& sequence, const char* cue, float volume = 1) {
     auto& clip = Effect(sequence, 0, cue, 2);
     clip.loop = true;
@@ -46,7 +46,7 @@ static const AuthoredTemplate sequence_morning("adventure/Sequence_Morning", [](
     Around(sequence, "se_story_birds");
     sequence.AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1).active = true;
 });
-// Somebody is startled: the mark hangs over him.
+// A character is startled. A mark appears above the character.
 static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     Effect(sequence, 0, "se_story_surprise", 0.5f);
@@ -60,7 +60,7 @@ static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](Scen
     Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);
 });
 
-// It is evening, in the town or at the sea.
+// Evening light and music, in the town or at the sea.
 static const AuthoredTemplate sequence_evening("adventure/Sequence_Evening", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     Tint(sequence, 0, 0.1f);
@@ -73,13 +73,13 @@ static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](
     Music(sequence, "sv_bgm_story_evening");
 });
 
-// A ship in the offing lights its lamp.
+// A ship off the coast lights its lamp.
 static const AuthoredTemplate sequence_lamp("adventure/Sequence_Lamp", [](SceneObject& root) {
     constexpr int lamp = 1;
     root.Add<SequencePlayer>().AddClip<AdvPlayableClip_Volume>("Light", 0, 1).index = lamp;
 });
 
-// By day one only hears the sea.
+// The harbour by day, with the sound of the sea.
 static const AuthoredTemplate sequence_waves("adventure/Sequence_Waves", [](SceneObject& root) {
     Around(root.Add<SequencePlayer>(), "se_story_waves", 0.8f);
 });
@@ -89,8 +89,8 @@ static const AuthoredTemplate sequence_title("adventure/Sequence_Title", [](Scen
     Music(root.Add<SequencePlayer>(), "sv_bgm_story");
 });
 
-// Somebody remembers whom he was told of, in a flash and in old colours, until the next message. For as long
-// there is no music.
+// A character remembers a person: after a flash, the person's picture appears in faded colours, until the
+// next message. The music stops meanwhile.
 static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     constexpr float flash = 0.12f, next_message = 60;

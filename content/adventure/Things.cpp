@@ -16,11 +16,11 @@ MeshData parts::BlackFlag(float pole) {
     MeshData flag;
     AddRod(flag, {0, 0, 0}, {0, pole, 0}, 0.025f * pole, ParseColor("#C99A66"));
     const glm::vec3 cloth = glm::vec3(0.3f, 0.5f, 0.02f) * pole;
-    // Its point flies to the side.
+    // The cloth is a triangle that points to the side.
     const glm::mat4 aside = glm::rotate(glm::translate(glm::mat4(1), {cloth.y / 2, pole - cloth.x / 2, 0}),
                                         -glm::half_pi<float>(), {0, 0, 1});
     flag.Add(forms::Prism(cloth).Painted(black), aside);
-    // Three waves come in, the last of which is the highest.
+    // The emblem: three waves, the last of which is the highest.
     for (const auto& [x, size] : {std::pair(0.31f, 0.014f), {0.22f, 0.027f}, {0.1f, 0.046f}})
         flag.Add(
             forms::Sphere(pole, 12).Painted(white),
@@ -45,7 +45,7 @@ MeshData parts::BlackShip() {
     AddBox(ship, {6, 2.6f, 5}, {0, hull.y - 0.4f, -10}, wood);
     for (const auto& [z, height] : {std::pair(-5.0f, 15.0f), {5.0f, 13.0f}}) {
         AddRod(ship, {0, hull.y - 0.5f, z}, {0, hull.y + height, z}, 0.4f, rail);
-        // Two sails on each mast, which the wind fills.
+        // Each mast has two sails, which are curved by the wind.
         for (int sail = 0; sail < 2; ++sail) {
             const float width = 11 - 3.5f * float(sail), tall = height * (0.46f - 0.1f * float(sail)),
                         foot = hull.y + height * (0.1f + 0.52f * float(sail));
@@ -61,9 +61,9 @@ MeshData parts::BlackShip() {
     return ship;
 }
 
-// Hides the field's own, and looks through the light as well.
+// A sky in evening colours, which hides the field's own sky.
 static void AddEveningSky(SceneObject& light) {
-    // Beyond the hills.
+    // The hills must be inside the dome.
     constexpr float radius = 415;
     const auto material = std::make_shared<Material>(Color(1));
     material->lit = false;
@@ -78,7 +78,7 @@ SceneObject& parts::EveningLight(SceneObject& parent) {
     light.Add<EffectsVolume>().profile = std::make_shared<EffectsProfile>(
         EffectsProfile{.colorAdjustments = ColorAdjustments{.colorFilter = {1, 0.92f, 0.82f, 1}}});
     AddEveningSky(light);
-    // It stands low, and takes the place of the field's.
+    // A low sun, which replaces the field's own.
     SceneObject& sun = light.AddChild("Sun");
     sun.transform.SetRotation(LookRotation({0.5f, -0.22f, 0.83f}));
     auto& shine = sun.Add<Light>();
@@ -86,7 +86,7 @@ SceneObject& parts::EveningLight(SceneObject& parent) {
     shine.intensity = 0.6f;
     shine.layers = ~Layers::Mask({"MenuLighting"});
     sun.Add<DemoChangeLighting>()._Light = &shine;
-    // So that nobody has to fight in the dark.
+    // Soft light from above, so that battles aren't too dark.
     SceneObject& sky = light.AddChild("Skylight");
     sky.transform.SetRotation(LookRotation({0.2f, -1, 0.3f}));
     auto& soft = sky.Add<Light>();

@@ -3,18 +3,19 @@
 #include "engine/render/Mesh.h"
 #include "engine/scene/Scene.h"
 
-// What more than one story or quest shows: what people hold, what comes from the sea, and the evening. Forms
-// lie around the hand, and show their faces to who stands before.
+// Objects and light that several stories or quests use. The origin of a held object is the hand, and its
+// front faces the person opposite.
 namespace solvane::parts {
 
-// From a grandmother, and a little crumpled.
+// A slightly crumpled letter from the gang leader's grandmother.
 MeshData Letter();
-// Marks what the crew of the black ship means to fetch. It stands on its pole.
+// With such flags the crew of the black ship marks what it wants to take. `pole` is the height of the pole in
+// metres.
 MeshData BlackFlag(float pole);
-// Swims at the height 0, and sails to the south.
+// The waterline is at the height 0. The bow points to +z.
 MeshData BlackShip();
 
-// Lies over the whole field for as long as this is there.
+// Evening light for the whole field, as long as the object is active.
 SceneObject& EveningLight(SceneObject& parent);
 
 }

@@ -1,25 +1,25 @@
 #!/usr/bin/env python3
-"""Makes the blocks of the stories from the texts in stories/. Run it after a change; what people say is read by a
-dictionary, from the packages mecab and mecab-ipadic-utf8.
+"""Makes the blocks of the stories from the texts in stories/. Run it after a change. For the lip movements it needs
+a dictionary of readings: install the packages mecab and mecab-ipadic-utf8.
 
-    # Lines like this one are for those who write.
-    [fade in 1]                 what happens with the message that follows
-    ハル: ここが、桜町か。      a message; it goes on in indented lines
+    # A comment.
+    [fade in 1]                 a direction: it takes effect with the message that follows
+    ハル: ここが、桜町か。      a message, continued in indented lines
         いい風だな。
-    : 町に、春が来ていた。      nobody says this
-    ハル・レン: うわあっ！      both say it at once
-    [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
-    [smile Nod]                 how the next message is said: a mood, and a gesture if you like
-    [to ソラ]                   whom the next message is said to, where it isn't who spoke last or is called by name;
-                                [to nobody] if he doesn't look up
-    [drawn]                     from here on, who isn't on the stage has a drawn face beside his messages
-    [wait 2]                    no message, and the story goes on by itself
-    > 90102 手伝う              a choice after the last message, and the story that it leads to
-    [next 90102]                another story follows without a choice
+    : 町に、春が来ていた。      a message without a speaker
+    ハル・レン: うわあっ！      two characters speak at once
+    [bg 1]                      from here on, characters stand before this background picture; [bg field] returns to the field
+    [smile Nod]                 the mood of the next speaker, and optionally a gesture
+    [to ソラ]                   the listener of the next message, if it isn't the previous speaker or called by name;
+                                [to nobody] if the speaker looks at nobody
+    [drawn]                     from here on, speakers who aren't on the stage have a drawn face beside their messages
+    [wait 2]                    no message: the story continues by itself after 2 seconds
+    > 90102 手伝う              a choice after the last message, with the number of the story that follows
+    [next 90102]                continues with another story without a choice
 
-Messages that are spoken aloud stand in recorded.json, with their cues; of the stories in `VOICED` all are.
-`DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
-at who speaks. A line that begins with { has fields of the block as they are.
+recorded.json lists messages with a recorded voice, and their cues. In the stories of `VOICED` all messages have one.
+`DIRECTIONS` lists the other directions in brackets, `MOODS` and `GESTURES` the ways of speaking. All characters on the
+stage look at the speaker. A line that begins with { contains fields of the block as JSON.
 """
 import json, os, pathlib, re, shutil, sys, zlib
 
@@ -38,27 +38,27 @@ def fade(way, seconds, *rest):
     return {"fadeInfos": [{"executeType": ["in", "out"].index(way), "executeTime": float(seconds), "color": color(*rest)}]}
 
 
-# As in Presets.cpp.
+# The characters of the presets. The order must be that of Presets.cpp.
 CAST = ["ハル", "レン", "ソラ", "ミオ", "番長", "甲板長", "水夫", "船長", "おばあさん"]
-# As in Acting.cpp, where the moods of drawn faces are the same.
+# The same names as in Acting.cpp. Drawn faces have the same moods.
 MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
-# As in DrawnFaces.cpp.
+# The names of the drawn faces in DrawnFaces.cpp.
 DRAWN = {"ハル": "Haru", "レン": "Ren", "ソラ": "Sora", "ミオ": "Mio", "番長": "GangLeader", "おばあさん": "OldLady",
          "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil", "女の子": "LittleGirl",
          "お父さん": "LostFather", "水夫": "Sailor"}
-# As in AdventureCharacterMaster.csv.
+# The ids in AdventureCharacterMaster.csv.
 PICTURES = {"ハル": 1001, "レン": 1002, "ソラ": 1003, "ミオ": 1004, "おばあさん": 1005}
-# Points of the preset, and where they are.
+# The points of the presets: index, x and z, as in Presets.cpp.
 PLACES = {"鳥居": (0, 1.5, 64)}
 PRESET = 1
-# As AdventureCharacters.h numbers those of the field.
+# The numbers by which AdventureCharacters.h refers to characters of the field.
 PLAYER, TALKER, NOBODY = -2, -1, -3
 
-# What the player can get from whom he talks to: the things of the preset behind those of the cast.
+# Objects that the player can receive in a talk, with their index in the preset Town. They follow the objects of the cast.
 GIFTS = {"大根": 6, "漬物石": 7, "迷子札": 8, "財布": 9, "おみくじ": 10, "旗": 11, "弁当": 12}
 
-# Of the story that is being read.
+# The camera shots of the story that is being read.
 shots = Shots()
 
 
@@ -120,7 +120,7 @@ def hold(who, delay=0):
 
 
 def put_away(thing):
-    """It is seen no more."""
+    """Hides an object by moving it far below the ground."""
     return {"objectModelInfos": [{"modelID": thing, "endTransform": {"pos": vector(0, -5000, 0)}}]}
 
 
@@ -130,90 +130,90 @@ def get(gift, mood):
             "AddressableKey_Timeline": {"key": "adventure/Get_" + mood, "bindPresetCharacterID": [PLAYER] * 3}}
 
 
-# Each gives fields of its block; lists add up.
+# Each direction returns fields of its block. If several return the same list, the lists are joined.
 DIRECTIONS = {
     "fade": fade,
     "still": lambda number: {"stillInfos": [{"adventureStillMasterID": int(number)}]},
     "wait": lambda seconds: {"autoNextBlock": {"enable": True, "waitTime": float(seconds)}},
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
-    # A film in place of the picture, behind the message that follows.
+    # Shows a film instead of the scene during the next message.
     "film": lambda number: {"movieInfos": [{"adventureMovieMasterID": int(number)}]},
-    # What Sequences.cpp has under this name, for those of the cast, or the things of the preset, that follow it.
-    # The next sequence ends it, and the next message too, unless it is to go on.
+    # Plays a sequence of Sequences.cpp or Acting.cpp. Its tracks are bound to the characters or objects that follow the
+    # name. It ends with the next sequence or message. [sequence goes on] lets it continue during that message.
     "sequence": lambda name, *bound: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_" + name, "bindPresetCharacterID": [CAST.index(who) if who in CAST else int(who) for who in bound]}},
     "sequence goes on": lambda: {"AddressableKey_Timeline": {"NextBlockContinue": True}},
     "hide field": lambda: {"objectAllHide": True},
     "sound out": lambda: {"messegeText": "<SoundOut>"},
-    # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
-    # counts from its middle to the left, 0 degrees look at the player, and layers 1 to 3 lie over the first.
-    # Characters' times count double.
+    # Where a character stands, in metres and degrees, and walks to in a number of seconds. Before a background picture,
+    # x counts from its middle to the left, at 0 degrees characters face the player, and layers 1 to 3 lie above layer 0.
+    # The game doubles the times of characters, so the functions halve them.
     "stand": stand,
     "turn": turn,
     "walk": walk,
-    # To a place of the preset.
+    # Walks to a point of the preset.
     "go": go,
-    # Where the player, or whom he talks to, stands in the field, from wherever they came.
+    # Moves the player's character or the other speaker of a talk to a position in the field.
     "come": come,
-    # Who stands there before a picture comes or goes gently.
+    # Fades the characters of a layer in or out.
     "layer": layer,
-    # How high they stand and walk from here on.
+    # The height of the floor for the directions that follow.
     "floor": lambda height: setattr(shots, "floor", float(height)) or {},
-    # What the preset has for him, from so many seconds on: by then he has to hold out his hands.
+    # Puts the character's object into the right hand after a delay in seconds. By then the hands must be held out.
     "hold": hold,
-    # What he has held is gone.
+    # Removes the object that the character holds.
     "put away": lambda who: put_away(CAST.index(who)),
-    # The player holds it in both hands, in that mood, as long as the message lasts.
+    # The player receives an object and holds it in both hands, in this mood, until the message ends.
     "get": get,
-    # He has gone, from one picture to the next.
+    # Removes a character from the stage.
     "leave": leave,
-    # Whom the player talks to is gone.
+    # Hides the other speaker of a talk in the field.
     "gone": lambda: {"characterModelInfos": [{"bindCharacter": 3, "hide": True, **KEEP}]},
-    # Hears or sees something, and a mark hangs over him.
+    # A noise startles the character, and a mark appears above the character.
     "startled": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Startled", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
-    # The same, and the music dies away.
+    # The same, while the music fades out.
     "alarmed": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Alarmed", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
-    # Closes his eyes and wishes for something.
+    # The character closes both eyes and makes a wish.
     "wish": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Wish", "bindPresetCharacterID": [CAST.index(who)] * 3}},
-    # Blows out the candle on what he holds.
+    # The character blows out the candle on the object in both hands.
     "blow": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Blow", "bindPresetCharacterID": [CAST.index(who)] * 3}},
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
-    # What the camera shows, from where everybody stands by then: shots.py tells more.
+    # Camera shots, calculated from the characters' positions at this point of the story. See shots.py.
     "face": lambda *shot: shots.face(*shot),
     "over": lambda *shot: shots.over(*shot),
     "both": lambda *shot: shots.both(*shot),
     "look": lambda *shot: shots.look(tuple(map(float, shot[:3])), tuple(map(float, shot[3:]))),
-    # The sun shines into it.
+    # Adds a lens flare.
     "flare": lambda: {"lensFlareOn": True},
-    # What it does meanwhile.
+    # Movements of the camera during the message.
     "glide": lambda *way: shots.glide(*way),
     "push": lambda *way: shots.push(*way),
     "shake": lambda *shake: shots.shake(*shake),
-    # All but what it looks at is blurred, until it looks at something else.
+    # Blurs everything except the camera's target, until the next shot.
     "blur": lambda: shots.blur(),
-    # With so much more colour, from -100, and through a glass of this one, until [colours off].
+    # Changes the saturation (from -100) and applies a colour filter, until [colours off].
     "colours": lambda *look: shots.colours(*look),
-    # Somebody else in a frame over the picture.
+    # Shows another character in a frame above the scene.
     "inset off": lambda: shots.no_inset(),
     "inset": lambda *shot: shots.inset(*shot),
 }
-# How the next message shows who speaks.
+# Directions for the speaker of the next message.
 DIRECTIONS |= {
-    # With his mouth wide open.
+    # Speaks with the mouth wide open.
     "shout": lambda: {"bigMouth": True},
-    # With a picture on the window, as for somebody who is far away.
+    # Shows a picture of a character on the message window, as for somebody who is far away.
     "picture": lambda who: {"messageWindow": {"charaWindow": 1, "characterId": PICTURES[who]}},
-    # The drawn face changes its mood after so many seconds.
+    # The drawn face changes its mood after a number of seconds.
     "later": lambda seconds, mood: {"faceCommandList": [{"faceCommand": f"目:{mood},口:{mood}", "delayFrame": float(seconds) * 60}]},
 }
-# Sheets of voices, and the messages that they speak by how these begin.
+# The recorded messages of each sound sheet, with their cues. The key is the first line of the message.
 RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
-# Of these stories every word is spoken; ../Sound/make.py finds their lines in the blocks.
+# Stories in which all messages have a voice. ../Sound/make.py finds their messages in the blocks.
 VOICED = {"voice_1002": (90002,), "voice_2001": (90004, 90008, 90009), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
@@ -223,7 +223,7 @@ def katakana(words):
 
 
 def reading(words):
-    """What the mouth does for a text; thoughts aren't spoken."""
+    """Returns the reading of a text for the lip movements. Thoughts have none."""
     if words.startswith("（"):
         return ""
     words = re.sub("<rubi=(.*?)>.*?</rubi>", lambda mark: katakana(mark[1]), words)
@@ -231,24 +231,24 @@ def reading(words):
 
 
 def reading_time(words):
-    """Seconds for who lets the story go on by itself."""
+    """Returns the seconds that a message stays in automatic mode."""
     return round(1 + 0.05 * len(re.sub("<.*?>", "", words)), 2)
 
 
 class Scene:
-    """Who is there, and what they do while somebody speaks."""
+    """The characters on the stage, and what they do during a message."""
 
     def __init__(self):
         self.there, self.is_drawn, self.before, self.answered, self.manner = [], False, None, None, None
-        # Whom the next message is said to.
+        # The listener of the next message, if [to …] has named one.
         self.to = None
-        # With whom the player talks; whoever speaks, when nobody is named.
+        # The character in the field with whom the player talks. None means any speaker except the player.
         self.talker = None
-        # What the player holds.
+        # The object that the player holds, and the one for the next message.
         self.gift = self.next_gift = None
 
     def say(self, block, name, words):
-        """Fields of a block with a message."""
+        """Returns the fields of a block for a message."""
         if self.manner and "AddressableKey_Timeline" in block:
             raise ValueError("his mood is that of the sequence")
         mood, *gesture = self.manner or ["calm"]
@@ -279,7 +279,7 @@ class Scene:
         return fields
 
     def body(self, name):
-        """Whose mouth and face move: of those in the field, it is the player or whom he talks to."""
+        """Returns the number of the character whose mouth and face move. In the field it is the player or the talker."""
         if name in self.there:
             return CAST.index(name)
         if self.there:
@@ -289,16 +289,16 @@ class Scene:
         return TALKER if self.talker in (None, name) else NOBODY
 
     def look(self, block, speakers, words):
-        """All look at who speaks, and he at whom he calls or answers."""
+        """Lets all characters look at the speaker, and the speaker at the listener."""
         name = speakers[0]
         others = [who for who in self.there if who not in speakers] or [who for who in self.there if who != name]
         if name not in self.there or not others:
             self.answered = None
             return
-        # Not whom he only speaks of.
+        # A name counts only if it is called, not if it is just mentioned.
         called = self.to or next((who for who in others if re.search(f"(^|[、…]){who}(さん)?[、。！]", words)), None)
         self.to = None
-        # Who goes on speaks to whom he has spoken before.
+        # A speaker who continues keeps the same listener.
         if called:
             self.answered, self.before = called, name
         elif name != self.before or self.answered not in others:
@@ -321,7 +321,7 @@ def add(block, fields):
         if isinstance(value, list):
             block.setdefault(name, []).extend(value)
         elif isinstance(value, dict):
-            # What was asked for goes before what comes by itself.
+            # Fields that a direction has set take precedence over automatic ones.
             block[name] = {**value, **block.get(name, {})}
         elif isinstance(value, str):
             block[name] = value + block.get(name, "")
@@ -403,7 +403,7 @@ def read(path):
     sheet = next((sheet for sheet, stories in VOICED.items() if int(path.stem) in stories), None)
     for block in blocks:
         if sheet and block.get("lipText"):
-            # By its words, so that the others stay when one changes.
+            # Derive the cue from the words, so that changing one message doesn't change the cues of the others.
             words = (block["messengerName"] + block["messegeText"]).encode()
             block["voiceInfos"] = [{"addressableName": f"Sound/{sheet}", "id_string": f"vo_{path.stem}_{zlib.crc32(words):08x}"}]
         if "messengerName" in block and "select" not in block:
@@ -412,7 +412,7 @@ def read(path):
 
 
 def write(path, value):
-    """A line for each field of the innermost record."""
+    """Writes JSON with one line for each field of the innermost record."""
     (name, fields), = value.items()
     lines = [f"  {json.dumps(key)}: {json.dumps(field, ensure_ascii=False)}" for key, field in fields.items()]
     path.write_text(f'{{"{name}": {{\n' + ",\n".join(lines) + "\n}}\n")

@@ -1,22 +1,22 @@
-"""How a text is read aloud."""
+"""Finds the reading of a Japanese text."""
 import functools, subprocess
 
 
 class AdventureNcab:
-    """Asks a dictionary."""
+    """Asks the dictionary mecab for readings."""
 
-    # Surface, class of its characters, and features with the reading as the eighth.
+    # The output for each word: the word, the class of its characters, and its features, of which the eighth is the reading.
     NODE = "%m\t%t\t%H\n"
 
     @staticmethod
     def IsHiragana(letter):
-        """Whether it is katakana, and so its own reading."""
+        """Whether a letter is katakana (despite the name), which is its own reading."""
         return "゠" <= letter <= "ヿ" or "ㇰ" <= letter <= "ㇿ" or "\u3099" <= letter <= "゜"
 
     @classmethod
     @functools.cache
     def ConverterStart(cls, text):
-        """The reading of a line in katakana. Words that the dictionary lacks are left out."""
+        """Returns the reading of a line in katakana. Leaves out words that aren't in the dictionary."""
         asked = subprocess.run(["mecab", "--node-format=" + cls.NODE, "--unk-format=" + cls.NODE, "--eos-format="],
                                input=text + "\n", capture_output=True, text=True, check=True)
         reading = ""

@@ -1,7 +1,7 @@
-"""Where the camera of a story stands, for what its writer wants to see: make.py asks for it."""
+"""Calculates camera positions for the shots in the stories' texts. Used by make.py."""
 from math import atan2, cos, degrees, dist, hypot, radians, sin
 
-# How high everybody's eyes are, in metres, and how far their hair rises above them.
+# The height of each character's eyes, and the height of the hair above the eyes, in metres.
 EYES = {"ハル": 1.42, "レン": 1.56, "ソラ": 1.38, "ミオ": 1.4, "番長": 1.68, "甲板長": 1.68, "水夫": 1.56, "船長": 1.68, "おばあさん": 1.42}
 HAIR = 0.42
 
@@ -11,7 +11,7 @@ def vector(x, y, z):
 
 
 class Shots:
-    """Knows where everybody stands, and what the camera shows."""
+    """Keeps the characters' positions and the state of the camera."""
 
     def __init__(self):
         self.people, self.floor = {}, 0
@@ -30,10 +30,10 @@ class Shots:
         x, z, _, floor = self.people[who]
         return x, floor + EYES[who], z
 
-    # Each is a record of the main camera, which what follows in the block adds to.
+    # Each shot returns a record for the main camera. Later directions of the same block add to this record.
 
     def keep_side(self, eye):
-        """Of the line between two who talk: seen from its other side, they would look away from each other."""
+        """Raises an error if the camera crosses the line between two speakers: they would seem to change places."""
         if len(self.people) != 2:
             return
         (x, z, *_), (x2, z2, *_) = self.people.values()
@@ -59,7 +59,8 @@ class Shots:
         return {"cameraInfos": [self.record]}
 
     def watch(self, x, y, z, side, distance):
-        """Eyes from that side. They are above the middle, as the message covers the rest, but never without hair."""
+        """Shows a point at eye level from one side. It is above the middle of the picture, as the message covers the lower
+        part, but the hair must stay visible."""
         eye = (x + sin(radians(side)) * distance, y, z + cos(radians(side)) * distance)
         self.keep_side(eye)
         fields = self.look(eye, (x, self.level(y, distance), z))
@@ -71,28 +72,28 @@ class Shots:
         return eyes + max(-0.08 * distance, HAIR - 0.33 * distance)
 
     def face(self, who, side=25, distance=1.5):
-        """His face, seen from that many degrees beside where he looks."""
+        """Shows a character's face. `side` is the angle between the character's direction and the camera, in degrees."""
         return self.watch(*self.eyes(who), self.people[who][2] + float(side), float(distance))
 
     def over(self, shoulder, who, side=1):
-        """Somebody before whom the other one stands, who is cut by the picture's edge."""
+        """Shows `who` over the shoulder of another character, who is cut off by the edge of the picture."""
         (x, y, z), (x2, y2, z2) = self.eyes(shoulder), self.eyes(who)
         far = hypot(x2 - x, z2 - z)
         ahead, behind, across = ((x2 - x) / far, (z2 - z) / far), 0.58, 0.75 * float(side)
         eye = (x - ahead[0] * behind + ahead[1] * across, (y + y2) / 2 + 0.04, z - ahead[1] * behind - ahead[0] * across)
         self.keep_side(eye)
-        # There is room on the side of the shoulder.
+        # Leave room on the side of the shoulder.
         aside = 0.2 * across
         return self.look(eye, (x2 - ahead[1] * aside, self.level(y2, far + behind), z2 + ahead[0] * aside))
 
     def both(self, one, other, side=1, distance=2.6, above=0):
-        """The two from the side, with so many metres of room above them, where choices come."""
+        """Shows two characters from the side. `above` is the room above them in metres, for the choices."""
         (x, y, z), (x2, y2, z2) = self.eyes(one), self.eyes(other)
         across = degrees(atan2(x2 - x, z2 - z)) + 90 * float(side)
         return self.watch((x + x2) / 2, max(y, y2) + float(above), (z + z2) / 2, across, float(distance))
 
     def glide(self, x, y, z, seconds):
-        """Goes there, and keeps looking at the same point."""
+        """Moves the camera to a position, while it keeps looking at the same point."""
         before, self.eye = self.eye, (float(x), float(y), float(z))
         if self.is_blurred:
             self.blur(tuple((a + b) / 2 for a, b in zip(before, self.eye)))
@@ -102,14 +103,14 @@ class Shots:
         return fields
 
     def push(self, part, seconds):
-        """Goes so far of the way to what it looks at, or back."""
+        """Moves the camera towards its target by a part of the distance, or back if `part` is below 0."""
         if self.record and self.watched:
             far = dist(self.eye, self.target) * (1 - float(part))
             self.target = (self.target[0], self.level(self.watched, far), self.target[2])
         return self.glide(*(a + (b - a) * float(part) for a, b in zip(self.eye, self.target)), seconds)
 
     def shake(self, size, seconds=None):
-        """In metres; without a time it is one blow."""
+        """Shakes the camera by `size` metres; only once if there are no seconds."""
         size = {"x": float(size), "y": float(size)}
         return self.stay(cameraShake={"enable": True, "oneShake": seconds is None, "shakeSize": size,
                                       "shakeInterval": 3, "executeTime": int(seconds or 0)})
@@ -129,7 +130,7 @@ class Shots:
         color = {part: int(glass[i:i + 2], 16) / 255 for part, i in zip("rgb", (1, 3, 5))} | {"a": 1}
         return self.effect(ColorAdjust={"Enable": 1, "color": color, "Saturation": float(more)})
 
-    # A further camera shows somebody in a frame over the picture.
+    # A second camera shows a character in a frame above the scene.
 
     def inset(self, who, side=20, distance=1.6):
         target, side, distance = self.eyes(who), radians(self.people[who][2] + float(side)), float(distance)

@@ -22,9 +22,9 @@
 using namespace solvane;
 using namespace solvane::Battle::BattleContext;
 
-// Places where players fight a co-op quest together. Its room and its row say against whom.
+// The battles of co-op quests. The enemies follow from the session's room and the quest's table row.
 
-// Only time defeats the players.
+// Players are defeated only when the time is up, so both cases show the same animation.
 static void CoopShows(MultiCoopBattleContextComponent& starter) {
     BattleMoveAnimData& shows = starter.battle_move_anim_data;
     shows.start = "Battle/Move/MoveStart";
@@ -35,7 +35,7 @@ static void CoopShows(MultiCoopBattleContextComponent& starter) {
 static void CoopRules(SceneObject& root, MultiCoopBattleContextComponent& starter) {
     CoopShows(starter);
 
-    // Who fights, and how it ends.
+    // Fighters, victory and defeat
     root.Add<MultiCoopCreateEnemyComponent>();
     root.Add<ReinforcementMCCreateEnemyComponent>();
     root.Add<MultiCoopEnemyGroupAIComponent>();
@@ -45,7 +45,7 @@ static void CoopRules(SceneObject& root, MultiCoopBattleContextComponent& starte
     root.Add<MultiCoopClearCheckComponent>();
     root.Add<SendMultiCoopSceneComponent>();
 
-    // What the player sees and hears.
+    // Display and sound
     root.Add<BattleAreaComponent>();
     root.Add<BattleBGMComponent>();
     root.Add<BattleContextUIComponent>();

@@ -8,13 +8,13 @@
 
 using namespace solvane;
 
-// Over the display, and under all windows.
+// Cut-ins lie above the battle's display and below all windows.
 static const AuthoredTemplate cutInCanvas("Battle/CutInCanvas", [](SceneObject& root) {
     ui::Screen(root, 50);
     root.Add<CutInCanvasComponent>().canvas_trans = &ui::Area(root, "CutIns").object();
 });
 
-// A band across the screen, through which the picture drifts.
+// A picture that drifts through a band across the screen.
 static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     constexpr float height = 400, drift = 60, seconds = 1.5f;
     root.Add<Rect>().Fill();
@@ -42,7 +42,7 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
 });
 
-// Two halves that close from both sides.
+// For team attacks: two halves, each with a picture, slide in from both sides.
 static const AuthoredTemplate teamCutIn("Battle/TeamCutIn", [](SceneObject& root) {
     constexpr float height = 460, seconds = 1.6f;
     root.Add<Rect>().Fill();
@@ -84,7 +84,7 @@ static Camera& CutInEye(SceneObject& parent, glm::vec3 place, glm::vec3 directio
     return camera;
 }
 
-// Swings around the character, and goes nearer.
+// Adds a camera that swings round the character and comes closer.
 static SequencePlayer& Swing(SceneObject& root, float from, float to, float distance, float seconds) {
     auto& cutIn = root.Add<SkillCutInTimeLine>();
     cutIn.cinema_camera = &CutInEye(root.AddChild("Pivot"), {0, 1.4f, distance}, {0, -0.12f, -1});
@@ -98,7 +98,8 @@ static SequencePlayer& Swing(SceneObject& root, float from, float to, float dist
     return sequence;
 }
 
-// The character gathers strength meanwhile, with a hard face and hair that hangs still.
+// The camera for a skill's cut-in. Meanwhile the character plays the charging motion with an angry face, and
+// the hair doesn't swing.
 static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
     constexpr float seconds = 1.2f;
     auto& sequence = Swing(root, -70, 40, 3.2f, seconds);
@@ -116,7 +117,7 @@ static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& 
                                                          {"Hair", Binding::SpringBone}};
 });
 
-// A plain look into her face.
+// A camera that shows the character's face without moving.
 static const AuthoredTemplate cheerCamera("Battle/CheerCamera", [](SceneObject& root) {
     auto& cutIn = root.Add<SkillCutInVirtualCamera>();
     cutIn.cinema_camera = &CutInEye(root, {0.5f, 1.35f, 2}, {-0.25f, -0.05f, -1});

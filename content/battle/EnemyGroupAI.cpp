@@ -1,8 +1,8 @@
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "engine/scene/Template.h"
 
-// How it leads its group is set by the group's tuning data.
+// Leads a group of enemies. Its behaviour is set in the group's tuning data.
 static const engine::AuthoredTemplate leader("Battle/EnemyGroupAI", [](engine::SceneObject& root) {
-    // The places around the player lie near each other.
+    // The places around the player are close together, so enemies must be allowed to move short distances.
     root.Add<solvane::EnemyGroupAI>().min_wait_point_distance = 2;
 });

@@ -25,8 +25,8 @@
 
 using namespace solvane::Battle::BattleContext;
 
-// A place in the free field where the player is offered a fight against a group, until it is beaten. The
-// level that has it sets the spawn slot.
+// A place in the free field where the player can fight an enemy group, until the group is beaten. The level
+// that contains the place sets its spawn slot.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
     auto& reach = root.Add<engine::SphereCollider>();
     reach.trigger = true;
@@ -36,7 +36,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     data.battle_move_anim_data.clearAnim = true;
     root.Add<BattleContextComponent2>();
 
-    // Who fights, and how it ends.
+    // Fighters, victory and defeat
     root.Add<FieldBattleSetTargetComponent>();
     root.Add<EnemySetTargetComponent>();
     root.Add<EnemyGroupAIComponent>();
@@ -48,7 +48,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<RequestFieldBattleEndAPIComponent>();
     root.Add<RequestAdjectFieldAPIComponent>();
 
-    // What the player sees and hears.
+    // Display and sound
     root.Add<BattleAreaComponent>();
     root.Add<MakeRoomComponent>();
     root.Add<BattleBGMComponent>();
@@ -60,7 +60,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<BattlePauseMenuComponent>();
 });
 
-// Strewn about by the gang. Whoever of the party steps into them is hurt a little.
+// Nails that the gang has strewn about. Party members who step on them are hurt a little.
 static void Nails(engine::SceneObject& root, glm::vec3 place) {
     engine::SceneObject& nails = root.AddChild("Nails");
     nails.transform.SetLocalPosition(place);
@@ -72,7 +72,7 @@ static void Nails(engine::SceneObject& root, glm::vec3 place) {
     engine::MeshData form;
     const auto nail = engine::forms::Box({0.016f, 0.07f, 0.016f}).Painted(engine::ParseColor("#C9CED6"));
     for (int i = 0; i < 90; ++i) {
-        // Evenly over the circle.
+        // Spread the nails evenly over a circle.
         const float angle = 2.4f * float(i), distance = 0.085f * std::sqrt(float(i));
         form.Add(nail, {distance * std::cos(angle), 0.035f, distance * std::sin(angle)});
     }
@@ -80,10 +80,10 @@ static void Nails(engine::SceneObject& root, glm::vec3 place) {
                                           std::make_shared<engine::Material>(engine::Color(1)));
 }
 
-// The gang and its leader, whose battle is like those of the story: with less room and other music than
-// elsewhere in the field, and with a banner for the victory.
+// The fight against the gang and its leader. As in the story's battles, the area is smaller than elsewhere in
+// the field, the music is different, and a banner announces the victory.
 static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneObject& root) {
-    // It goes when the battle begins.
+    // An object of its own, as FreeBattleEvent deactivates it when the battle begins. The nails must stay.
     engine::SceneObject& spot = root.AddChild("Spot");
     auto& reach = spot.Add<engine::SphereCollider>();
     reach.trigger = true;

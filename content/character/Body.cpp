@@ -5,7 +5,7 @@
 namespace solvane::body {
 namespace {
 
-// A level cut through a limb: its height, its middle, and how far it reaches to the side and forwards.
+// A horizontal section through the body: its height, its middle, and its radius to the side and forwards.
 struct Ring {
     float y;
     float x;
@@ -28,7 +28,7 @@ constexpr std::array trunk = {Ring{0.72f, 0, 0, 0, 0},
                               Ring{1.25f, 0, -0.01f, 0.049f, 0.048f},
                               Ring{1.34f, 0, -0.002f, 0.045f, 0.046f}};
 
-// Down to the knuckles.
+// Ends at the knuckles. Clothes.cpp adds the fingers.
 constexpr std::array arm = {
     Ring{0.694f, 0.234f, 0.021f, 0, 0},           Ring{0.697f, 0.234f, 0.021f, 0.009f, 0.027f},
     Ring{0.712f, 0.234f, 0.019f, 0.014f, 0.034f}, Ring{0.745f, 0.23f, 0.013f, 0.018f, 0.032f},
@@ -57,7 +57,8 @@ Ring At(std::span<const Ring> rings, float y) {
 }
 
 MeshData Wrap(std::span<const Ring> rings, float side, int columns, const Cover& cover, float build) {
-    // A row at each ring keeps the limb's form. One doesn't look into a sleeve: its edge is turned in.
+    // A row of vertices at each ring keeps the limb's form. The lower edge is turned in, so that nobody can
+    // look into a sleeve.
     std::vector<float> heights = {cover.from, cover.from};
     for (const Ring& ring : rings)
         if (ring.y > cover.from + 0.004f && ring.y < cover.to - 0.004f) heights.push_back(ring.y);
@@ -93,7 +94,7 @@ template <class Call> MeshData Bound(MeshData form, Call call) {
     return form;
 }
 
-// How much of a chain's weight lies on each bone at a height.
+// The weights of a chain's bones at a height.
 std::vector<std::pair<int, float>> Shares(std::span<const int> chain, float y) {
     constexpr float softness = 0.045f;
     const auto& bones = Bones();

@@ -3,11 +3,11 @@
 #include "engine/animation/Pose.h"
 #include "engine/render/Mesh.h"
 
-// The body that every part of a character is made on, as it stands at rest. Parts follow the bones of these
-// names, however large the skeleton is that wears them.
+// The body in its rest pose, on which all parts of characters are modelled. Parts are bound to bones by name,
+// so they fit skeletons of any size.
 namespace solvane::body {
 
-// Those that come in pairs are followed by the right one.
+// For a pair of bones, the value is that of the left one. The right one follows.
 enum Bone : uint8_t {
     Root,
     Hip,
@@ -39,30 +39,32 @@ const std::vector<BoneData>& Bones();
 
 // Binds each vertex to the two nearest bones of a chain by its height.
 MeshData Along(std::initializer_list<int> chain, MeshData form);
-// The same for hair, which swings, and for what hangs about the legs.
+// The same for hair that swings, and for clothes that hang around the legs.
 MeshData OnHair(MeshData form);
 MeshData OnLegs(MeshData form);
-// Ready for a renderer; it names only the bones that it needs.
+// Creates the mesh for a renderer. It lists only the bones that the form uses.
 std::shared_ptr<const Mesh> Finish(MeshData form);
 
-// A skin stretched over points. `around` goes from 0 to 1 about the Y axis, beginning at the back, and `up`
-// from the lower to the upper edge.
+// Returns the points of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the back, and
+// `up` from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
-// To the side and forwards.
+// The direction for `around`: x to the side, y forwards.
 glm::vec2 Circle(float around);
 glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns = 12);
 
-// Follows a part of the body between two heights, some way outside it.
+// A piece of clothing or skin around a part of the body, between two heights. `thickness` is its distance
+// from the body.
 struct Cover {
     float from;
     float to;
     float thickness = 0;
     Color color = {1, 1, 1, 1};
-    // Added towards the lower edge.
+    // Additional thickness at the lower edge.
     float flare = 0;
-    // How far around it reaches, and where the middle of that lies: 0 is the back, 0.25 the right side.
+    // The part of the circumference that it covers, and where the middle of this part lies: 0 is the back,
+    // 0.25 the right side.
     float reach = 1;
     float middle = 0;
 };

@@ -83,7 +83,7 @@ static const Look dusk = {
     {.color = Paint("#2B2838"), .shoes = Paint("#1F1D28")}};
 
 using Piece = HeadPiece::Form;
-// On a summer evening in town: a short coat over bare knees.
+// Costumes for the summer festival: a short coat, and trousers that end at the knee.
 static Look Festival(const Person& person, const char* coat, const char* accent, HeadPiece head) {
     return {person,
             {.shirt = Paint("#F7F3E8"),
@@ -99,7 +99,7 @@ static Look Festival(const Person& person, const char* coat, const char* accent,
             head};
 }
 
-// By costume, and by character for those who wear none.
+// The keys are costume ids, or character ids for characters without a costume.
 static const std::map<int, Look> looks = {
     {101, morning},
     {102, winter},
@@ -201,7 +201,7 @@ static const std::map<int, Look> looks = {
        .sleeveEnd = 1.02f},
       {.color = Paint("#26324A"), .shoes = Paint("#2B2B33")},
       {Piece::Band, Paint("#C8402F")}}},
-    // Those whom one only meets in the field.
+    // Characters who appear only in the field.
     {521,
      {{.hair = Paint("#5A3A2C"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Bun, .build = 1.06f},
       {.shirt = Paint("#F4F1EA"), .coat = Paint("#D9534F"), .accent = Paint("#F4F1EA"), .coatEnd = 0.5f},

@@ -6,10 +6,11 @@ namespace solvane::body {
 namespace {
 
 constexpr float hips = 0.8f;
-// How much of a coat there is around the body, its opening aside.
+// The part of the circumference that a coat covers. The rest is its opening in front.
 constexpr float openCoat = 0.84f;
 
-// What widens freely from a height downwards, such as a skirt; `reach` is below 1 when it is open in front.
+// Clothes that hang freely and widen downwards, such as a skirt. If `reach` is below 1, they are open in
+// front.
 MeshData Hanging(float from, float to, glm::vec2 lower, glm::vec2 upper, float pleats, float reach) {
     constexpr int columns = 28;
     auto point = [&](float around, float up) {
@@ -30,7 +31,7 @@ MeshData Scarf() {
     return Along({Chest, Neck}, Skin(16, 6, point));
 }
 
-// Thins towards its tip, which is bent by so much.
+// A finger that becomes thinner towards its tip. `bend` is the offset of the tip.
 MeshData Finger(glm::vec3 from, glm::vec3 to, glm::vec3 bend, float thickness) {
     return Skin(6, 6, [&](float around, float up) {
         const float along = 1 - up, tip = std::max(0.0f, along - 0.75f) / 0.25f;
@@ -40,7 +41,7 @@ MeshData Finger(glm::vec3 from, glm::vec3 to, glm::vec3 bend, float thickness) {
     });
 }
 
-// The fingers of a hand that hangs at ease, its palm to the thigh.
+// The fingers of a relaxed hand, whose palm faces the thigh.
 MeshData Fingers(int side) {
     const float out = side ? 1 : -1;
     MeshData fingers;
@@ -107,7 +108,7 @@ Meshes MakeBottom(const Look& look) {
     MeshData& shoes = meshes["msh_shoes"];
     trousers.Add(OnTrunk({0.77f, 0.9f, 0.004f, bottom.color}, person.build));
     if (bottom.isSkirt) {
-        // Over the shirt.
+        // The waist must be wide enough for the shirt.
         const glm::vec2 waist = glm::vec2(0.114f, 0.084f) * person.build + 0.012f;
         trousers.Add(Hanging(bottom.end, 0.9f, {0.2f, 0.185f}, waist, 0.012f, 1).Painted(bottom.color));
     }

@@ -4,7 +4,7 @@
 using namespace solvane;
 using namespace solvane::body;
 
-// The gang leader's right hand as he fights: his body and his clothes are one.
+// The gang leader's deputy as an enemy. Body and clothes are one object here.
 static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
     const Look& look = LookOf(511);
     AddSkeleton(root, {1.2f, 1.12f, 0.9f}, "Pawn_Base_Animator");
@@ -17,7 +17,7 @@ static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
         }
 });
 
-// Boats are rowed with it, and sometimes others are beaten.
+// The weapon of the black ship's boatswain.
 static const AuthoredTemplate oar("Weapon/Oar", [](SceneObject& root) {
     const Color wood = ParseColor("#C99A66");
     MeshData form;
@@ -27,7 +27,7 @@ static const AuthoredTemplate oar("Weapon/Oar", [](SceneObject& root) {
     root.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
 });
 
-// He fights with it; it lies in the fist.
+// The deputy's weapon. Its handle lies in the fist.
 static const AuthoredTemplate woodenSword("Weapon/WoodenSword", [](SceneObject& root) {
     MeshData form;
     form.Add(forms::Box({0.035f, 0.05f, 0.86f}).Painted(ParseColor("#B98A55")), glm::vec3(0, -0.06f, 0.52f));

@@ -9,24 +9,24 @@ namespace {
 const glm::vec3 headCenter = {0, 1.452f, 0.004f};
 const glm::vec3 headRadius = {0.124f, 0.158f, 0.134f};
 
-// What a face does; all 0 is a calm one.
+// An expression of the face. It is calm if all values are 0.
 struct Expression {
     const char* name = "";
     float closed = 0;
-    // How far closed eyes are bent up, as when one laughs.
+    // How far the line of closed eyes bends up, as in laughing.
     float laugh = 0;
     float wide = 0;
     float brows = 0;
-    // Above 0 they come down towards the nose.
+    // Above 0 the brows come down towards the nose.
     float frown = 0;
     float mouthWidth = 0;
     float mouthOpen = 0;
     float smile = 0;
 };
 
-// Stories, blinking and speaking find them by their names, and expressions by their places.
+// Stories, blinking and speaking find these shapes by name, cut-ins by index. So keep the order.
 constexpr std::array expressions = {
-    // Blinking goes past its weight of 100.
+    // Blinking uses weights above 100.
     Expression{.name = "face_Blink", .closed = 1 / 1.2f},
     Expression{.name = "face_A_mouth", .mouthWidth = 0.1f, .mouthOpen = 1},
     Expression{.name = "face_I_mouth", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
@@ -54,7 +54,7 @@ constexpr std::array expressions = {
                .mouthWidth = -0.2f,
                .smile = -0.9f},
     Expression{.name = "face_surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f},
-    // On pictures that the player takes, eyes and mouth are chosen together.
+    // For the player's photos: each expression sets one shape for the eyes and one for the mouth.
     Expression{.name = "face_joy_eye", .closed = 0.3f, .laugh = 1, .brows = 0.5f},
     Expression{.name = "face_joy_mouth", .mouthWidth = 0.5f, .mouthOpen = 0.5f, .smile = 1},
     Expression{.name = "face_angry_eye", .closed = 0.1f, .frown = 1},
@@ -62,10 +62,11 @@ constexpr std::array expressions = {
     Expression{.name = "face_sad_eye", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f},
     Expression{.name = "face_sad_mouth", .mouthWidth = -0.2f, .smile = -0.9f}};
 
-// Of the head, from 1 at its middle down to the chin.
+// The relative width of the head, from 1 at its middle (`low` = 0) down to the chin (1).
 float WidthAt(float low) { return 1 - 0.3f * low * low; }
 
-// Down to the chin the head becomes narrow and stands out a little.
+// The point of the head's surface in a direction. Towards the chin the head becomes narrower and stands out a
+// little.
 glm::vec3 OnHead(glm::vec3 direction) {
     float low = std::max(0.0f, -direction.y);
     glm::vec3 at = direction * headRadius;
@@ -75,7 +76,7 @@ glm::vec3 OnHead(glm::vec3 direction) {
     return headCenter + at;
 }
 
-// The point of the face at a place seen from the front, and some way before it.
+// The point of the face at a position in the front view, moved forwards by `before` metres.
 glm::vec3 OnFace(glm::vec2 at, float before) {
     float y = glm::clamp(at.y / headRadius.y, -1.0f, 1.0f), low = std::max(0.0f, -y);
     float x = at.x / (headRadius.x * WidthAt(low));
@@ -94,7 +95,8 @@ void Soften(MeshData& form) {
     }
 }
 
-// What moves of a face, in one mood. All moods have the same vertices.
+// The moving parts of a face with one expression. All expressions have the same vertices, so that they can be
+// blended.
 class Drawing {
 public:
     Drawing(const Person& person, const Expression& mood) : person_(person), mood_(mood) {
@@ -115,12 +117,12 @@ public:
 
 private:
     using Outline = std::function<glm::vec2(float turn)>;
-    // The lower and the upper edge at a place from -1 to 1.
+    // Returns the lower and the upper edge of a band at a position from -1 to 1.
     using Edges = std::function<std::pair<glm::vec2, glm::vec2>(float along)>;
 
     void Put(MeshData&& piece, int bone) {
         Soften(piece);
-        // Eyes turn far more than what is drawn of them may move.
+        // Eye bones turn further than the drawn iris may move, so the iris follows them only in part.
         const float share = bone == Head ? 1 : 0.16f;
         piece.weights.assign(piece.vertices.size(), {{uint8_t(bone), Head}, {share, 1 - share}});
         form.Add(piece);
@@ -142,7 +144,7 @@ private:
         Put(std::move(fan), bone);
     }
 
-    // Broad ones need rows to lie on the face.
+    // Broad bands need several rows to follow the curve of the face.
     void Band(Color color, float before, const Edges& edges, int rows = 1) {
         constexpr int pieces = 8;
         MeshData band;
@@ -171,11 +173,11 @@ private:
 void Drawing::DrawEye(int side) {
     const float out = side ? 1 : -1;
     const glm::vec2 size = glm::vec2(0.031f, person_.isGentle ? 0.037f : 0.031f) * (1 + mood_.wide);
-    // Lids come down to a line, which bends up when one laughs.
+    // Closing moves all points towards a line. In laughing the line bends up.
     auto lidded = [&](glm::vec2 at) {
         float line = -0.45f + (mood_.laugh * 0.9f - 0.25f) * (1 - at.x * at.x);
         at.y = glm::mix(at.y, line, mood_.closed);
-        // Their outer corners rise.
+        // Sharp eyes are narrow, and their outer corners rise.
         if (person_.isSharp) at.y = at.y * 0.78f + out * at.x * 0.2f;
         return EyeAt(side) + at * size;
     };
@@ -235,7 +237,7 @@ void Drawing::DrawMouth() {
     });
 }
 
-// They go from the nose down past the mouth, and lie below the eyes.
+// The wrinkles run from the nose past the mouth, and below the eyes.
 void Drawing::DrawWrinkles() {
     const Color shade = person_.skin * Color(0.84f, 0.74f, 0.71f, 1);
     for (float out : {-1.0f, 1.0f}) {

@@ -4,7 +4,7 @@
 
 namespace solvane::parts {
 
-// Somebody in a costume of the table, who is there at once.
+// Creates a character in a costume from CharacterCostumeMaster.csv, without waiting for assets.
 SceneObject& Figure(SceneObject& root, const char* skeleton, int costume_id);
 
 }

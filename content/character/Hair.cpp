@@ -8,13 +8,13 @@ namespace {
 const glm::vec3 capCenter = {0, 1.462f, -0.006f};
 const glm::vec3 capRadius = {0.143f, 0.167f, 0.153f};
 
-// Where a cap of hair ends, above or below the middle of the head: over the brow, before and behind the ears,
-// and in the neck.
+// The lower edge of a cap of hair, in metres above the middle of the head: at the brow, around the ears and
+// in the neck.
 struct Hairline {
     float front;
     float side;
     float back;
-    // How deep the tips are cut.
+    // The depth of the jagged edge.
     float tips = 0.02f;
 };
 
@@ -29,7 +29,7 @@ MeshData Cap(const Hairline& line) {
     constexpr int columns = 40;
     return Skin(columns, 9, [&](float around, float up) {
         int column = int(std::lround(around * columns));
-        // Every fourth is a tip.
+        // Every fourth column ends in a tip.
         float tip = column % 4 == 0 ? 1.0f : column % 4 == 2 ? -0.6f : 0.1f;
         float end = EndAt(line, around) - tip * line.tips;
         float y = glm::mix(end, capRadius.y, std::sin(up * glm::half_pi<float>()));
@@ -75,7 +75,7 @@ MeshData Spikes(int count, float length, float up) {
     return all;
 }
 
-// A cap of cloth leaves no room for what stands up.
+// Under a cap (`is_covered`), short hair has no spikes.
 MeshData Grow(HairForm form, bool is_covered) {
     MeshData hair;
     switch (form) {
@@ -96,7 +96,7 @@ MeshData Grow(HairForm form, bool is_covered) {
         break;
     case HairForm::Braids:
         hair = Cap({0.045f, -0.09f, -0.07f, 0.012f});
-        // Knot below knot, down over the shoulders.
+        // Each braid is a row of knots that runs down over the shoulder.
         for (float side : {-1.0f, 1.0f})
             for (int knot = 0; knot < 6; ++knot) {
                 const float down = float(knot) / 6;
@@ -120,7 +120,7 @@ MeshData Grow(HairForm form, bool is_covered) {
     return hair;
 }
 
-// Around the head between two heights, this far outside the hair.
+// A ring around the head between two heights. `thickness` is its distance from the hair.
 MeshData Band(float from, float to, float thickness) {
     return Skin(32, 3, [&](float around, float up) {
         const float y = glm::mix(from, to, up), level = y / capRadius.y;
@@ -168,7 +168,7 @@ MeshData MakeHeadPiece(const HeadPiece& piece) {
     return std::move(made).Painted(piece.color);
 }
 
-// Around the mouth, from ear to ear.
+// A beard around the mouth, from ear to ear.
 MeshData Beard() {
     MeshData beard;
     for (int lock = -5; lock <= 5; ++lock) {

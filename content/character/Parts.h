@@ -14,7 +14,8 @@ struct Build {
     float upper = 1;
     float head = 1;
 };
-// The bones in their order, below an animator that plays the states of that asset.
+// Creates the bones below `root`, and an animator with this controller asset. Returns the bones in the order
+// of `Bone`.
 std::vector<SceneObject*> AddSkeleton(SceneObject& root, const Build& build, const char* controller);
 
 enum class HairForm : uint8_t { Short, Spiky, Bob, Ponytail, Braids, Bun, Shaved, Quiff };
@@ -28,22 +29,21 @@ struct Person {
     float build = 1;
     // Larger eyes and a little red on the cheeks.
     bool isGentle = false;
-    // Brows that are always down, and dark glasses.
+    // `isGrim` lowers the brows, `hidesEyes` adds dark glasses.
     bool isGrim = false;
     bool hidesEyes = false;
-    // Narrow eyes that look right through one.
+    // Narrow eyes, whose outer corners rise.
     bool isSharp = false;
-    // Wrinkles, and glasses that were pushed up and forgotten.
+    // Wrinkles, and glasses that are pushed up to the forehead.
     bool isOld = false;
-    // As of an old sailor.
     bool hasBeard = false;
 };
 
-// Clothes end at heights above the ground.
+// The ends of clothes are heights above the ground in metres, for a body in its rest pose.
 struct Top {
     Color shirt = ParseColor("#F2F2F0");
     Color coat = ParseColor("#39456B");
-    // Collar, cuffs and whatever else stands out.
+    // The colour of the collar, the cuffs and other details.
     Color accent = ParseColor("#E58A56");
     // Without a coat the shirt has a zip.
     bool hasCoat = true;
@@ -58,20 +58,20 @@ struct Bottom {
     Color color = ParseColor("#2E3550");
     float end = 0.07f;
     bool isSkirt = false;
-    // None for plain ones.
+    // Empty for trousers without stripes.
     std::optional<Color> stripes;
     Color socks = ParseColor("#F2F2F0");
     float sockEnd = 0.3f;
     Color shoes = ParseColor("#2B2B33");
 };
 
-// What is worn on the head, with the hair that goes with it.
+// Headgear. The part "head" contains it together with the hair.
 struct HeadPiece {
     enum class Form : uint8_t { None, Cap, Band, Ribbon, Ears } form = Form::None;
     Color color = ParseColor("#F2F2F0");
 };
 
-// All that tells one character from another.
+// The appearance of a character.
 struct Look {
     Person person;
     Top top;
@@ -79,19 +79,19 @@ struct Look {
     HeadPiece head = {};
 };
 
-// Of a costume in CharacterCostumeMaster.csv.
+// The look of a costume in CharacterCostumeMaster.csv.
 const Look& LookOf(int costume_id);
 
 using Meshes = std::map<std::string, MeshData>;
 Meshes MakeFace(const Look& look);
-// Without expressions, which take most of the time.
+// Makes a face without expressions, as these take most of the time.
 Meshes MakeStillFace(const Look& look);
 Meshes MakeHair(const Look& look);
 Meshes MakeTop(const Look& look);
 Meshes MakeBottom(const Look& look);
-// Of everything that is worn; the forms bring the colours.
+// The material of all parts. The colours come from the vertices.
 std::shared_ptr<Material> Cloth();
-// Hangs on the joint for such things.
+// The glasses' origin is the bone `Accessory`.
 MeshData MakeGlasses(Color frame, bool isDark = false);
 
 }

@@ -14,7 +14,7 @@
 
 namespace solvane::parts {
 
-// The same for all, so that scenes feel alike.
+// Seconds for a transition, and milliseconds for each letter of a message. The same in all cutscenes.
 static constexpr float change = 0.3f;
 static constexpr int letter = 45;
 
@@ -22,7 +22,7 @@ CutScene::CutScene(SceneObject& root, float seconds) : sequence(root.Add<Sequenc
     SceneObject& eye = root.AddChild("Camera");
     camera = &eye;
     eye.Add<DemoCameraController>().demoCamera = &eye.Add<Camera>();
-    // So that no face is in the dark.
+    // A light at the camera, so that no face is dark.
     auto& light = eye.AddChild("Light").Add<Light>();
     light.transform().SetLocalPosition({0.6f, 0.7f, 0});
     light.range = 6;
@@ -131,7 +131,7 @@ void CutScene::Hold(Actor& actor, float time, float seconds, MeshData thing, flo
     Add<ShowClip>(&held, actor.body.name + " thing", time, seconds);
 }
 
-// Words
+// Dialogue and sound
 
 void CutScene::AddWindow() {
     const auto talk = AddStoryWindow(ui::Screen(sequence.object().AddChild("SubTitle"), 1000));
@@ -150,7 +150,7 @@ void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
     name.localize_table = "CharacterName";
     name.localize_key = actor.name;
     Add<ShowClip>(window, "Window", time, seconds);
-    // As long as it takes to say it, and a little less than to read it.
+    // The mouth stops before the message disappears, as reading takes longer than speaking.
     constexpr float syllable = 0.12f;
     Curve mouth;
     for (float at = 0; at < seconds * 0.6f; at += 2 * syllable) {

@@ -13,60 +13,61 @@ class AdvPlayableClip_CharacterAnimation;
 class DemoSound_Clip;
 }
 
-// What scenes that play in the field are built of. A scene is a file of its own with a template, which a row
-// in QuestEventObjectMaster.csv with the event type 1 names. Copy SchoolRoof.cpp.
+// Builds cutscenes that play in the field. Each cutscene is a template in a file of its own. A row with the
+// event type 1 in QuestEventObjectMaster.csv names the template. To write a new one, copy SchoolRoof.cpp.
 //
-// Places are the field's, directions are degrees as in `Spot`, and times are seconds since the scene began.
+// Positions are in the field's coordinates, directions in degrees as in `Spot`, and times in seconds since
+// the cutscene began.
 namespace solvane::parts {
 
 class CutScene {
 public:
     CutScene(SceneObject& root, float seconds);
 
-    // How it is seen: from where, towards what, and through which lens.
+    // The position of the camera, the point that it looks at, and the vertical field of view in degrees.
     struct View {
         glm::vec3 eye, at;
         float lens = 35;
     };
     void Cut(float time, const View& view);
-    // Goes there gently, from wherever the camera is.
+    // Moves the camera smoothly, from wherever it is.
     void Glide(float time, float seconds, const View& view);
 
-    // Somebody who takes part, and stands there at first.
+    // The appearance and the name of an actor.
     struct Look {
         const char* skeleton;
         int costume_id = 0;
-        // Of his name in the table "CharacterName".
+        // The key of the name in the text table "CharacterName".
         const char* name = "";
     };
     struct Actor {
         SceneObject& body;
         SceneObject& head;
         const std::string name;
-        // Where he has come to so far.
+        // The position after the last walk that was added.
         glm::vec3 place;
-        // What he does now.
+        // The last motion that was added. The next one ends it.
         Ref<AdvPlayableClip_CharacterAnimation> motion;
     };
     Actor& Cast(const Look& look, glm::vec3 place, float direction);
 
-    // What he does, one after the other; he goes on with it until the next.
+    // Plays a clip of content/character/motion until the actor's next motion.
     void Play(Actor& actor, float time, const char* motion);
     void Walk(Actor& actor, float time, float seconds, glm::vec3 to);
     void Turn(Actor& actor, float time, float direction);
     void LookAt(Actor& actor, float time, float seconds, SceneObject& at);
-    // His eyes go to his right, in metres, or below 0 to his left.
+    // Moves the actor's eyes to the actor's right, in metres; below 0 to the left.
     void Glance(Actor& actor, float time, float seconds, float aside);
-    // His face: "smile", "anger", "sorrow" or "surprise".
+    // Shows an expression: "smile", "anger", "sorrow" or "surprise".
     void Feel(Actor& actor, float time, float seconds, const char* mood);
 
-    // Something before his chest, where his hands are when he plays "Give" or "Read"; it may be turned to his
-    // right.
+    // Shows an object in front of the actor's chest, where the hands are in the motions "Give" and "Read".
+    // `direction` turns the object to the actor's right, in degrees.
     void Hold(Actor& actor, float time, float seconds, MeshData thing, float direction = 0);
 
-    // A line of the table "DemoCutScene", which stands there for so long.
+    // Shows a line of the text table "DemoCutScene".
     void Say(Actor& actor, float time, float seconds, const char* line);
-    // Heard with a line, also in the log; only when the player has the quest's voices.
+    // Plays the voice for a line, if the player has downloaded voices. The log can replay it.
     void Voice(Actor& actor, float time, const char* sheet, const char* cue);
     void Sound(float time, const char* sheet, const char* cue);
     // Music or noise that loops through the whole scene.
@@ -75,12 +76,12 @@ public:
 private:
     template <class Clip>
     Clip& Add(const Ref<Object>& target, const std::string& track, float time, float seconds);
-    // For scenes in which somebody speaks.
+    // Adds the message window. Only cutscenes with dialogue need it.
     void AddWindow();
-    // To its end, or until the next one of its kind.
+    // Plays a sound to its end, or until the next one of the same kind. `last` is the previous one.
     void Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
               const char* sheet, const char* cue);
-    // A shape of his face, by its weight over the seconds.
+    // Animates a blend shape of the actor's face. `weight` is its weight over time.
     void Move(Actor& actor, float time, const char* shape, Curve weight);
 
     SequencePlayer& sequence;

@@ -24,7 +24,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Background("Sound/bgm_story", "sv_bgm_story_comic");
     scene.Background("Sound/story", "se_story_birds");
 
-    // Somebody stands up there and looks over the town.
+    // The leader stands on the roof and looks over the town.
     scene.Cut(0, {on_roof(-15, 8, 6), on_roof(-26, 0.5f, 26), 40});
     scene.Glide(0, 4, {on_roof(-18.5f, 3.6f, 13), on_roof(-26, 0.8f, 26), 40});
     scene.Walk(haru, 0, 6.4f, visitor);
@@ -44,7 +44,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Hold(haru, 14.2f, 3.7f, Letter(), 60);
     say(haru, 14, 3.8f, "ROOF_LETTER");
 
-    // What he reads goes to his heart.
+    // The leader reads the letter and is moved.
     scene.Cut(18, {on_roof(-26, 1.6f, 26.2f), on_roof(-26.4f, 1.68f, 28.6f), 32});
     scene.Glide(18, 3, {on_roof(-26.1f, 1.65f, 27), on_roof(-26.4f, 1.7f, 28.6f), 30});
     scene.Play(haru, 17.9f, "Idle");

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
 """Writes the clips of fighters from key poses. Run it after a change.
 
-Right is +x, up +y, forwards +z, in metres and degrees. A pose says where the hips are and how they turn, how
-the upper body leans out of them, and where feet (on the ground) and hands (from their shoulder, the first
-number outwards) are; legs and arms follow. What a key leaves out stays as in the key before.
+Right is +x, up +y, forwards +z, in metres and degrees. A pose contains the position and rotation of
+the hips, the lean of the upper body, and the positions of feet (on the ground) and hands (from the shoulder; the
+first number is outwards). Legs and arms are calculated from them. Values that a key leaves out stay the same.
 """
 import json, math, os
 
@@ -31,7 +31,7 @@ def chain(*matrices):
 
 
 def rotation(angles):
-    """About x, then y, then z, as clips turn bones."""
+    """Returns the matrix for a rotation about x, then y, then z, which is the order in animation clips."""
     (cx, sx), (cy, sy), (cz, sz) = ((math.cos(math.radians(a)), math.sin(math.radians(a))) for a in angles)
     return chain(((cz, -sz, 0), (sz, cz, 0), (0, 0, 1)), ((cy, 0, sy), (0, 1, 0), (-sy, 0, cy)),
                  ((1, 0, 0), (0, cx, -sx), (0, sx, cx)))
@@ -43,15 +43,15 @@ def angles(m):
 
 
 def frame(along, towards):
-    """Axes whose first lies along a limb and whose second is as near as it can be to where its joint points."""
+    """Returns axes: the first lies along a limb, the second as near as possible to the direction of its joint."""
     first = unit(along)
     second = unit(sub(towards, scale(first, dot(towards, first))))
     return turned((first, second, cross(first, second)))
 
 
 def limb(upper, lower, target, pole, rest):
-    """Turns of both parts of a limb, so that its end reaches the target and its joint points to the pole, as it
-    does to `rest` while the limb hangs."""
+    """Returns the rotations of both parts of a limb (inverse kinematics). Its end reaches the target, and the elbow or
+    knee points towards `pole`. In the rest pose it points towards `rest`."""
     a, b = length(upper), length(lower)
     reach = min(max(length(target), abs(a - b) + 0.02), a + b - 0.002)
     along = unit(target)
@@ -72,7 +72,7 @@ STANCE = REST | {"hip": (0, -0.07, 0), "turn": (4, 16, 0), "lean": (8, 0, 0), "h
 
 
 def bones(pose):
-    """The angles (and the hips' offset) of each bone in a pose."""
+    """Returns the angles of all bones in a pose, and the offset of the hips as "place"."""
     made = {"jnt_hip": angles(rotation(pose["turn"])), "place": pose["hip"]}
     hips = rotation(pose["turn"])
     half = rotation(scale(pose["lean"], 0.5))
@@ -93,7 +93,7 @@ def bones(pose):
 
 
 def near(new, old):
-    """The same rotation by the angles that are nearest to those before, so that curves don't jump."""
+    """Returns the same rotation with angles as near as possible to the previous ones, so that curves don't jump."""
     x, y, z = new
     forms = [tuple(a + 360 * round((b - a) / 360) for a, b in zip(form, old))
              for form in ((x, y, z), (x + 180, 180 - y, z + 180))]
@@ -115,7 +115,7 @@ def sample(keys, time):
 
 
 def fit(points, slack):
-    """The fewest keys of a smooth curve that stays near the points."""
+    """Returns the keys of a smooth curve that stays within `slack` of the points, with as few keys as possible."""
     def slope(i):
         a, b = points[max(i - 1, 0)], points[min(i + 1, len(points) - 1)]
         return (b[1] - a[1]) / (b[0] - a[0])
@@ -164,11 +164,11 @@ def clip(name, *keys, loop=False, start=STANCE, events=()):
         file.write("{\n    " + head + ",\n    \"tracks\": [\n" + lines + "\n    ]" + told + "\n}\n")
 
 
-# Fighters who keep their eyes on somebody while they walk. Their feet touch the ground when those of BattleRun do.
+# Steps of fighters who keep facing an opponent. The feet touch the ground at the same times as in BattleRun.
 
 
 def step(name, way, length, feet, body):
-    """One foot pushes while the other swings to where they go: to the side (x) or back (z)."""
+    """Makes a walking clip to the side (x) or back (z): one foot pushes while the other swings in that direction."""
     keys, count = [], 12
     for i in range(count + 1):
         pose = dict(body)
@@ -369,9 +369,9 @@ clip("Taunt", (0, {}),
 clip("Cheer", (0, {}), (0.3, REST | {"hip": (0, -0.16, 0), "lean": (16, 0, 0), "hr": (0, -0.12, 0.16), "hl": (0.08, -0.25, 0.03), "el": (1, 0.2, -0.6)}),
      (0.45, {"hip": (0, 0, 0), "lean": (-10, 0, 0), "head": (-12, 0, 0), "hr": (0.02, 0.38, 0.03), "er": (1, 0, 0.4)}, snap), (1.6, {}))
 
-# Death, revival and who comes and goes
+# Death, revival and change of characters
 
-# Whoever dies lies as others do who were knocked down.
+# Dead fighters end in the same pose as those who were knocked down.
 clip("Dead", (0, {}), (0.12, {"lean": (-14, 0, 0), "head": (-20, 0, 0), "hl": (0.1, -0.3, 0.1), "hr": (0.1, -0.3, 0.1)}, snap),
      (0.45, {"hip": (0, -0.14, -0.06), "turn": (0, 10, 0), "lean": (20, 10, 8), "head": (24, 0, 0), "hl": (0.06, -0.37, 0.06), "hr": (-0.14, -0.12, 0.2)}),
      (0.8, {"hip": (0, -0.08, -0.06), "turn": (-10, 0, 0), "lean": (-20, 0, 0), "head": (-26, 0, 0), "hr": (-0.02, 0.3, 0.24), "er": (1, 0, 0.2)}),
@@ -397,7 +397,7 @@ clip("ChangeOut", (0, {}), (0.18, {"hip": (0, -0.28, 0), "lean": (26, 0, 0), "tu
      (0.4, {"hip": (0, 0.6, -0.1), "lean": (-10, 0, 0), "turn": (-6, 90, 0), "hl": (0.16, 0.33, 0), "hr": (0.16, 0.33, 0), "el": (1, 0, 0), "er": (1, 0, 0),
             "fl": (-0.08, 0.6, -0.1), "fr": (0.08, 0.74, 0), "pl": (60, 90, 0), "pr": (60, 90, 0)}, snap), (0.5, {}))
 
-# People in the street, who stand about
+# Pedestrians who stand in the street
 
 def at_ease(name, *keys, pose):
     clip(name, (0, {}), *keys, loop=True, start=REST | pose)
@@ -425,13 +425,13 @@ SEATED = {"hip": (0, -0.26, -0.04), "turn": (-4, 0, 0), "lean": (6, 0, 0), "fl":
 at_ease("Sit", (1.6, {"head": (-4, 18, 0), "lean": (5, 3, 0)}), (3, {"head": (-2, 14, 3)}), (4.2, {"head": (4, -16, 0), "lean": (8, -2, 0)}),
         (6, REST | SEATED), pose=SEATED)
 
-# With something in both hands, which lies in the right one: they look into a book, or hold out what they give.
+# Reading a book, and handing over an object. Both hands hold it, but it is attached to the right one.
 READING = {"hip": (0.02, -0.012, 0), "hr": (-0.08, -0.01, 0.25), "hl": (-0.09, -0.02, 0.25), "er": (0.8, -1, -0.2), "el": (0.8, -1, -0.2), "head": (17, 0, 3)}
 at_ease("Read", (1.4, {"head": (17, 6, 3)}), (1.7, {"head": (19, -5, 3)}), (3, {"head": (20, 5, 3)}), (3.3, {"head": (20, -5, 3)}), (4.6, REST | READING), pose=READING)
 GIVING = {"hr": (-0.08, 0.07, 0.31), "hl": (-0.09, 0.06, 0.31), "er": (0.6, -1, 0), "el": (0.6, -1, 0), "lean": (8, 0, 0), "head": (-5, 0, 0)}
 at_ease("Give", (1, {"hr": (-0.08, 0.085, 0.32), "hl": (-0.09, 0.075, 0.32)}), (2.2, REST | GIVING), pose=GIVING)
 
-# Talks: each has a way in, a part that repeats, and a way out
+# Talks: each has a beginning (_st), a loop (_lp) and an end (_ed)
 
 EASY = {"hip": (0.02, -0.012, 0), "hl": (0.02, -0.28, 0.1), "el": (1, 0, -0.8), "hr": (0.07, -0.37, 0.04), "fr": (0.12, 0, 0.05), "pr": (0, 15, 0), "head": (0, 0, 3)}
 clip("HomeIdle_st", (0, {}), (0.7, EASY), start=REST)
@@ -460,7 +460,7 @@ talk("HomeStartle01", STARTLED, (0.5, {"hl": (0.1, -0.06, 0.2), "hr": (0.1, -0.0
 FIRED_UP = {"hip": (0, -0.03, 0), "lean": (4, 8, 0), "head": (-8, 0, 0), "hr": (0.02, 0.12, 0.22), "er": (0.8, -0.8, 0), "hl": (0.1, -0.28, 0.06), "el": (1, -0.2, -0.6)}
 talk("HomeFist01", FIRED_UP, (0.25, {"hr": (0.02, 0.02, 0.22), "hip": (0, -0.05, 0)}), (0.45, {"hr": (0.02, 0.14, 0.22), "hip": (0, -0.02, 0)}), (1.2, {"head": (-4, 0, 0)}))
 
-# Gestures of those who speak in stories, from standing at ease and back
+# Gestures of speakers in stories, which begin and end in the rest pose
 
 
 def gesture(name, *keys, end):
@@ -485,7 +485,7 @@ gesture("Eager", (0.25, {"hr": (-0.04, -0.02, 0.22), "er": (0.6, -1, 0), "hl": (
 gesture("Explain", (0.35, OPEN | {"hr": (0.04, -0.14, 0.27), "head": (-3, 5, 0)}), (0.8, {"hr": (0.13, -0.12, 0.24), "head": (4, 0, 3)}),
         (1.3, {"hr": (0.05, -0.17, 0.26), "head": (-2, -3, 0)}), end=1.9)
 
-# The party on the home screen: what each of them does by himself, and how they talk to the player
+# The party on the home screen: idle motions, and talking to the player
 
 
 def at_home(name, pose, *keys): talk(name, pose, *keys, rest=REST)
@@ -522,7 +522,7 @@ gesture("HomeWaitHair", (0.7, {"hl": (-0.01, 0.17, 0.06), "el": (1, -0.3, 0.2), 
         (1.8, POLITE | {"head": (0, 4, 4)}), (3, {"head": (2, -4, 5)}), end=3.8)
 gesture("HomeWaitAside", (0.7, FOLDED | {"head": (0, 4, 0)}), (1.5, {"head": (-2, 26, 2), "lean": (0, 6, 0)}), (2.7, {"head": (2, 24, 3)}), (3.2, {"head": (0, 0, 0), "lean": (0, 0, 0)}), end=4)
 
-# In the party's menu: how a fighter stands when he is chosen, and how he shows that he is ready
+# The party menu: the pose of a selected fighter, and the motion that shows that the fighter is ready
 
 at_home("PartyFists", STANCE | {"turn": (4, 24, 0), "head": (-6, -22, 0)}, (0.5, {"hip": (0, -0.1, 0.01), "hl": (-0.03, 0.01, 0.25), "hr": (-0.06, -0.02, 0.18)}),
         (1, {"hip": (0, -0.07, 0), "hl": (-0.04, 0.03, 0.25), "hr": (-0.07, 0, 0.18)}), (1.5, {"hip": (0, -0.1, 0.01), "hl": (-0.03, 0.01, 0.25)}))
@@ -541,7 +541,7 @@ gesture("PartyHop", (0.25, {"hip": (0, -0.12, 0), "lean": (10, 0, 0), "hl": (0.0
 
 
 def own_animator(name, clips):
-    """What a style does in its own way, and otherwise like everybody."""
+    """Writes a copy of the standard animator, with other clips for some motions."""
     with open("../../Pawn_Base_Animator.json") as file:
         controller = file.read().replace('"Pawn_Base_Animator"', f'"{name}"')
     for common, own in clips.items():
