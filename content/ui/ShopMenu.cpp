@@ -70,7 +70,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     menu._popups = &ui::Area(screen, "Popups").object();
 });
 
-// What it is, and whatever else the pop-up has below.
+// The item's icon, name and description. Returns the pop-up's rows, for whatever comes below.
 static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     auto& rows = parts::PopupLook(popup, size);
     rows.spacing = 14;
