@@ -116,7 +116,7 @@ void DifficultyCell(SceneObject& root) {
     cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
     cell._maskLabel->autoSize = true;
     cell._maskLabel->maxSize = theme.body;
-    // Beside the stars.
+    // To the right of the stars.
     Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
     cell._selectFlame = &parts::Shape(root, "Selected", theme.chosen, theme.radius, 5).object();

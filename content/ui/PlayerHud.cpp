@@ -289,8 +289,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // The key that changes to this member is at the left end. The one for the member's team attack is on the
-    // other button.
+    // Added before the team attack's button, which lies inside this one and has a key of its own:
+    // PartyButtons takes the first key that it finds in a button.
     Rect::Of(parts::ButtonGlyph(plate).object())->At({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 

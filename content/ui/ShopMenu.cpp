@@ -37,7 +37,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
     menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
 
-    // As broad as the list.
+    // Makes a part as wide as the list.
     const auto stretch = [](Rect& line, float top, float height) {
         line.At({0, 1}, {0, 1}, {64, -top}).size = {-128, height};
         line.anchorMax.x = 1;

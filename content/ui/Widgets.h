@@ -30,7 +30,7 @@ void Localised(Label& label, const char* table, const char* key);
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
 // The same for what a player has written: text marks in it are shown as they stand.
 Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
-// A row with one value.
+// A row with a caption and a value. Returns the value.
 Label& Value(ui::Parent rows, const char* name, const char* caption);
 // A row with an amount that the player has, now and afterwards.
 HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
