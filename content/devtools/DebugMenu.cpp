@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// Above whatever the game shows, and below the brightness.
+// Above everything that the game shows, but below the brightness cover.
 constexpr int order = 9000;
 
 const AuthoredTemplate debugMenu("DevTools/DebugMenu", [](SceneObject& root) {
@@ -51,7 +51,7 @@ const AuthoredTemplate questDebugView("DevTools/QuestDebugView", [](SceneObject&
     view.map_quest_text = text("Places", 112, 8);
 });
 
-// The menu comes up beside the game's managers, as soon as these are there.
+// Creates the menu in the managers' scene, as soon as there is a SceneManager.
 const PhaseStep come(Phase::Frame, [] {
     const auto scenes = SceneManager::instance();
     if (scenes && !DebugMenu::instance())

@@ -18,8 +18,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// What a session of the first generation consists of. The host's game spawns all but the first in every
-// other.
+// The objects of a co-op session of the first generation, which only developers play. The host's game spawns
+// all but the runner in the other players' games.
 
 static const AuthoredTemplate runner("MultiplayTest/Runner", [](SceneObject& root) {
     root.Add<SessionRunner>();
@@ -33,7 +33,8 @@ static const AuthoredTemplate game("MultiplayTest/Game", [](SceneObject& root) {
 static const AuthoredTemplate player("MultiplayTest/Player",
                                      [](SceneObject& root) { root.Add<MultiplayPlayer>(); });
 
-// Its battles, which the session leads from wave to wave itself; only the end is by rules.
+// The battle of such a session. MultiplayGame leads it from wave to wave, so the components here only handle
+// its end.
 static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& root) {
     auto& starter = root.Add<MultiplayBattleContextComponent>();
     starter.battle_ui_addressable_name = "MultiQuestBattleUI";
@@ -46,7 +47,7 @@ static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& r
     root.Add<Battle::BattleContext::SendMultiCoopSceneComponent>();
 });
 
-// The quest of the developers.
+// The developers' test quest.
 static const AuthoredTemplate quest("Quest/Quest_80000001_1", [](SceneObject& root) {
     FightTogether(root, {{0, 20}}, "Battle/MultiCoopBattle", 80000001);
 });

@@ -7,7 +7,7 @@ using namespace solvane;
 
 namespace {
 
-// All that lie in content/Sound.
+// All sound sheets in content/Sound.
 const std::vector<std::string> sheetNames = {"battle",
                                              "bgm_btl_normal",
                                              "bgm_daily_quest_01",

@@ -7,12 +7,13 @@ namespace {
 
 constexpr float side = 192;
 
-// Draws in a square of 100 by 100, from its upper left corner.
+// Draws an icon. Coordinates run from 0 to 100, from the upper left corner.
 class Sketch {
 public:
     Sketch() { list.SetTransform(glm::mat3x2(scale, 0, 0, scale, 0, 0)); }
 
-    // Lit from above; the points go around it.
+    // Draws a polygon that is lit from above: at its lowest point, the colour has only `lower` of its
+    // brightness.
     Sketch& Form(std::vector<glm::vec2> points, const char* color, float lower = 0.75f) {
         float top = 100, bottom = 0;
         for (const glm::vec2 point : points) {
@@ -47,13 +48,13 @@ public:
         }
         return *this;
     }
-    // What follows is drawn smaller, from that corner on.
+    // Everything drawn afterwards is scaled by `share`, with its upper left corner at `corner`.
     Sketch& Shrink(glm::vec2 corner, float share) {
         list.SetTransform(
             glm::mat3x2(scale * share, 0, 0, scale * share, scale * corner.x, scale * corner.y));
         return *this;
     }
-    // A piece of it, where it would lie in the whole square.
+    // Draws only the part of the picture inside the points, as if the picture filled the whole icon.
     Sketch& Cut(std::span<const glm::vec2> points, std::shared_ptr<const Picture> picture) {
         std::vector<DrawVertex> vertices;
         for (const glm::vec2 point : points)
@@ -97,7 +98,7 @@ void Crystal(Sketch& sketch) {
         sketch.Form({{x, y + 14}, {x + width / 2, y}, {x + width / 2, 86}, {x, 76}}, "#9CF0EC")
             .Form({{x + width / 2, y}, {x + width, y + 14}, {x + width, 76}, {x + width / 2, 86}}, "#3FA9B0");
 }
-// Light and dark sides, cut like a diamond.
+// A cut gem. `sides` are the colours of its facets, from light to dark.
 void Gem(Sketch& sketch, std::array<const char*, 4> sides) {
     sketch.Form({{5, 38}, {26, 12}, {74, 12}, {95, 38}, {50, 94}}, sides[3], 1)
         .Form({{5, 38}, {35, 38}, {50, 94}}, sides[2], 1)
@@ -116,7 +117,6 @@ void Money(Sketch& sketch) {
         .Plate({{40, 39}, {20, 20}}, "#FFF0BE", 0)
         .Plate({{43, 42}, {14, 14}}, "#94651A", 0);
 }
-// With its cord, and a sign on its front.
 void Amulet(Sketch& sketch) {
     sketch.Disc({43, 12}, 9, "#F4D9A0", nullptr, 3)
         .Disc({57, 12}, 9, "#F4D9A0", nullptr, 3)
@@ -182,7 +182,8 @@ void Present(Sketch& sketch) {
         .Disc({62, 20}, 11, "#FFD66B", nullptr, 5);
 }
 
-// By what an item's number begins with, the longest first.
+// How to draw the items whose ids begin with certain digits. The first match counts, so longer beginnings
+// come first.
 struct ItemLook {
     std::string_view beginning;
     void (*draw)(Sketch& sketch);
@@ -217,7 +218,7 @@ constexpr ItemLook item_looks[] = {
     {"8", Amulet},
     {"9",
      [](Sketch& sketch) { Coin(sketch, "#F3C44B", "#FFE08A", "#A8741C").Star({50, 50}, 27, "#FFF3C4"); }}};
-// These have whole numbers of their own.
+// Gems, by their whole item id. They are looked up before `item_looks`.
 constexpr std::pair<int, std::array<const char*, 4>> gems[] = {
     {1, {"#A9CCFF", "#6BA5FF", "#3D7BF0", "#2555BC"}}, {2, {"#B4F5EC", "#6FE0D3", "#34B9B4", "#1E8589"}}};
 
@@ -240,7 +241,7 @@ static std::shared_ptr<const Picture> DrawItem(const std::string& key) {
     return nullptr;
 }
 
-// A style's, in the frame that its pieces share.
+// A piece of a style: the style's icon in a frame that all pieces share.
 static std::shared_ptr<const Picture> DrawPiece(const std::string& key) {
     const std::string file = "icons/StyleIcon_" + key.substr(key.rfind('_') + 1);
     if (!Catalogue::HasFile(file)) return nullptr;
@@ -251,7 +252,7 @@ static std::shared_ptr<const Picture> DrawPiece(const std::string& key) {
         .Finish();
 }
 
-// The larger ones show a larger heap.
+// Larger packs show more gems.
 static std::shared_ptr<const Picture> DrawGemPack(const std::string& key) {
     Sketch sketch;
     sketch.Plate({{0, 0}, {100, 100}}, "#33508F", 12, "#1C2A52");

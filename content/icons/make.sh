@@ -1,6 +1,6 @@
 #!/bin/sh
-# Makes the icons of characters, styles and costumes, and the pictures that come in before great skills, from
-# pictures of the game itself; needs ffmpeg. Run it in the checkout after
+# Makes the icons of characters, styles and costumes, and the cut-ins of special skills, from pictures of the
+# game itself; needs ffmpeg. Run it in the checkout after
 #     GALLERY=icon-pictures ctest --test-dir build/test -R gallery
 #     GALLERY=cut-in-pictures ctest --test-dir build/test -R gallery
 set -e

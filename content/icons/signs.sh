@@ -1,6 +1,6 @@
 #!/bin/sh
-# Draws the signs on buttons and marks, white on nothing; needs ImageMagick. Run it in the checkout. Which
-# letter stands for which, says Signs.json.
+# Draws the signs on buttons and marks, white on a transparent ground; needs ImageMagick. Run it in the
+# checkout. Signs.json lists which character in a text is shown as which sign.
 set -e
 draw() {
     sign=$1
@@ -8,7 +8,7 @@ draw() {
     convert -size 768x768 xc:none -fill white "$@" -filter Box -resize 128x128 -depth 8 -strip \
         content/icons/signs/$sign.png
 }
-# Whole forms, and lines of this thickness; holes are the parts inside a form.
+# `form` fills a path, whose inner parts are holes. `line` draws along a path with the given thickness.
 form() { draw $1 -draw "path \"$2\""; }
 line() { draw $1 -fill none -stroke white -strokewidth $2 -draw "stroke-linejoin round stroke-linecap round path \"$3\""; }
 

@@ -69,14 +69,14 @@ CustomButton* ARButton(ui::Parent parent, const char* key, glm::vec2 size,
     return &button;
 }
 
-// What the player presses to go on, rather than to choose something here.
+// Gives a button that leads on the sound of a decision. The other buttons only choose something on the page.
 CustomButton* Deciding(CustomButton* button) {
     button->acbAssetAddress = SoundManager::MENU_SHEET;
     button->cueName = "se_sys_menu_decide_01";
     return button;
 }
 
-// Somebody on one side of the screen, with his name.
+// A character with a name label, `right` units from the right edge of the screen.
 StylePreview* ARFigure(Scene& scene, int number, MenuSceneBase& menu, float right, Ref<Label>& name) {
     parts::StyleBackdrop(parts::Behind(menu));
     auto& place = ui::Area(menu, "Figure");
@@ -150,7 +150,7 @@ static const AuthoredScene functionSelect("Assets/Scenes/Menu/ARFunctionSelectMe
 
 namespace {
 
-// Somebody stands here before a camera of his own, whose picture lies over that of the phone's.
+// The character's stage. The picture of its camera lies over that of the phone's camera.
 void ARStage(Scene& scene, ARMenuScene& menu) {
     SceneObject& place = scene.Add("Stage");
     place.transform.SetLocalPosition({440, -900, 0});
@@ -185,7 +185,8 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
     auto& seen = ui::Area(behind, "PhoneCamera").At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     menu._web_camera_image = &ui::Fill(seen, "Picture", Color(1));
     menu._web_camera_image->hittable = false;
-    // Its place grows in steps of 16 to 9, and may lack a part of one.
+    // ARMenuScene::SetCameraSize rounds down to a multiple of 16 by 9, so the picture reaches half a step
+    // farther on each side.
     Rect::Of(menu._web_camera_image->object())->Fill(-8, -4.5f, -8, -4.5f);
     menu._web_camera = &seen.object().Add<WebCamera>();
     menu._web_camera->_rawImage = menu._web_camera_image;

@@ -25,8 +25,8 @@ AbilityView& AbilityLook(ui::Parent parent) {
     return ability;
 }
 
-// What stands there, with the button beside it that makes it stronger or tells more of it. Without a key the
-// page writes which.
+// An ability's plate, and beside it a button that upgrades or explains the ability. Without a key, the page
+// sets the button's text.
 Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, const char* key) {
     parts::SizedRoot(root, {parts::party_side, row_height});
     ui::Sized(root.Add<LayoutElement>(), {-1, row_height});
@@ -107,7 +107,7 @@ static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice",
     teamAbilityChoice("TeamEditor/AbilityChoice",
                       [](SceneObject& root) { AbilityChoiceLook(root, "TeamStruggleSystem", "SET"); });
 
-// The page of one slot
+// The page that chooses the ability of one slot
 
 static PartyMenuSelectAbilityInfo& AbilityInfo(SceneObject& page, const char* caption, float bottom) {
     auto& panel = ui::Panel(page, caption, {800, 244});
@@ -159,7 +159,7 @@ static const AuthoredTemplate abilitySelect("PartyMenu/AbilitySelect", [](SceneO
     page._popups = &ui::Area(root, "Popups").object();
 });
 
-// The page of all of them
+// The page with all abilities of a member
 
 void parts::AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom) {
     auto& list = ui::Scroll(top, "List");

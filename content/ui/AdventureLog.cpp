@@ -9,7 +9,7 @@ static Graphic& VoiceMark(CustomButton& button, const char* name, const char* te
 }
 
 static void BuildLine(SceneObject& root) {
-    // As broad as the list.
+    // The list stretches the line to its own width.
     root.Add<Rect>().size = {0, 0};
     auto& item = root.Add<AdventureLogItem>();
     auto& row = root.Add<LayoutGroup>();
@@ -17,7 +17,7 @@ static void BuildLine(SceneObject& root) {
     row.spacing = 20;
     row.padding = {20, 14};
     row.fitHeight = true;
-    // Keeps its room, so that all texts begin at one place.
+    // Keeps its space when the button is hidden, so that all texts begin at the same place.
     auto& place = ui::Area(row, "Voice");
     ui::Sized(place, {64, 64});
     SceneObject& look = ui::Picture(place, "Button", {64, 64}).object();

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-// One of two ways to play, with how much it downloads.
+// One of the two choices, with or without voices, and the size of its download.
 static CustomToggle& VoiceChoice(LayoutGroup& row, const char* text, Ref<Label>& size) {
     auto& card = ui::Picture(row, "Choice", {460, 168});
     card.color = theme.raised;
@@ -21,7 +21,7 @@ static CustomToggle& VoiceChoice(LayoutGroup& row, const char* text, Ref<Label>&
 
 static const AuthoredTemplate voiceQuestion("Adventure/DownloadVoicePopup", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1160, 720});
-    // The screen may be dark, or loading.
+    // The fade or the loading screen may cover the game when the question comes.
     constexpr int over_fade = 5010;
     ui::Screen(root, over_fade);
     auto& popup = root.Add<DownloadVoicePopup>();

@@ -39,7 +39,7 @@ SceneObject* Mark(ui::Parent parent, const char* key, Color color) {
     return text.object().Parent();
 }
 
-// On a plate of its own.
+// A column on a plate of its own.
 LayoutGroup& Plate(ui::Parent parent, const char* name) {
     auto& rows = ui::Column(parent, name, {.spacing = 16, .padding = {32, 28}, .stretch = true});
     auto& back = rows.object().Add<Image>();
@@ -169,7 +169,7 @@ ArenaTicketInfoView& Details(LayoutGroup& rows) {
     return info;
 }
 
-// The main one stands at the right.
+// The main button is at the right end.
 ArenaTicketInfoViewButton& TicketButtons(ui::Parent parent, bool has_cost) {
     auto& row = ui::Row(parent, "Actions", {.spacing = 24, .along = Align::End, .across = Align::End});
     auto& actions = row.object().Add<ArenaTicketInfoViewButton>();
@@ -185,7 +185,8 @@ ArenaTicketInfoViewButton& TicketButtons(ui::Parent parent, bool has_cost) {
                              {0, "Main", ui::ButtonKind::Main, 332}}) {
         auto& button = ui::PushButton<CustomButton>(row, look.name, "", look.kind, {look.width, 88});
         parts::ButtonGlyph(button);
-        // What refuses only tells why.
+        // No common sound: a refusing button only shows the reason, and for others ArenaTicketInfoViewButton
+        // plays one.
         button._isSilent = true;
         auto& mask = parts::Shape(button, "Refuses", Faded(theme.background, 0.6f), theme.radius);
         actions._buttons[size_t(look.number)] = {&button, button.object().GetInChildren<Label>(),
@@ -245,7 +246,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
 
     auto& rows = Plate(root, "Details");
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + gap, 132, 64, 252);
-    // A friend's ticket fills the plate.
+    // Narrow spacing, as a friend's ticket needs the whole height of the plate.
     rows.spacing = 10;
     page._arenaTicketInfoView = &Details(rows);
     auto& sharer = ui::Column(rows, "Friend", {.spacing = rows.spacing, .stretch = true});
@@ -335,7 +336,7 @@ static const AuthoredScene arenaMenu("Assets/Scenes/Menu/ArenaMenu", [](Scene& s
     menu._arenaTicketSelectTop->_popups = menu._popups;
 });
 
-// In the field
+// The window in the field
 
 static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](SceneObject& root) {
     root.Add<Rect>().Fill();

@@ -8,9 +8,9 @@ class ArenaTicketListCellView;
 
 namespace solvane::parts {
 
-// A ticket by itself.
+// A single ticket, outside of a list.
 ArenaTicketListCellView& ArenaTicket(ui::Parent parent, float scale = 1);
-// What the arena is paid with.
+// The currencies that battles in the arena cost.
 enum class ArenaMoney { Reputation, Retry, Gems };
 SceneObject& ArenaMoneyMark(ui::Parent parent, ArenaMoney money, float size);
 

@@ -45,8 +45,8 @@ CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float
     label.maxSize = theme.title;
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
-    // Home shows the list at half its size. So taps count from beside the arrow up to the banner's edge, and
-    // over the banner's whole height.
+    // Home shows the list at half its size, so an arrow's tap area is larger than the arrow: from beside the
+    // arrow to the banner's edge, and as high as the banner.
     const float outside = 40, inside = 16, above = (bannerSize.y - 96) / 2;
     Rect::Of(ui::Fill(button, "TapArea", Color(0)).object())
         ->Fill(side == 0 ? -outside : -inside, -above, side == 0 ? -inside : -outside, -above);

@@ -61,7 +61,7 @@ SheetRef BannerSheet(float seconds, std::vector<AnimationTrack> tracks) {
     return std::make_shared<AnimationSheet>(AnimationSheet{seconds, Wrap::Once, std::move(tracks)});
 }
 
-// Also stays to be read, and fades.
+// The banner comes in, stays to be read, and fades.
 SheetRef WholeSheet(float seconds) {
     auto tracks = ComingIn();
     tracks.push_back({"", Animated::Alpha, {{0, 1}, {seconds - 0.3f, 1}, {seconds, 0}}});
@@ -82,7 +82,7 @@ const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_bann
 void Confetti(SceneObject& root, std::vector<AnimationTrack>& tracks) {
     constexpr int count = 48;
     const Color colors[] = {theme.accent, theme.warning, theme.good, parts::battleRed};
-    // Evenly, but without an order that the eye could find.
+    // Spreads the papers evenly, but in no order that the eye could find.
     const auto part = [](int i, float step) { return std::fmod(float(i + 1) * step, 1.0f); };
     for (int i = 0; i < count; ++i) {
         const std::string name = fmt::format("Paper{}", i);
@@ -124,14 +124,14 @@ static const AuthoredTemplate moveTimeUp("Battle/Move/MoveTimeUp", [](SceneObjec
     WholeBanner<BattleNormalTimeUpAnimation>(root, timeUp, 2);
 });
 
-// Of teams that fight by themselves, however it ended.
+// The end of a team conflict, whoever has won.
 static const AuthoredTemplate conflictEnd("Battle/Move/ConflictEnd", [](SceneObject& root) {
     WholeBanner<BattleNormalTimeUpAnimation>(root, over, 2);
 });
 
 static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](SceneObject& root) {
     auto& banner = BannerLook<BattleResultClear>(root, clear);
-    // Over the winner's head, as the loser lies at his feet.
+    // Raised above the winner's head. Lower, the banner would cover the loser, who lies at the winner's feet.
     constexpr float higher = 620;
     Rect::Of(root)->Fill(0, 0, 0, higher);
     auto tracks = ComingIn();
@@ -141,7 +141,7 @@ static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](Sc
     banner.simple_anim = &parts::AnimationPlayer(root, "In", BannerSheet(2, std::move(tracks)));
 });
 
-// Below the middle, where it covers neither the fighters nor the buttons.
+// Below the upper edge, where the message covers neither the fighters nor the buttons.
 static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](SceneObject& root) {
     parts::SizedRoot(root, {900, 190}).At({0.5f, 1}, {0.5f, 1}, {0, -150});
     root.Add<CanvasGroup>().blocksPointers = false;

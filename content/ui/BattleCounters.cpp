@@ -47,7 +47,7 @@ EnemyEventPointUI& Points(SceneObject& root) {
     return points;
 }
 
-// Beats with the last seconds.
+// Pulses once a second while little time is left.
 SheetRef AlertSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1;
@@ -58,7 +58,7 @@ SheetRef AlertSheet() {
 
 constexpr ui::GroupLook counterRow = {.spacing = 4, .along = Align::Middle};
 
-// These switch the object on and off.
+// `object` is shown and hidden together with its counter.
 TimerUI& Timer(SceneObject& object, ui::Parent row) {
     parts::Sign(row, "#00000000", "時", 52);
     auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
@@ -85,7 +85,7 @@ LayoutGroup& Counters(SceneObject& root, float width) {
     return row;
 }
 
-// For a counter that may be missing.
+// The plate of a single counter, as each of them can be hidden.
 Image& Pill(ui::Parent parent, const char* name, float width) {
     auto& plate = ui::Panel(parent, name, {width, 72});
     plate.color = theme.dim;
@@ -104,7 +104,7 @@ EnemyCountUI& EnemyPill(ui::Parent row, const char* who) {
     return EnemyCount(enemies, ui::Row(enemies, "Row", counterRow), who);
 }
 
-// Stays to be read, and goes.
+// Pops up, stays to be read, and fades.
 SheetRef BonusSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 2;
@@ -127,7 +127,7 @@ RecoveryTimerUI& Bonus(ui::Parent parent) {
         if (i == 2) ui::Text(row, "Colon", ":", {.size = theme.heading, .weight = FontWeight::Bold});
         bonus.num_ui_list.push_back(&Digit(row));
     }
-    // The same for those who read texts.
+    // The same time as a text, which is never visible.
     bonus.additional_timer_text = &ui::Text(plate, "Time", "");
     bonus.additional_timer_text->object().SetActive(false);
     bonus.animation_player = &ComesIn(plate.object(), BonusSheet());
@@ -153,14 +153,14 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     auto& battle = root.Add<EventQuestBattleUI>();
     auto& row = Counters(root, 760);
     battle.timer_ui = &TimerPill(row);
-    // Here it counts those who fell.
+    // Event quests count the defeated enemies.
     battle.enemy_count_ui = &EnemyPill(row, "撃破");
     battle.event_point_ui = &PointPill(row);
     battle.recovery_timer_ui = &Bonus(root);
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-252, -108});
 });
 
-// In the middle, over the heads of those who stand there.
+// In the middle of the screen, above the heads of the characters.
 static Image& WaitingPlate(SceneObject& root) {
     auto& plate = Pill(root, "Waiting", 720);
     Rect::Of(plate.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 230});
@@ -171,7 +171,7 @@ static Image& WaitingPlate(SceneObject& root) {
     return plate;
 }
 
-// Battles with others are won against the bosses, and have notices.
+// The display of co-op battles: the counter shows the bosses, and there is a place for notices.
 static LayoutGroup& CoopBattleLook(SceneObject& root, float width) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<Battle::MultiPlayBattleUI>();
@@ -192,7 +192,7 @@ static const AuthoredTemplate coopEventBattle("MultiEventQuestBattleUI", [](Scen
     PointPill(CoopBattleLook(root, 760));
 });
 
-// It bursts, and is as it was the next time.
+// The timer swells and vanishes. At the end its scale is 1 again, for the next time.
 static SheetRef RevivalSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.5f;
@@ -217,7 +217,7 @@ static void RevivalLook(SceneObject& root, float size) {
     Rect::Of(timer.timer_text->object())->Fill();
 }
 
-// Below, beside whoever lies there.
+// Near the lower edge, beside the fallen character.
 static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     constexpr float size = 110;
     RevivalLook(root, size);

@@ -35,7 +35,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
         parts::Localised(label, "Battle", note);
         ui::Sized(label, {-1, 48});
     }
-    // Keeps the cards as far from the line as from the window's edge.
+    // Spacer, so that the cards are as far from the line above as from the window's edge.
     ui::Spring(rows);
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};
@@ -48,7 +48,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
     return menu;
 }
 
-// The answer that ends something is the first.
+// `_button1` is the answer that ends the battle or begins it anew, though it stands on the right.
 void Question(SceneObject& root, ui::ButtonKind kind) {
     auto [background, rows, animation] = parts::Window(root, {1100, 480});
     auto& popup = root.Add<BattleRetirePopUp>();
@@ -87,7 +87,7 @@ static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root)
     auto& menu = PauseMenu<FieldBattleSubMenu>(root);
     SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
-    // Only the free field shows it, where it leads out.
+    // Takes the place of the retire button in the free field.
     menu.retry_button = Card(grid, retireCard);
     menu.option_button = Card(grid, optionCard);
     menu.continue_button = Card(grid, continueCard);
@@ -124,7 +124,7 @@ static const AuthoredTemplate multiPlayInfoPopUp("MultiPlayInfoPopUp", Rules);
 
 static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1120, 640});
-    // Only the buttons lead on.
+    // A tap beside the window must not close it.
     background.SetEnabled(false);
     auto& screen = root.Add<BattleLoseResult>();
     screen._animationPlayer = &animation;

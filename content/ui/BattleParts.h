@@ -10,7 +10,7 @@ class FieldLog;
 class PartyCharaButton;
 }
 
-// What the displays of the player and of enemies share. They lie over any scene, bright or dark, so
+// Parts that the displays of the player and of enemies share. They lie over any scene, bright or dark, so
 // everything stands on a dark plate with a light edge.
 namespace solvane::parts {
 
@@ -19,22 +19,23 @@ inline constexpr Color battleEdge = {1, 1, 1, 0.55f};
 // Gauges, marks and signs in red. `theme.danger` is paler, as small words in it must be readable.
 inline const Color battleRed = ParseColor("#E5566D");
 
-// In the middle above its parent's lower edge.
+// A plate in the middle, `height` above the lower edge of its parent.
 Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float height);
-// Fills a plate from the left.
+// A bar that fills the plate from the left.
 Image& BattleBar(Image& plate, std::string name, Color color);
-// One fill for each colour, from behind; the bar uses the last.
+// Gives an HP bar its plate, and one fill for each colour, from back to front. `fill_image` is the last.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
-// Up for the better style and down for the worse.
+// An arrow that points up for an advantage in style, and down for a disadvantage.
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
-// On an object of its own.
+// The guard gauge, on an object of its own.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
-// His portrait, at the left end of his button.
+// The member's portrait, at the left end of the button.
 void MemberFace(PartyCharaButton& member, float size);
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height);
 // Short notices, one above the other, from the parent's lower left corner.
 FieldLog& LogLines(ui::Parent parent, glm::vec2 size);
-// Moves what the path names below the object, which fades away in the end or stays.
+// The animations of a guard gauge or button. They move the child of `object` at `path`, which fades out at
+// the end unless it `stays`.
 GuardSequences GuardMotions(SceneObject& object, const std::string& path, bool stays);
 
 }

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// With its name below.
+// The height of a reward's icon with its name below.
 constexpr float rewardHeight = 252;
 
 template <class T> T& Part(ui::Parent parent, const char* key) {
@@ -130,7 +130,7 @@ QuestResultTextCellView* TextRow(LayoutGroup& rows, BattleResultPopupBase& popup
     return &cell;
 }
 
-// The rank, and beside it what it was given for.
+// The reached rank. Returns the column beside it, for the results that led to the rank.
 LayoutGroup& CoopResult(LayoutGroup& rows, MultiQuestResultPopup& popup) {
     auto& part = ui::Row(rows, "Result", {.spacing = 32});
     ui::Sized(part, {-1, 240});
@@ -143,7 +143,7 @@ LayoutGroup& CoopResult(LayoutGroup& rows, MultiQuestResultPopup& popup) {
     return lines;
 }
 
-// An old value that becomes a new one.
+// A value before and after it has changed, with an arrow between.
 void Change(ui::Parent parent, float size, Color color, Ref<Label>& before, Ref<Label>& after) {
     const auto number = [&](const char* name, Color shade) {
         auto& label =
@@ -243,7 +243,7 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     auto& popup = root.Add<PlayerRankUp>();
     popup._animationPlayer = &animation;
     popup._screenButton = &background;
-    // A tap on it closes too.
+    // Lets taps on the window through to the background, so that they close it, too.
     animation.object().Need<Image>().hittable = false;
     popup._title = &ui::Text(rows, "Title", "",
                              {.size = theme.title,

@@ -41,7 +41,7 @@ void AttackSign(SceneObject& root, float height) {
     place.object().SetActive(false);
 }
 
-// Where it shows that he was the first to see the player.
+// The place of the exclamation mark that shows which enemy saw the player first.
 void Noticing(HPBar& bar, float height) {
     Rect& place = ui::Area(bar, "Noticing");
     place.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
@@ -65,11 +65,11 @@ SheetRef TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
     return sheet;
 }
 
-// Of a boss, from the one behind all others.
+// The colours of a boss's layers of HP, from back to front.
 const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"),
                              ParseColor("#F0B429"), parts::battleRed};
 
-// A mark for each layer, above the right end of the bar; that of the layer in front comes first.
+// Above the right end of the bar: a mark for each layer, beginning with the layer in front.
 void LayerMarks(MultipleGauge& gauge) {
     constexpr float size = 18;
     Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {0, 0}, 0);
@@ -97,8 +97,8 @@ void LayerMarks(MultipleGauge& gauge) {
 
 }
 
-// They hang right over the point that they follow. From below: the guard, the HP, what works on
-// the enemy, and the sign of his attack.
+// An enemy's display stands on the point that it follows. From bottom to top: guard, HP, status effects, and
+// the sign of an attack.
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
     root.Add<Rect>().size = {180, 0};
     parts::Guard(root, {130, 12}, 4);
@@ -165,7 +165,7 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
     number.critical_obj = &critical.object();
     number.critical_pos_y = 54;
     number.Compatibility_icon = &parts::Arrow(all, 40);
-    // A narrow 1 leaves more room than the others.
+    // The digit 1 is narrow, so the arrow stands closer to it.
     number.compatibility_pos_list.fill({-40, 0});
     number.compatibility_pos_list[1] = {-34, 0};
     number.ui_anim_player = &parts::AnimationPlayer(root, "Damage", NumberSheet(1.6f, 16, 0.8f));
@@ -183,7 +183,7 @@ static const AuthoredTemplate statusText("Battle/StatusEffectText", [](SceneObje
     text.label->outline = 4;
     text.label->wrap = false;
     Rect::Of(text.label->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {560, 44};
-    // It has made room when the next one comes.
+    // Moves up by its height while it appears, which makes room for the next text.
     text.ui_animation_player =
         &parts::AnimationPlayer(root, "TextIn", TextSheet(0, 48, {{0, 0}, {0.12f, 1}}));
     root.Need<StateAnimation>().AddState("TextOut", TextSheet(48, 96, {{0, 1}, {0.3f, 1}, {0.6f, 0}}));

@@ -12,7 +12,7 @@ static SheetRef WordSheet(float seconds, std::vector<AnimationTrack> tracks) {
     return sheet;
 }
 
-// A sound to read, in the colour of whoever strikes.
+// A sound effect word as in comics, in the colour of the attacker.
 template <const char* text, int size> static void Word(SceneObject& root) {
     constexpr float height = float(size);
     parts::SizedRoot(root, {0, 0});

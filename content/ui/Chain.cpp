@@ -10,7 +10,8 @@ namespace {
 
 using Keys = std::vector<AnimationKey>;
 
-// Moves what stands below the object; `change` is when it takes up what it is to show.
+// An animation of the object's parts. After `change` seconds it calls IChainUI::CallAction, which shows the
+// new value.
 SequencePlayer& Motion(SceneObject& object, float seconds, std::vector<AnimationTrack> tracks,
                        std::optional<float> change = {}) {
     auto sheet = std::make_shared<AnimationSheet>();
@@ -54,7 +55,7 @@ ChainNum& Number(ui::Parent parent) {
         shown.color = theme.warning;
         shown.hittable = false;
         shown.object().SetActive(false);
-        // The ones stand on the right.
+        // `num_list` begins with the ones, which stand on the right.
         shown.object().SetSiblingIndex(0);
         number.num_list.push_back(&shown);
     }

@@ -16,7 +16,7 @@ SceneObject& MenuRoom(Scene& scene, std::string name) {
     SceneObject& screen = ui::Screen(scene, std::move(name)).object();
     Backdrop(screen);
     ui::Area(screen, "Behind");
-    // What lies below shows until the menu is ready.
+    // Invisible until the menu is ready, so that the screen below stays in view.
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     screen.Add<UISimpleAnimationPlayer>();
@@ -48,13 +48,13 @@ SceneObject& Behind(const MenuSceneBase& menu) { return *menu.object().Parent()-
 WindowFrame Window(SceneObject& root, glm::vec2 size) {
     root.Add<Rect>().Fill();
     auto& background = ui::Fill(root, "Background", theme.dim).object().Add<CustomButton>();
-    // Also where a phone's safe area ends.
+    // Beyond the phone's safe area, up to the edges of the screen.
     Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     background._buttonAnimation = false;
     background._isSilent = true;
     background.tints.fill(Color(1));
     auto& frame = ui::Panel(root, "Window", size);
-    // A tall one stands above the bar of keys.
+    // A tall window moves up, so that it doesn't cover the key guide.
     constexpr float tallest = 940;
     if (size.y > tallest) Rect::Of(frame.object())->position.y += (size.y - tallest) / 2;
     frame.object().Add<CanvasGroup>();
@@ -134,10 +134,10 @@ TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width) {
 
 }
 
-// Above and below a pop-up's text.
+// The space above and below a pop-up's text.
 static const Margins bodyPadding = {0, 28};
 
-// With a title, a text and its buttons only.
+// A pop-up with only a title, a text and buttons.
 static void PlainPopup(SceneObject& root, float width) {
     auto& window = root.Add<CommonWindow>();
     auto& room = parts::PopupLook(window, {width, 0});

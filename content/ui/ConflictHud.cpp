@@ -13,11 +13,11 @@ namespace {
 constexpr int fighters = 5;
 constexpr float hudEdge = 28;
 
-// A side's half of the upper edge: whose party it is, and what is left of all its HP.
+// One side's half of the upper edge: the name of the team's player, and the HP left to the whole team.
 struct SideLook {
     const char* name;
     Color color;
-    // Of the screen: 0 for the left half.
+    // 0 for the left half of the screen, 1 for the right one.
     float x;
     FillKind fill;
     Align align;
@@ -66,7 +66,7 @@ TimerUI& ConflictClock(ui::Parent top) {
     return timer;
 }
 
-// His portrait with his HP, what works on him, and how near he is to his special skill.
+// A fighter's portrait, HP, status effects, and the charge of the special skill.
 TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& look, bool darkens) {
     constexpr glm::vec2 size = {272, 86};
     constexpr float portrait = 74, ring = 52;
@@ -74,7 +74,7 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     plate.color = parts::battlePlate;
     plate.radius = 14;
     auto& fighter = plate.object().Add<TeamConflictPartyCharaButton>();
-    // It only shows; nobody is steered.
+    // Only for the button's look: the player controls no character in these battles.
     fighter.button = &plate.object().Add<CustomButton>();
     if (darkens) fighter.dead_color = {0.45f, 0.3f, 0.3f, 0.9f};
     parts::MemberFace(fighter, portrait);

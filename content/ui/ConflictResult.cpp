@@ -94,7 +94,7 @@ void ConflictRewards(ui::Parent rows, TeamConflictBattleResultUI& window, bool i
     window.no_reward = &none.object();
 }
 
-// The columns of the report, for what was dealt and what was taken.
+// In the report: the width of the columns for damage dealt and taken, and the size of a fighter's icon.
 constexpr float bar = 276, fighter_icon = 88;
 
 Label& ReportNumber(ui::Parent row, const char* name, float width, ui::TextLook look = {}) {

@@ -8,27 +8,28 @@ class MultiPlayQuestListItem;
 class StageInfoStageDetail;
 }
 
-// What the screens of the co-op lobby are made of.
+// Parts of the co-op lobby's screens.
 namespace solvane::parts {
 
-// Over the lobby's picture.
+// The ground of plates over the lobby's background picture.
 inline const Color coopPlate = Faded(theme.background, 0.82f);
 
-// Above the bar that tells about keys.
+// The lower margin of the pages, which leaves room for the key guide.
 constexpr float coopBottom = 92;
 
 Label& LobbyText(ui::Parent parent, const char* key, ui::TextLook look = {});
 CustomButton& CoopButton(ui::Parent parent, const char* key, ui::ButtonKind kind, glm::vec2 size);
-// The value of what its row names.
+// Adds a row with a caption and a value. Returns the value.
 Label& CoopFigure(LayoutGroup& rows, const char* key);
-// The way on, and what stands beside it.
+// The row for the buttons in the page's lower right corner.
 LayoutGroup& CoopWays(ui::Parent page);
-// Somebody with his plate below. His number in the scene is his own.
+// A member's model, with a plate of the height `plate` below. Each member in a scene needs a number of its
+// own.
 MultiCoopStyleView& CoopMember(ui::Parent parent, Scene& scene, int number, glm::vec2 size,
                                float plate = 172);
-// With his name above, and what can be done about him below.
+// The same in a room: with the player's name above, and buttons for the member on the plate.
 MultiCoopStyleView& CoopRoomMember(ui::Parent places, Scene& scene, int number);
-// On the left of the page.
+// The panel about the stage, on the left of the page.
 StageInfoStageDetail& CoopStageDetail(ui::Parent page);
 MultiPlayQuestListItem& Rewards(LayoutGroup& rows, int count, float height = 192);
 

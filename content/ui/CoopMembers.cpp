@@ -20,7 +20,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     SceneObject& place = ui::Area(parent, fmt::format("Member{}", number)).object();
     auto& view = place.Add<MultiCoopStyleView>();
     place.Need<Rect>().size = size;
-    // Behind those of the menus that open over the lobby.
+    // Stages from 11 on, as menus that open over the lobby use the lower numbers.
     const auto stage = StandForStyle(scene, 11 + number);
     stage.camera.fieldOfView = 18;
     stage.camera.transform().SetLocalPosition({0, 1.2f, -5});
@@ -33,7 +33,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
 
     SceneObject& root = ui::Area(place, "Visible").object();
     view.visible_root = &root;
-    // He stands behind the plate.
+    // The picture ends at the plate's upper edge, as if the member stood behind the plate.
     Rect::Of(StylePicture(root, stage).object())->Fill(0, 0, 0, plate);
     auto& back = ui::Panel(root, "Plate", {size.x - 32, plate});
     back.color = coopPlate;

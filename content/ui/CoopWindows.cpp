@@ -20,7 +20,7 @@ TextInput& NumberField(LayoutGroup& row, const char* placeholder, int digits) {
     return field;
 }
 
-// A condition, and whether it is kept for the next time.
+// A field for a condition, and a toggle that keeps the value for the next time.
 std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* name, const char* placeholder,
                                                int digits) {
     auto& row = ui::Row(rows, name, {.spacing = 24});
@@ -80,7 +80,7 @@ static const AuthoredTemplate member("Multiplay/UserIcon", [](SceneObject& root)
     auto& icon = root.Add<MultiplayUserIcon>();
     icon.empty_image = &parts::Shape(root, "Empty", theme.line, 20, 4);
     icon.style_icon = &AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
-    // What it stands on is the button.
+    // The cell that contains the icon is a button itself.
     icon.style_icon->SetButtonEnabled(false);
     icon.leader_image = &parts::Sign(root, "#F0B429", "主", 56);
     Rect::Of(icon.leader_image->object())->At({0, 1}, {0.5f, 0.5f}, {20, -20});

@@ -26,7 +26,7 @@ static const AuthoredTemplate resultItemIcon("UI/Common/ResultItemIcon", [](Scen
 
 namespace {
 
-// A coin or a gem, with how many there are.
+// A coin or a gem, and how many the player has.
 CustomRichText& Purse(LayoutGroup& row, std::string name, const SpriteLook& look) {
     auto& plate = ui::Panel(row, std::move(name), {300, 64});
     plate.color = theme.raised;

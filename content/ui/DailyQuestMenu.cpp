@@ -116,7 +116,7 @@ void DifficultyCell(SceneObject& root) {
     cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
     cell._maskLabel->autoSize = true;
     cell._maskLabel->maxSize = theme.body;
-    // Beside the stars.
+    // To the right of the stars.
     Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
     cell._selectFlame = &parts::Shape(root, "Selected", theme.chosen, theme.radius, 5).object();
@@ -148,7 +148,7 @@ void RewardRow(SceneObject& root) {
     auto& cell = root.Add<QuestRewardListCellView>();
     cell.cellSize = 160;
     auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {16, 0}});
-    // Above its icon a reward can tell what it is for, which the headings do here.
+    // Moved up. Icons leave room above for a word on what the reward is for, but here the headings say so.
     Rect::Of(row.object())->Fill(0, -40, 0, 8);
     for (int i = 0; i < DailyQuestRewardList::VIEW_ICON_NUM; ++i)
         cell._iconList.push_back(&AuthoredTemplate::Find("UI/Common/QuestRewardIcon")
@@ -170,7 +170,7 @@ CustomButton* ActionButton(LayoutGroup& parent, const char* name, const char* ke
     auto& button = ui::PushButton<CustomButton>(parent, name, "", kind, size);
     parts::Localised(*button.object().GetInChildren<Label>(), table, key);
     auto& glyph = parts::ButtonGlyph(button);
-    // On a high one there is room above the text.
+    // On a tall button, the picture of the gamepad's button is above the text.
     if (size.y > 100) Rect::Of(glyph.object())->At({0.5f, 1}, {0.5f, 1}, {0, -36});
     return Sounding(button, decide);
 }

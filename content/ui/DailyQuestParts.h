@@ -7,12 +7,12 @@ namespace solvane {
 class DailyQuestRewardList;
 }
 
-// What the daily quests' menu and its pop-ups share.
+// Parts that the daily quests' menu and its pop-ups share.
 namespace solvane::parts {
 
-// As large as they fit beside each other.
+// Stars in one line. They shrink from `size` if there isn't enough room.
 Label& DifficultyStars(ui::Parent parent, float size);
-// The looks of such a list's rows; it scrolls with the recycling list beside it.
+// Sets the templates of the list's rows. The list's object must have a RecyclingList.
 void RewardRows(DailyQuestRewardList& list);
 
 }

@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-// Over the scene's own messages.
+// Above the scene's own messages.
 static constexpr int tap_order = 1001, menu_order = 1002;
 
 static const AuthoredTemplate demoController("DemoController", [](SceneObject& root) {
@@ -13,7 +13,7 @@ static const AuthoredTemplate demoController("DemoController", [](SceneObject& r
     button._buttonAnimation = false;
     auto& controls = root.Add<DemoController>();
     controls._full_screen = &button;
-    // Where stories have theirs.
+    // At the same place as the menu button of stories.
     controls._menu = &ui::PushButton<CustomButton>(parts::SafeArea(root), "Menu", "メニュー",
                                                    ui::ButtonKind::Plain, {184, 60});
     Rect::Of(controls._menu->object())->At({1, 1}, {1, 1}, {-36, -28});

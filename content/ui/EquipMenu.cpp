@@ -34,7 +34,7 @@ static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
     return cell;
 }
 
-// Tells more of the piece.
+// A button that explains the piece in the slot.
 static void InfoButton(CurrentEquipCell& cell) {
     cell._infoButton = &ui::PushButton<CustomButton>(cell, "Info", "？", ui::ButtonKind::Plain, {56, 56});
     cell._infoButton->object().Need<Image>().color = theme.line;
@@ -85,7 +85,7 @@ CurrentEquipList& parts::EquipSlots(ui::Parent parent, bool explain, Ref<SceneOb
     return slots;
 }
 
-// What they are worth
+// The status
 
 static const AuthoredTemplate extraAbility("EquipMenu/ExtraAbility", [](SceneObject& root) {
     parts::SizedRoot(root, {side_width - 48, 44});
@@ -195,7 +195,7 @@ static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", []
 
 // The menu
 
-// Far below everything else.
+// The character's stage, far below everything else in the scene.
 static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     SceneObject& stage = scene.Add("Stage");
     stage.transform.SetLocalPosition({0, -700, 0});

@@ -25,7 +25,7 @@ void AbilityLevel(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info) {
     ui::Sized(*info._equipExtraAbilityLevelIcon, {40, 40});
 }
 
-// Of its broken limits.
+// A star for each limit break.
 EquipReleaseNum& ReleaseStars(ui::Parent parent) {
     auto& row = ui::Row(parent, "Stars", {.spacing = 2, .fit = true});
     auto& stars = row.object().Add<EquipReleaseNum>();
@@ -116,7 +116,7 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
         }
         EquipWords(row, info);
         EquipBonuses(row, info);
-        // Of so many.
+        // Room for the level and its limit.
         info._equipLevel->wrap = false;
         info._equipLevel->autoSize = true;
         info._equipLevel->maxSize = theme.body;
@@ -142,7 +142,7 @@ std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows) {
 }
 
 void PlaceEquips(ItemListBase& list, const char* empty) {
-    // With room for the frame around the first and last of them.
+    // Room for the cursor's frame around the first and last pieces.
     constexpr float room = 10;
     Rect::Of(list.object())
         ->Fill(equip_margin - room, 216 - room, equip_margin + equip_side + equip_gap - room, 184);

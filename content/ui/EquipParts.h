@@ -10,7 +10,7 @@ class EquippedStyleIcon;
 class SortFilterButtons;
 }
 
-// What menus show of pieces of equipment, and where: lists on the left, and beside them a column about one.
+// Parts of the menus that show equipment: lists on the left, and beside them a column about one piece.
 namespace solvane::parts {
 
 inline constexpr float equip_margin = 64, equip_side = 600, equip_gap = 40;
@@ -18,29 +18,29 @@ inline constexpr float equip_margin = 64, equip_side = 600, equip_gap = 40;
 template <class T> T& EquipPart(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).Need<T>();
 }
-// Both with a text of the table "Menu". The button's leaves room for the picture of a gamepad's button;
-// without a key the menu writes it.
+// Both have a text of the table "Menu". The button leaves room for the picture of a gamepad's button. Without
+// a key, the menu sets its text.
 Label& EquipCaption(ui::Parent parent, const char* key, float height = 36);
 CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
                           ui::ButtonKind kind = ui::ButtonKind::Plain);
 
-// The slots of whoever is dressed, those for memory souls in a part of their own. They can have buttons that
-// tell more of what is in them.
+// The slots of a dressed character. Those for memory souls are in a group of their own, which `memorySlots`
+// returns. With `explain`, each slot has a button that explains the piece in it.
 CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
                              Ref<SceneObject>* memorySlots = nullptr);
-// A panel about one piece, with a text for none.
+// A panel about one piece, with a text for when there is none.
 EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu",
                                     const char* none_key = "EQUIP_EMPTY");
 
-// Its name, and below it how far it has come.
+// The piece's name, and below it the rarity, level, limit breaks and extra ability's level.
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);
-// A memory soul's picture, with all that is to be said of it on it. The stars are its broken limits.
+// A memory soul's picture with its levels on it, and with stars for its limit breaks if `has_stars`.
 void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2 size, bool has_stars = true);
-// What an event adds, in the upper right corner or beside what stands there.
+// The badges of event bonuses in the upper right corner, `aside` from the right edge.
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside = 12);
-// What a panel about a piece begins with: the first for a soul, the second for a memory.
+// The heads of a panel about a piece: the first for a soul, the second for a memory soul.
 std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHeads(LayoutGroup& rows);
-// A line for each of its extra abilities.
+// A line for each extra ability of a piece.
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows);
 
 // A list of pieces, with the buttons that sort and filter it.
@@ -53,7 +53,7 @@ template <class Item> ItemList<Item>& Equips(ui::Parent parent, const char* name
 }
 SortFilterButtons& EquipOrder(ui::Parent parent);
 
-// Their cells: a row for a soul, and a card for a memory.
+// The cells of these lists: a row for a soul, and a card for a memory soul.
 void EquipCellLook(ItemCellBase& cell, glm::vec2 size);
 void EquipRowLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn);
 void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, Ref<EquippedStyleIcon>& worn,
@@ -68,7 +68,7 @@ template <class Cell> Cell& EquipCell(SceneObject& root, bool is_memory, bool ha
         EquipRowLook(root, cell._info, cell._equippedStyleIcon);
     return cell;
 }
-// Around the one that the player has chosen.
+// Adds the frame that marks the chosen piece.
 void EquipMark(ItemCellBase& cell);
 
 }

@@ -21,7 +21,7 @@ constexpr float edge = parts::equip_margin, status_width = parts::equip_side,
 
 // The lists
 
-// What lies above a cell.
+// What can lie over a cell: a dark mask, and the number of a picked piece.
 void Marks(EquipUpgradeListCellView& cell) {
     SceneObject& root = cell.object();
     cell._mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.7f), theme.radius);
@@ -41,7 +41,7 @@ void Piece(SceneObject& root, bool is_memory) {
     parts::EquipMark(cell);
     Marks(cell);
 }
-// The player picks several of these.
+// A piece to use up as material. The player can pick several.
 void Material(SceneObject& root, bool is_memory) {
     Marks(parts::EquipCell<EquipUpgradeListCellView>(root, is_memory));
 }
@@ -71,7 +71,7 @@ const AuthoredTemplate upgradeCell("EquipUpgradeMenu/Cell", [](SceneObject& root
         Marks(cell);
     });
 
-// What there is to choose, beside what sorts it.
+// A text on what to choose, beside the buttons that sort the list.
 Label& Guide(ui::Parent parent) {
     auto& text = ui::Text(parent, "Guide", "", {.size = theme.small, .color = theme.faint});
     Rect::Of(text.object())->At({0, 1}, {0, 1}, {edge, -120}).size = {456, 72};
@@ -87,7 +87,7 @@ EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, "Memories", cell, 3, "MEMORYSOUL_EMPTY");
 }
 
-// What leads on stands below the status, and the rest below the lists.
+// Buttons that lead on are below the status, the others below the lists.
 LayoutGroup& MainButtons(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 14});
     Rect::Of(row.object())->At({1, 0}, {1, 0}, {-edge, button_middle}).size = {status_width, button_height};
@@ -125,7 +125,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
         Rect::Of((*gauge)->object())->Fill();
     }
     status._getExpGauge->_image->color = theme.good;
-    // It lies upon the other one.
+    // Transparent, as this gauge lies over the other one.
     status._currentExpGauge->object().Need<Image>().color = {0, 0, 0, 0};
     status._gaugeColor = theme.accent;
     status._fullGaugeColor = theme.warning;
@@ -159,7 +159,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
-    // The level and its limit.
+    // Room for the level and its limit.
     for (auto* info : {&normal, &memory}) {
         info->_equipLevel->wrap = false;
         info->_equipLevel->autoSize = true;
@@ -167,7 +167,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
         ui::Sized(*info->_equipLevel, {84, 40});
     }
     Progress(rows, status);
-    // Its rows have margins of their own.
+    // Negative padding, as the rows have margins of their own.
     auto& values = ui::Column(rows, "Values", {.spacing = 8, .padding = {-16, 0}, .stretch = true});
     ui::Sized(values, {-1, 352});
     status._parametersTop = &values.object();
@@ -192,11 +192,12 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     return status;
 }
 
-// A kind of equipment that the menu only shows has its picture beside the status.
+// The large picture beside the status, for kinds of equipment that this menu only shows.
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // As high as the status on a screen of 16:9. In a higher place, a picture would lose its sides.
+        // As high as the status on a screen of 16:9. If it were higher, the picture would be cut off at the
+        // sides.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;
         place.position.y = -status_top;

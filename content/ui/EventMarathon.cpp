@@ -23,7 +23,7 @@ using namespace solvane;
 
 namespace {
 
-// Over the event's picture.
+// The ground of plates over the event's picture.
 const Color plate = Faded(theme.background, 0.82f);
 
 template <class T> T& Ready(ui::Parent parent, const char* key) {
@@ -44,7 +44,7 @@ Label& Caption(ui::Parent parent, const char* table, const char* key) {
     return label;
 }
 
-// How much of something there is.
+// An icon, and how many of such items the player has.
 Ref<Label> Purse(LayoutGroup& row, const char* name, Image*& icon, float width) {
     auto& back = ui::Panel(row, name, {width, 64});
     back.color = theme.raised;
@@ -122,7 +122,7 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
                                     {.size = theme.tiny, .color = theme.faint, .horizontal = Align::Middle});
 }
 
-// Dims the stage, and shows the condition that opens it in the place of its facts.
+// Dims a locked stage, and shows the condition that unlocks it in place of the stage's details.
 static void LockOver(SceneObject& root, EventMarathonAreaListCellView& cell) {
     auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.5f), theme.radius);
     auto& row = ui::Row(cover, "Row", {.spacing = 20});

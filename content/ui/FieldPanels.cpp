@@ -11,7 +11,7 @@ namespace {
 
 // The map
 
-// What the camera sees, from the middle downwards.
+// The camera's field of view as a cone, from the middle of the map downwards.
 MeshGraphic& ViewCone(ui::Parent parent) {
     constexpr float length = 120, half = 0.6f;
     constexpr int steps = 12;
@@ -65,7 +65,7 @@ Minimap& MapLook(ui::Parent parent, float radius) {
                                {Minimap::MarkerID::MainQuest, "MapIcon_MainQuest"},
                                {Minimap::MarkerID::SabQuest, "MapIcon_SubQuest"},
                                {Minimap::MarkerID::Offer, "MapIcon_Offer"}};
-    // Until there is a map.
+    // Hidden until there is a map.
     plate.object().SetActive(false);
     return map;
 }
@@ -125,7 +125,7 @@ static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject
     panel.sub_story = StoryBlock(root, "Sub", "#3D6FC7", "副");
 });
 
-// Sets the same values in both directions, so that one may cut the other short.
+// The stamp appears larger than it is, and shrinks to its size.
 static SheetRef StampSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.8f;

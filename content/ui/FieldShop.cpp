@@ -21,7 +21,7 @@ CustomRichText& Line(ui::Parent parent, const char* name, ui::TextLook look) {
     return text;
 }
 
-// What works now, and how long still.
+// An active effect, and how long it still lasts.
 EffectIcon& EffectLook(LayoutGroup& row, StatusEffectType type, const char* color, const char* sign) {
     constexpr float size = 56;
     auto& plate = ui::Picture(row, sign, {200, 68});

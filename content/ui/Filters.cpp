@@ -61,7 +61,7 @@ static const AuthoredTemplate filterSpace("UI/Common/FilterSpaceCell", [](SceneO
     root.Add<FilterSpaceCellView>();
 });
 
-// Rows of as many toggles as the pop-up wants, each with its share of the width.
+// A row of toggles that share its width. The pop-up decides how many there are.
 static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& root) {
     root.Add<Rect>().size = {1120, 50};
     auto& row = root.Add<LayoutGroup>();
@@ -78,7 +78,7 @@ static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& roo
                                                    }};
 });
 
-// What the two pop-ups about lists have in common; the list has a place of its own size.
+// The common look of the two pop-ups that sort and filter lists. `list` is the size of the list inside.
 template <class Popup> static LayoutGroup& ListPopupLook(Popup& popup, glm::vec2 size, glm::vec2 list) {
     auto [background, rows, animation] = parts::Window(popup.object(), size);
     popup._animationPlayer = &animation;

@@ -24,7 +24,7 @@ Label& Speaker(ui::Parent window) {
     return name;
 }
 
-// Bobs at the end of what was said.
+// An arrow that bobs at the end of a text.
 SceneObject& Arrow(ui::Parent window) {
     auto& arrow = ui::Text(window, "Arrow", "▼",
                            {.size = theme.subheading, .color = theme.accent, .horizontal = Align::Middle});
@@ -54,7 +54,7 @@ ChoicesManager::Row AnswerRow(ui::Parent column, const char* name) {
 
 }
 
-// Below, where the display of the field is out of the way meanwhile; the answers stand above it.
+// At the lower edge, as the field's display is hidden there during a talk. The answers are above the window.
 static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& talk = root.Add<FreeTalkWindow>();
@@ -84,7 +84,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
         later->SetActive(false);
 });
 
-// Over the whole display, but for a way out.
+// Covers the whole display, except for the skip button.
 static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& panel = root.Add<SeamlessFieldMessageTouchPanel>();

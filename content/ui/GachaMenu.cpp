@@ -21,7 +21,7 @@ static Image& GachaImage(ui::Parent parent, const char* name, glm::vec2 size) {
     return picture;
 }
 
-// Whatever it stands on is pressed in its place.
+// An icon that lets taps through to the cell or button below.
 static StyleIcon& GachaStyleIcon(ui::Parent parent, float size) {
     auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(parent.object);
     icon.transform.SetLocalScale({size / 192, size / 192, 1});
@@ -31,7 +31,7 @@ static StyleIcon& GachaStyleIcon(ui::Parent parent, float size) {
     return style;
 }
 
-// What is seen of a cell and can be pressed. The cursor's frame has room around it.
+// The visible part of a cell, which is also its button. Leaves room for the cursor's frame.
 static CustomButton& CellBody(ItemCellBase& cell, Color color) {
     auto& body = ui::Fill(cell, "Body", color);
     body.radius = theme.radius;
@@ -136,7 +136,7 @@ static const AuthoredTemplate exchangeCell("Gacha/ExchangeCell", [](SceneObject&
     auto& place = ui::Area(row, "Style");
     ui::Sized(place, {160, 160});
     cell._style_icon = &GachaStyleIcon(place, 160);
-    // Shows who that is.
+    // A press on the icon shows the style.
     cell._style_icon->SetButtonEnabled(true);
     cell._style_icon->object().Need<Image>().hittable = true;
     auto& words = ui::Column(row, "Words", {.spacing = 8, .along = Align::Middle, .stretch = true});

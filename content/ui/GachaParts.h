@@ -8,12 +8,12 @@ class GachaTopView;
 class UseItemInfo;
 }
 
-// What shows gachas.
+// Parts of the menus that show gachas.
 namespace solvane::parts {
 
 // A gacha's film and picture, over the whole parent, with the plate of the style that it is about.
 GachaTopView& GachaPicture(ui::Parent parent);
-// What the player can draw for, in the upper right corner.
+// The player's tickets and gems, in the upper right corner.
 UseItemInfo& GachaHoldings(ui::Parent screen);
 
 }

@@ -10,21 +10,22 @@ class StyleUpgradeMoneyChangeList;
 class StyleUpgradeStatusAddItemCellCanvas;
 }
 
-// What the menus in which characters and styles grow have in common.
+// Parts of the menus that upgrade characters and styles.
 namespace solvane::parts {
 
-// In one line: the money that the player has, and what is left of it.
+// A line with the player's money, now and after the upgrade.
 StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent);
-// Side by side, each with its numbers below, and where to find what is missing.
+// The needed items side by side, with held and needed numbers below, and a line on where to find missing
+// ones.
 StyleUpgradeItemIcons& NeededItems(ui::Parent parent);
 StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
-// Its rows, each so high, go into the column.
+// Adds the rows of a style's status to the column. `height` is that of one row.
 StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height);
-// In the screen's lower left corner, whose style is shown: its rarity and name above his own.
+// The style's rarity and name, and below them the character's name, in the screen's lower left corner.
 std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width);
-// A heading in the list, below which skills are put.
+// A heading in the list. Add the skills to the returned object.
 SceneObject& SkillGroup(const ScrollView& list, const char* key);
-// Who a character is, on a card that covers its parent.
+// A character's profile, on a card that covers its parent.
 CharacterUpgradeMenuProfilePanel& CharacterProfile(ui::Parent place);
 
 }

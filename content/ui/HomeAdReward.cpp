@@ -7,11 +7,11 @@ using namespace solvane;
 static const AuthoredTemplate homeAdReward("Home/AdReward", [](SceneObject& root) {
     ui::ButtonLook(root, "", ui::ButtonKind::Main, {360, 80});
     auto& reward = root.Add<HomeAdReward>();
-    // As many a day as the server pays for.
+    // The number of ads a day for which the server gives a reward.
     reward.max_ad_reward = 3;
     root.Add<ADMovieReward>();
     reward.count_text = root.GetInChildren<Label>(true);
-    // Shines while there is something to watch.
+    // Shines while there is an ad to watch.
     auto& light = ui::Fill(root, "Light", Faded(Color(1), 0.3f));
     light.radius = theme.radius;
     light.hittable = false;

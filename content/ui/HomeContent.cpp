@@ -53,13 +53,13 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._time_limit_label = &left;
     cell._time_limit_base = left.object().Parent();
 
-    // What it is can still be read.
+    // Translucent, so that the player can still read what is locked.
     auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.6f));
     lock.radius = theme.radius;
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
     cell._content_lock_canvas_group->blocksPointers = false;
     auto& condition = ui::Picture(lock, "Condition", {entrySize.x, 72});
-    // Over the days that are left.
+    // Covers the time that is left.
     condition.color = theme.background;
     condition.radius = theme.radius;
     condition.hittable = false;
@@ -104,7 +104,7 @@ void EventBanner(SceneObject& root) {
     banner._nameLabel->plate = theme.plate;
     banner._nameLabel->autoSize = true;
     banner._nameLabel->maxSize = theme.heading;
-    // Above the heads.
+    // Above the heads of the characters in the picture.
     Rect::Of(banner._nameLabel->object())->Fill(24, 12, 24, 160);
     auto& time = ui::Picture(root, "Time", {eventBannerSize.x, 48});
     Rect::Of(time.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
@@ -124,7 +124,7 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     parts::Title(rows).text = "イベント選択";
     auto& list = ui::Scroll(rows, "Events");
     ui::Sized(list, {-1, 100}, 1);
-    // With room for the frame.
+    // Room for the cursor's frame.
     list.content->object().Need<LayoutGroup>().padding = 12;
     popup._scroll_rect = &list;
     root.Add<PageCursor>().GoRound(&list.object(), PageCursor::Round::Both);

@@ -17,7 +17,7 @@ constexpr float gridWidth = subMenuColumns * (cellSize.x + spacing.x) - spacing.
 template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const parts::SignLook& look) {
     SubMenuGrid& grid = *menu._homeSubMenuGrid;
     auto& button = parts::SignButton<Button>(grid, look, cellSize);
-    // Where one is missing, the next ones move up.
+    // `fillRow` is set: where an entry is missing, the next ones move up.
     const int place = int(grid.cells.size());
     grid.cells.push_back({Rect::Of(button.object()), place / subMenuColumns, place % subMenuColumns, true});
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);
@@ -70,7 +70,7 @@ void Entries(HomeSubMenu& menu) {
 static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& menu = root.Add<HomeSubMenu>();
-    // Also where a phone's safe area ends.
+    // Beyond the phone's safe area, up to the edges of the screen.
     Rect::Of(ui::Fill(root, "Outside", theme.dim).object())->Fill(-400, -400, -400, -400);
     auto& panel = ui::Panel(parts::MenuArea(root), "Panel", {gridWidth + 2 * panelMargin, 0});
     panel.radius = 0;
@@ -85,7 +85,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     panel.object().Add<StateAnimation>().AddInOut(SlideSheet({480, 0}));
     menu._animationPlayer = &panel.object().Add<UISimpleAnimationPlayer>();
 
-    // At its lower end the gamepad's buttons are explained.
+    // The lower padding leaves room for the key guide.
     auto& rows = ui::Column(panel, "Rows",
                             {.spacing = 24, .padding = {panelMargin, 24, panelMargin, 84}, .stretch = true});
     menu._playerStatus = &Status(rows);

@@ -99,7 +99,7 @@ void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float 
     list._empty->SetActive(false);
 }
 
-// Light, with dark edges, so that it shows on anything.
+// A light frame with dark edges, so that it can be seen on any ground.
 static void FrameLook(Image& frame, float radius) {
     constexpr float edge = 2, line = 4;
     frame.color = theme.background;
@@ -113,7 +113,7 @@ SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
     auto& cursor = ui::Fill(parent, "Cursor", Color(1));
     FrameLook(cursor, radius);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
-    // It goes around a row, too.
+    // The parent may be a row or column, which must not reserve room for the frame.
     cursor.object().Add<LayoutElement>().ignore = true;
     cursor.object().SetActive(false);
     return cursor.object();

@@ -77,7 +77,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     Rect& room = Rect::Of(menu._list->object())->Fill(0, 110, 0, 84);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    // With room for the frame.
+    // Room for the cursor's frame.
     room.position.x = 54;
     room.size.x = inventoryWidth + 20;
     menu._list->_scroller->padding = 10;
@@ -107,7 +107,7 @@ static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](Scen
     auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 112});
     popup._count_buttons = &parts::CountButtons(count, "Buttons");
-    // Nobody sells more than he means by holding one.
+    // Holding a button doesn't repeat it, so that the player doesn't sell more than intended.
     popup._count_buttons->_press_interval = std::numeric_limits<float>::infinity();
     popup._sale_count_text = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});

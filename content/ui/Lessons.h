@@ -4,7 +4,8 @@
 
 namespace solvane::parts {
 
-// Waits until the player has pressed that button, and says why, by a key of the table "Tutorial".
+// A step of a lesson that waits until the player presses the button. `text` says why, as a key of the table
+// "Tutorial".
 TutorialMaskOrganizer::TutorialStepData PressStep(const Ref<CustomButton>& button, const char* text,
                                                   bool arrow_is_above = false);
 

@@ -23,7 +23,7 @@ Label& Number(ui::Parent parent, const char* name, float size, Align align = Ali
     return ui::Text(parent, name, "", {.size = size, .weight = FontWeight::Bold, .horizontal = align});
 }
 
-// "12 / 100"
+// Adds two numbers with a line between, as in "12 / 100".
 void OutOf(ui::Parent row, const char* name, Ref<Label>& now, Ref<Label>& most) {
     now = &Number(row, name, theme.title);
     ui::Text(row, "Of", "/", {.size = theme.small, .color = theme.faint});
@@ -48,7 +48,7 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     auto& back = ui::Fill(parent, "LevelUp", theme.surface);
     back.radius = theme.radius;
     SceneObject& root = back.object();
-    // The player uses it while the page waits for him.
+    // While the page waits for the player's choice here, its own group takes no input.
     root.Add<CanvasGroup>().apart = true;
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     auto& picker = root.Add<CharacterUpgradeMenuLvUpCanvas>();
@@ -140,7 +140,7 @@ static void LightBeams(ui::Parent parent, float length, Color color) {
     }
 }
 
-// Rise from the lower edge of the band, one after the other.
+// Sparks that rise from the lower edge of the band, one after the other.
 static void Sparks(ui::Parent band, AnimationSheet& sheet) {
     for (int i = 0; i < 24; ++i) {
         const std::string name = fmt::format("Spark{}", i);

@@ -22,7 +22,7 @@ SheetRef Appear(float from, float seconds) {
     return sheet;
 }
 
-// Something over a day that an animation brings in.
+// A mark over a day. It is invisible until an animation shows it.
 CanvasGroup& Mark(SceneObject& day, Graphic& look) {
     look.hittable = false;
     auto& group = look.object().Add<CanvasGroup>();
@@ -98,7 +98,8 @@ void Sheet(SceneObject& root, int columns) {
     sheet._cellTemplate = {"Day", &Day};
 }
 
-// Each leaves room for those who are seen behind or beside it.
+// The grid leaves room for the character on the left, and the long sheet for the people in the background
+// picture.
 const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) {
     Sheet(root, 4);
     Rect::Of(root)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {400, -20});
@@ -126,7 +127,7 @@ const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root
 
 }
 
-// The player's favourite in the morning sun, with what he says.
+// The player's favourite character in the morning sun, with a text box.
 void Character(Scene& scene, LoginBonusMenuScene& menu, SceneObject& place) {
     constexpr int stage = 3;
     auto& character = *menu._character_controller;

@@ -7,13 +7,13 @@ using namespace solvane;
 
 namespace {
 
-// Room for the frame at both sides of a row.
+// Room for the cursor's frame at both sides of a row.
 constexpr float frameRoom = 10;
 constexpr float placesWidth = 800 + 2 * frameRoom;
 // From the list to the edge of the screen, and from below the header to the lower edge of the buttons.
 constexpr glm::vec2 mapSize = {928, 852};
 
-// Stands where its object is, with its middle.
+// Puts the middle of the part at the middle of its parent.
 Rect& Centered(ui::Parent part, glm::vec2 size) {
     Rect& rect = Rect::Of(part.object)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     rect.size = size;
@@ -60,7 +60,7 @@ Map2DController& View(ui::Parent screen) {
     mark.radius = 42;
     mark.border = 8;
     view._map_icon_select = Rect::Of(mark.object());
-    // Until a place is chosen.
+    // Hidden until a place is chosen.
     mark.object().SetActive(false);
     view._shop_name = &ui::Text(sheet, "Shop", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     view._shop_name->plate = theme.plate;

@@ -37,7 +37,7 @@ SheetRef MoveSheet() {
 
 static const AuthoredTemplate mapMove("MapMove", [](SceneObject& root) {
     root.Add<Rect>().Fill();
-    // Over the dark screen.
+    // The names of the maps are shown while the fade covers the screen.
     constexpr int overFade = 5005;
     ui::Screen(root, overFade);
     root.GetOrAdd<CanvasGroup>().blocksPointers = false;

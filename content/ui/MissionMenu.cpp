@@ -17,7 +17,7 @@ TimeLimitInfo& TimeLeft(ui::Parent parent) {
     return time.Need<TimeLimitInfo>();
 }
 
-// On the upper right corner, where a reward waits.
+// A dot on the upper right corner, for a reward that waits there.
 Image& WaitMark(ui::Parent parent) {
     auto& mark = ui::Picture(parent, "Mark", {28, 28});
     mark.color = theme.alert;
@@ -114,7 +114,7 @@ static const AuthoredScene missionMenu("Assets/Scenes/Menu/MissionMenu", [](Scen
         &parts::Items<EventMissionListScrollItemData>(screen, "Events", "MissionMenu/EventCell");
     for (ItemListBase* list : {static_cast<ItemListBase*>(menu.mission_list.Get()),
                                static_cast<ItemListBase*>(menu.event_mission_list.Get())}) {
-        // With room for the frame.
+        // Room for the cursor's frame.
         Rect::Of(list->object())->Fill(54, 206, 54, 190);
         list->_scroller->padding = 10;
     }

@@ -39,9 +39,9 @@ Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look) {
 
 static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root) {
     auto& notice = root.Add<QuestNotice>();
-    // Nothing else in a story tells what to do.
+    // Stays longer than other notices, as nothing else in a story tells the player what to do.
     auto& rows = parts::NoticeLook(notice, 5);
-    // Under the field's menus, and between its guides.
+    // Below the field's menu buttons, and between the tasks and the map.
     Rect::Of(root)->position.y = -136;
     auto& row = ui::Row(rows, "Kind", {.spacing = 12});
     ui::Sized(row, {-1, 40});

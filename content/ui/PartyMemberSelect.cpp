@@ -14,7 +14,7 @@ using namespace solvane;
 
 namespace {
 
-// Who is chosen, at his feet, and so many rows of buttons.
+// The plate about the chosen member, at the character's feet, with room for `button_rows` rows of buttons.
 LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* strength) {
     auto& plate = ui::Panel(page, "Chosen", {800, 130.f + 82.f * float(button_rows)});
     Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
@@ -31,7 +31,7 @@ LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* str
     return rows;
 }
 
-// The rows of the plate are returned.
+// Returns the page, and the rows of the plate about the chosen member.
 template <class Page>
 std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, const char* strength) {
     root.Add<Rect>().Fill();

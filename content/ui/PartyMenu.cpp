@@ -17,7 +17,7 @@ using namespace solvane;
 
 namespace {
 
-// Side by side on the screen, and in metres on the stage.
+// A member's width on the screen, and the distance between members on the stage in metres.
 constexpr float member_width = 580, member_distance = 1.004f;
 
 }
@@ -44,7 +44,7 @@ parts::PartyStage parts::StageForParty(Scene& scene, const MenuSceneBase& menu, 
         auto& stand = *place("Stand", {side, 0, 0});
         stand.transform.SetLocalRotation(FromDegrees({0, 180 + 9 * rank, 0}));
         party._stands.push_back(&stand.Add<ModelStage>());
-        // He stands in the left half then.
+        // This camera shows the member in the left half of the picture.
         view._charaVirtualCameras.push_back(place("One", {side + 0.77f, 1.06f, -3.9f}));
     }
     auto& camera = place("Camera", from)->Add<Camera>();
@@ -123,7 +123,7 @@ void parts::MemberPage(SceneObject& root, MenuPage& page) {
     auto& side = ui::Fill(root, "Side", Faded(theme.background, 0.72f));
     side.hittable = false;
     ToTheSide(side, 0, 0, 64);
-    // To the screen's edge, also where a phone's camera is.
+    // Beyond the phone's safe area, up to the edge of the screen.
     constexpr float beyond = 400;
     Rect& shade = *Rect::Of(side.object());
     shade.position.x += beyond / 2;
@@ -152,7 +152,7 @@ static const AuthoredTemplate memberInfo("PartyMenu/MemberInfo", [](SceneObject&
 
     auto& there = ui::Area(root, "Member");
     member._memberObject = &there.object();
-    // He himself.
+    // A tap on the character's model changes the member.
     auto& change = ui::Fill(there, "Change", Color(0));
     Rect::Of(change.object())->Fill(0, 0, 0, plate_height + 8);
     member._changeButton = &change.object().Add<CustomButton>();

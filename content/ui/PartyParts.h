@@ -13,35 +13,37 @@ class PartyMenuCharacterController;
 
 namespace solvane::parts {
 
-// On the pages about a member, he stands to the left of this.
+// The width of the right side on pages about a member, who stands to its left.
 constexpr float party_side = 852;
 
-// With a text of the table "Menu".
+// A button with a text of the table "Menu".
 CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, glm::vec2 size,
                          ui::ButtonKind kind = ui::ButtonKind::Plain);
 // The members of a party behind its menu, far below everything else.
 struct PartyStage {
-    // Covers the screen.
+    // The background picture, which covers the screen.
     Image* place;
     PartyMenuCharacterController* members;
     PartyMenuCamera* view;
 };
 PartyStage StageForParty(Scene& scene, const MenuSceneBase& menu, int members);
-// What an event adds to somebody, side by side from a lower corner on.
+// The badges for a member's event bonuses, side by side from `place` on.
 std::vector<Ref<EventBonusBadge>> EventBadges(ui::Parent parent, glm::vec2 anchor, glm::vec2 place,
                                               float scale);
-// A line on the plate that tells about a member, and a picture in its own colours there.
+// A row on the plate about a member, and a picture in such a row, in its own colours.
 LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
-// The lines there that tell who he is, and how strong, by a key of the table "Menu".
+// Adds the rows with the member's style, name and power to that plate. `strength` is the caption of the
+// power, as a key of the table "Menu".
 void WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
-// What such a page comes with, and how it comes and goes.
+// Gives a page about a member its right side, its back and tips buttons, and its animations.
 void MemberPage(SceneObject& root, MenuPage& page);
-// Around the frame of what stands in a list.
+// The room around a list for the frames of its cells.
 constexpr float frame_room = 10;
-// On the right, so far from the upper and the lower edge, and with some room around it.
+// Puts a part on the right side of such a page, `top` and `bottom` away from the edges. It grows by `room` on
+// each side.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
-// The abilities of somebody on such a page, and the page where one of them is chosen. It hides that part.
+// The member's abilities on such a page, and the page that chooses one of them, which hides `top`.
 void AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom);
 
 }

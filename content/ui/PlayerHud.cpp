@@ -29,8 +29,7 @@ Image& Ring(ui::Parent parent, const char* name, Color color, float size, float 
     return ring;
 }
 
-// A disc that stands so far from the lower right corner, with a ring that fills up while the skill is not
-// ready.
+// A disc at `place`, counted from the lower right corner, with a ring that fills up until the skill is ready.
 template <class Button>
 Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 place) {
     constexpr float breadth = 7;
@@ -50,7 +49,7 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     return shown;
 }
 
-// Another icon while it waits, and a bright ring once it is ready.
+// Adds another icon for the time until the skill is ready, and a bright ring for afterwards.
 void ShowsWait(skill::SkillButton& shown, float size) {
     auto& waiting = parts::Shape(shown, "Waiting", Color(1), 0);
     Rect::Of(waiting.object())->Fill(12, 12, 12, 12);
@@ -63,7 +62,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     auto& guard = ActionButton<skill::GuardButton>(parent, "Guard", size, place);
     auto& shield = ui::Picture(guard, "Shield", {size - 24, size - 24}, Disc("#2E5FA8", "盾"));
     shield.hittable = false;
-    // The icon tells what is special, over the shield.
+    // Behind `skill_icon`, which shows special states of the guard over the shield.
     shield.object().SetSiblingIndex(1);
     guard.default_sprite = shield.sprite;
     guard.play_guard_sprite = Disc("#3D6FC7", "盾");
@@ -78,7 +77,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     return guard;
 }
 
-// What the button would do, over its upper edge.
+// A label over the button's upper edge, for what the button would do.
 Label& ActionName(ui::Parent button) {
     auto& name = ui::Text(button, "Name", "",
                           {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
@@ -92,7 +91,7 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     auto& attack = ActionButton<skill::SkillButton>(parent, "Attack", 200, {-156, 156});
     buttons.attack_button = &attack;
     buttons.normal_attack_icon = Disc("#E5566D", "拳");
-    // In the order of what the field offers.
+    // In the order of FieldActionType.
     constexpr const char* offers[] = {"…", "話", "調", "進", "入", "店", "戦", "闘", "日", "団"};
     for (size_t offer = 0; offer < std::size(offers); ++offer)
         buttons.field_action_icons.at(offer) = Disc(offer == 0 ? "#3A4663" : "#2C8A6B", offers[offer]);
@@ -107,13 +106,14 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
-    // Above the others: while a thumb holds it, its area reaches over theirs.
+    // Above the other buttons: while a thumb holds the guard button, its tap area reaches over theirs.
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
-    // Over their rings.
+    // The pictures of the keys that press the buttons, over the buttons' rings.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
-    // Between them and the attack stands what that would do.
+    // The name of the attack button's action is below these two buttons, so they have their keys at the upper
+    // edge.
     for (const SceneObject* upper : {&grapple.object(), &special.object()})
         Rect::Of(*upper->Find("KeyGuide"))->At({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
@@ -129,7 +129,7 @@ void GuardIcon(GuardGauge& gauge, float size) {
     Rect::Of(gauge.icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
 }
 
-// Around the whole picture.
+// A pulsing red frame around the whole screen.
 SceneObject& DangerFrame(ui::Parent screen) {
     Rect& frame = ui::Area(screen, "Danger");
     frame.object().Add<CanvasGroup>();
@@ -144,7 +144,7 @@ SceneObject& DangerFrame(ui::Parent screen) {
     return frame.object();
 }
 
-// In the middle below: what works on the character, the numbers, the bar and the guard.
+// In the middle of the lower edge: status effects, HP in numbers, the HP bar and the guard gauge.
 void AddHp(ui::Parent parent, PlayerUI& hud) {
     constexpr float width = 600;
     Rect& place = ui::Area(parent, "Hp").At({0.5f, 0}, {0.5f, 0}, {0, 24});
@@ -197,7 +197,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
     return button;
 }
 
-// From the right end of the upper edge; those that are hidden leave no gap.
+// From the right end of the upper edge. Hidden buttons leave no gap.
 Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     auto& row = ui::Row(parent, "Menus", {.spacing = 12, .fit = true});
     Rect& place = Rect::Of(row.object())->At({1, 1}, {1, 1}, {-28, -24});
@@ -237,7 +237,8 @@ public:
     void OnPointerClick(const PointerEvent&) override {}
 };
 
-// The team's gauge goes around it, and it lights up once that is full.
+// The button of the team attack. The team's gauge goes around the button, which lights up once the gauge is
+// full.
 void TeamAttackLook(BattlePartyCharaButton& member) {
     constexpr float size = 92;
     auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#3A4663", "友"));
@@ -288,7 +289,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
-    // Before the other one, which presses the same plate's attack.
+    // Added before the team attack's button, which lies inside this one and has a key of its own:
+    // PartyButtons takes the first key that it finds in a button.
     Rect::Of(parts::ButtonGlyph(plate).object())->At({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
@@ -311,7 +313,7 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
         party.party_chara_button_list.push_back(&MemberButton(column, name));
 }
 
-// What guides the player
+// Map, tasks and quest markers
 
 void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     const auto add = [](ui::Parent where, const char* key) -> SceneObject& {
@@ -323,7 +325,7 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
-    // Under the party, out of the way of whom the player talks to.
+    // Below the party, where the tasks don't cover the character that the player talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
     Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
@@ -338,7 +340,7 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
 
 // Sticks
 
-// Appears under the finger, anywhere in this part of the screen.
+// A stick that appears under the finger, anywhere between `low` and `high` on the screen.
 template <class Kind>
 Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, float size) {
     const float knob = size * 0.43f;
@@ -364,7 +366,7 @@ Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, 
     return stick;
 }
 
-// Where the left thumb rests.
+// A ring that shows where to put the left thumb.
 Rect& RestingPlace(ui::Parent stick) {
     auto& ring = parts::Shape(stick, "Rest", Faded(theme.background, 0.3f), 90);
     Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {180, 180};
@@ -374,7 +376,7 @@ Rect& RestingPlace(ui::Parent stick) {
     return *Rect::Of(ring.object());
 }
 
-// All of its animations set the same values, so that one may cut the other short.
+// All animations of a part set the same values, so that each can interrupt another.
 SheetRef Nudge(glm::vec2 way) {
     constexpr float seconds = 0.25f;
     auto sheet = std::make_shared<AnimationSheet>();
@@ -385,7 +387,7 @@ SheetRef Nudge(glm::vec2 way) {
     return sheet;
 }
 
-// Fades where it stands.
+// Fades a part without moving it.
 SheetRef RestSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.3f;
@@ -395,7 +397,7 @@ SheetRef RestSheet() {
     return sheet;
 }
 
-// A part of the display that comes and goes over one edge of the screen.
+// A part of the display that slides in and out over one edge of the screen, by `beyond`.
 Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
     Rect& part = ui::Area(parent, name);
     part.object().Add<CanvasGroup>();
@@ -413,18 +415,18 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     ui::Screen(root);
     auto& hud = root.Add<PlayerUI>();
     hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
-    // So small that a swipe turns the camera at once.
+    // A small stick, so that even a short swipe turns the camera.
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<SVJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
-    // Its icons can be tapped.
+    // Above the sticks, as its icons can be tapped.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
-    // Long enough to read all of it.
+    // 20 seconds, which is long enough to read everything.
     hud.visibility->freemode_ui_fade_frame = 1200;
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
-    // Its own margin at the lower end is enough for a bar to swipe on.
+    // The display leaves this much free at the lower end anyway, which is enough for the phone's system bar.
     safe.object().Need<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
@@ -456,7 +458,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.resultParent = &results;
 });
 
-// Shows the way of a flick.
+// Shows how to flick.
 static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
     root.Add<Rect>().size = {120, 120};
     // The tip of a finger.

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float figure_width = 760;
 
-// A fact with its caption; what can be done with it goes beside it.
+// A row with a caption. The caller adds the value, and buttons that belong to it.
 LayoutGroup& ProfileRow(LayoutGroup& rows, const char* key, float height = 88) {
     auto& row = ui::Row(rows, key, {.spacing = 16});
     ui::Sized(row, {-1, height});
@@ -45,7 +45,7 @@ TitleIcon* Title(ui::Parent parent, float scale) {
     return &icon;
 }
 
-// What the player reads of himself.
+// The player's own profile.
 SceneObject& Card(ProfileMenuScene& menu) {
     auto& card = ui::Panel(menu, "Card", {1080, 644});
     Rect::Of(card.object())->At({0, 0.5f}, {0, 0.5f}, {64, -10});

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float questWidth = 660, listTop = 216, listBottom = 112;
 
-// A small word before what it names.
+// A row with a small caption and a text. Returns the text.
 Label& Fact(LayoutGroup& rows, const char* caption) {
     auto& row = ui::Row(rows, caption, {.spacing = 16});
     ui::Sized(row, {-1, 40});
@@ -59,7 +59,7 @@ QuestListInfoWindow& QuestDetails(ui::Parent screen) {
     return info;
 }
 
-// On a quest's row, at its right end.
+// A mark at the right end of a quest's row.
 Ref<SceneObject> RowMark(ui::Parent row, const char* text, Color color) {
     auto& label = parts::Pill(row, text, color, 100, 36);
     label.text = text;
@@ -108,7 +108,7 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     Rect& room = Rect::Of(menu._list->object())->Fill(0, listTop - 10, 0, listBottom - 10);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    // With room for the frame.
+    // Room for the cursor's frame.
     room.position.x = 54;
     room.size.x = questWidth + 20;
     menu._list->_scroller->padding = 10;

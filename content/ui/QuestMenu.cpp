@@ -35,13 +35,13 @@ ChoiceScrollView& SideList(ui::Parent pages, const char* name, const char* cell,
     room.pivot.x = 0;
     room.position.x = -96;
     room.size.x = 1016;
-    // The frame of the chosen one stands out.
+    // Room for the frame of the chosen cell, which is larger than the cell.
     list.scroller->padding = {8, 8};
     list.scroller->snapViewOffset = list.scroller->snapCellOffset = 0.5f;
     return list;
 }
 
-// Beside the chapter in the middle: whoever taps the next one brings it there.
+// A button beside the middle chapter, over the neighbour: a tap brings the neighbour to the middle.
 CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float side) {
     Rect& area = ui::Area(list, name).Fill();
     area.anchorMin.x = side / 2;
@@ -66,7 +66,7 @@ std::vector<AnimationTrack> SlideIn(const char* part, float from) {
     return {{part, Animated::Alpha, {{0, 0}, {0.25f, 1}}}, {part, Animated::MoveX, {{0, from}, {0.25f, 0}}}};
 }
 
-// The scene that comes next, with and without a word.
+// The lesson that points at the next scene, with a text and without.
 void AddLesson(TutorialMaskOrganizer& organizer) {
     TutorialMaskOrganizer::TutorialStepData choose;
     choose._arrowEnabled = choose._arrowIsButtonFocus = true;
@@ -110,7 +110,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     auto& chapter = AuthoredTemplate::Find("QuestMenu/MainQuestScrollViewCell")->Instantiate(chosen.object());
     Rect::Of(chapter)->At({0.5f, 1}, {1, 1}, {-136, -headHeight - 8});
     menu._chapter_cell = &chapter.Need<MainQuestScrollViewCell>();
-    // It leads nowhere.
+    // Here the cell only shows the chapter, so taps go through.
     chapter.Add<CanvasGroup>().blocksPointers = false;
     menu._episode_scroll_view = &SideList(pages, "Episodes", "QuestMenu/QuestMenuEpisodeScrollViewCell",
                                           menu._episode_select_content);

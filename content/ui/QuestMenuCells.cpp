@@ -19,7 +19,7 @@ Image& Card(SceneObject& root, glm::vec2 size) {
     return card;
 }
 
-// Covers the card, and lets its looks alone.
+// An invisible button that covers the whole card.
 CustomButton& CardButton(SceneObject& root) {
     auto& button = ui::Fill(root, "Button", {0, 0, 0, 0}).object().Add<CustomButton>();
     button._buttonAnimation = false;
@@ -45,7 +45,7 @@ Image& QuestPill(ui::Parent parent, const char* name, const char* text, Color co
     return label.object().Parent()->Need<Image>();
 }
 
-// The sign stays when its word goes.
+// A pill with a sign and a word. QuestStatus can hide the word.
 QuestStatus& Status(LayoutGroup& row, const char* name, const char* sign, const char* word, Color color) {
     auto& pill = ui::Row(row, name, {.spacing = 8, .padding = {14, 6}, .fit = true});
     auto& ground = pill.object().Add<Image>();
@@ -175,7 +175,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     info._button = &CardButton(root);
 });
 
-// The panel in a row of its own.
+// A list's row that shows the panel about a chapter.
 template <class Cell> static Cell& PanelCell(SceneObject& root) {
     parts::SizedRoot(root, rowSize);
     auto& cell = root.Add<Cell>();

@@ -44,7 +44,7 @@ static const AuthoredTemplate sceneQuestion("QuestMenu/MainQuestSelectWindow", [
 
 static const AuthoredTemplate battleInfo("QuestMenu/QuestMenuBattleInfoPopup", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1280, 1000});
-    // So much stands there that it needs all the room above the key guide.
+    // This pop-up has so many rows that it needs all the room above the key guide.
     Rect::Of(*rows.object().Parent())->position.y = 28;
     auto& popup = root.Add<QuestMenuBattleInfoPopup>();
     popup._animationPlayer = &animation;

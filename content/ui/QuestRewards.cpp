@@ -18,7 +18,7 @@ BattleChallengeIcon& parts::ChallengeMark(ui::Parent parent, std::string name, f
 
 namespace {
 
-// Fades in where the result reveals it.
+// Adds the animation with which the result pop-up reveals the object.
 UISimpleAnimationPlayer& Reveal(SceneObject& root, Ref<CanvasGroup>& group) {
     group = &root.Add<CanvasGroup>();
     return parts::AnimationPlayer(root, "In", PopSheet());

@@ -37,7 +37,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
     menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
 
-    // As broad as the list.
+    // Makes a part as wide as the list.
     const auto stretch = [](Rect& line, float top, float height) {
         line.At({0, 1}, {0, 1}, {64, -top}).size = {-128, height};
         line.anchorMax.x = 1;
@@ -70,7 +70,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     menu._popups = &ui::Area(screen, "Popups").object();
 });
 
-// What it is, and whatever else the pop-up has below.
+// The item's icon, name and description. Returns the pop-up's rows, for whatever comes below.
 static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     auto& rows = parts::PopupLook(popup, size);
     rows.spacing = 14;

@@ -30,7 +30,7 @@ static const AuthoredTemplate toastTemplate("UI/Toast/Toast", [](SceneObject& ro
 
 static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1280, 800});
-    // Some tips have no picture.
+    // Some tips have no picture, so the height adapts.
     parts::FitHeight(animation);
     auto& tips = root.Add<TipsWindow>();
     tips._animationPlayer = &animation;
@@ -74,7 +74,8 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._key->color = Color(1);
     tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
-    // Also where a phone's safe area ends, and all alike for the same hole.
+    // Beyond the phone's safe area, up to the edges of the screen. All three have the same size, so that the
+    // hole is at the same place in each.
     for (const SceneObject* part : {&tutorial._dark->object(), &tutorial._unmask->object(), &button.object()})
         Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();
@@ -99,7 +100,7 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._messageArrow = &arrow(message, "Next", 40);
     Rect::Of(tutorial._messageArrow->object())->At({1, 0}, {1, 0}, {-16, 12});
     auto& pointer = ui::Area(root, "Arrow").At({0, 1}, {0.5f, 0.5f}, {0, 0});
-    // As high as the sign in the picture, which is to be close to what it points at.
+    // Only as high as the visible sign, so that the arrow is close to what it points at.
     pointer.size = {96, 60};
     tutorial._arrow = &pointer.object().Add<TutorialArrow>();
     tutorial._arrow->_arrowRectTransform = &arrow(pointer, "Picture", 96).object();

@@ -4,12 +4,12 @@
 
 namespace solvane::parts {
 
-// Where the people of stories speak: a box at the lower edge of the screen, with their name on it.
+// The text box of stories at the lower edge of the screen, with the speaker's name on it.
 struct StoryWindow {
     Image& box;
     Image& name;
     Label& nameText;
-    // Its object is the "MessageText".
+    // On the object named "MessageText".
     Label& messageText;
 };
 StoryWindow AddStoryWindow(ui::Parent screen);

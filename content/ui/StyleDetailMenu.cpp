@@ -30,7 +30,7 @@ static const AuthoredTemplate skillCell("StyleDetailMenu/Skill", [](SceneObject&
 
 namespace {
 
-// A panel from the upper edge downwards, or down to the lower edge.
+// A panel whose upper left corner is `left` and `top` away from that of the screen.
 LayoutGroup& Card(ui::Parent screen, const char* name, float left, float top, glm::vec2 size) {
     auto& card = ui::Panel(screen, name, size);
     Rect::Of(card.object())->At({0, 1}, {0, 1}, {left, -top});

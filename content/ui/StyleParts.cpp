@@ -13,7 +13,7 @@ using namespace solvane;
 
 namespace {
 
-// A place with its light for somebody who has yet to come, and the camera before it.
+// A place for a model, with its lights and a camera.
 struct LitStage {
     SceneObject &view, &stand;
     Camera& camera;
@@ -49,7 +49,7 @@ Image& Filmed(ui::Parent parent, Camera& camera) {
     auto& picture = ui::Fill(parent, "Figure", Color(1));
     picture.hittable = false;
     picture.object().Add<CameraPicture>().main_camera = &camera;
-    // Until the picture is there, it would fill the screen.
+    // Off until CameraPicture gives the camera a picture. Without one, the camera would fill the screen.
     camera.SetEnabled(false);
     return picture;
 }

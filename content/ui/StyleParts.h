@@ -13,25 +13,26 @@ class VersusFigure;
 
 namespace solvane::parts {
 
-// Where a menu shows somebody. Each has a number of its own, as several may be open.
+// The stage on which a menu shows a character. Each menu has a `number` of its own, as several may be open.
 struct StyleStage {
-    // Turns around him, with his lights, when the view does.
+    // Holds the camera and the lights, which turn around the character together.
     SceneObject& view;
     Camera& camera;
     StylePreview& preview;
 };
 StyleStage StandForStyle(Scene& scene, int number);
-// The menus' backdrop, brighter for a person before it.
+// The menus' backdrop, but brighter, for a character in front.
 SceneObject& StyleBackdrop(ui::Parent screen);
-// What is seen there. It covers its parent.
+// What the stage's camera sees, in a picture that covers its parent.
 Image& StylePicture(ui::Parent parent, const StyleStage& stage);
-// Lets people in a picture stand on the screen's edge, also where a phone keeps its bar. It goes on above as
-// far, so its middle stays; so much more of the height shows then.
+// Extends a character's picture below the safe area to the lower edge of the screen. The upper edge moves up
+// as far, so the middle stays. `edges_height` is the new height, relative to the old one.
 void ToScreenEdges(Image& picture);
 constexpr float edges_height = 1 + 2 * 64.0f / 1080;
-// Somebody who is seen there from so far above his head, or below it.
+// A character on a stage of its own, seen in `place`. `fromHead` is the camera's height above the top of the
+// head, in metres.
 StylePreview& StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead);
-// Somebody on a versus screen, seen there down to his knees.
+// A character on a versus screen, visible down to the knees.
 VersusFigure& Versus(Scene& scene, int number, Rect& place);
 
 }

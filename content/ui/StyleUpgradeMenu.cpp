@@ -40,7 +40,7 @@ void SkillCell(SceneObject& root) {
     cell._skillButtonLabel = button.object().GetInChildren<Label>();
 }
 
-// From the upper edge down to the lower one.
+// The list of skills, from the upper edge of the screen to the lower one.
 void Skills(StyleUpgradeMenuScene& menu) {
     auto& scroll = ui::Scroll(menu, "Skills");
     auto& area = *Rect::Of(scroll.object());

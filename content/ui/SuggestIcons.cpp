@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-// A pill with a sign and a text; what is special to a kind goes into the rows.
+// The common look of suggestions in the field: a pill with a sign and a text.
 template <class Icon>
 Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float width = 360) {
     parts::SizedRoot(root, {width, 88});
@@ -26,7 +26,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
     icon.label->maxSize = theme.body;
     icon.label->hittable = false;
     ui::Sized(*icon.label, {-1, 56}, 1);
-    // A quest goes on here.
+    // Marks for a main or side quest that goes on at this place.
     auto mark = [&](const char* name, const char* tint, float x) {
         auto& picture =
             ui::Picture(root, name, {44, 44},
@@ -43,7 +43,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
     return icon;
 }
 
-// Stands over a place where a quest goes on.
+// The marker over a place where a quest goes on.
 void MarkerLook(SceneObject& root, const char* color) {
     parts::SizedRoot(root, {84, 108});
     root.Add<QuestMarkerIcon>();
@@ -76,7 +76,7 @@ static const AuthoredTemplate questMarker("UI/Suggest/QuestMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#F0B429"); });
 static const AuthoredTemplate subQuestMarker("UI/Suggest/SubQuestMarkerIcon",
                                              [](SceneObject& root) { MarkerLook(root, "#3D6FC7"); });
-// Over who has a new request.
+// Over a character who offers a new quest.
 static const AuthoredTemplate offerMarker("UI/Suggest/OfferMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#4CC38A"); });
 
@@ -119,7 +119,7 @@ static SeamlessFieldMessage& Balloon(SceneObject& root) {
 BALLOON(freeNpcIcon, "FreeNPCIcon")
 BALLOON(freeTalker, "FreeTalkIcon")
 
-// A sign says that somebody has something to say, until he does.
+// Shows a sign over a character who has something to say, until the character speaks.
 static void SignedBalloon(SceneObject& root, const char* color, const char* text) {
     auto& balloon = Balloon(root);
     root.Need<Rect>().size = {76, 84};

@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-// As broad as its text; without one, it is a dot.
+// As wide as its text. Without a text, the badge is a dot.
 static Badge& BadgeLook(SceneObject& root) {
     constexpr float height = 30;
     SizedRoot(root, {height, height});
@@ -57,7 +57,7 @@ static CommonTabBarCell& TabCell(ui::Parent parent, glm::vec2 size) {
     cover.object().SetActive(false);
     cell._on->SetActive(false);
     auto& button = root.Add<BadgeButton>();
-    // The selected tab can't be pressed, but it is no less bright.
+    // The selected tab is disabled, but not dimmed.
     button.tints.fill(Color(1));
     button._badges = CornerBadges(root, 2);
     cell._badge_button = &button;

@@ -7,13 +7,13 @@ namespace {
 
 constexpr float seconds = 0.35f;
 
-// Stays where the finger came down.
+// Plays an effect where the finger touched the screen.
 class TapMark final : public Behaviour {
 public:
     Ref<UISimpleAnimationPlayer> player;
 
 protected:
-    // It may be lifted a frame later.
+    // Reads the position at once, as the finger may be lifted a frame later.
     void OnCreate() override {
         const Rect& screen = *Rect::Of(*object().Parent());
         if (const auto finger = Input::PressedPoint()) {

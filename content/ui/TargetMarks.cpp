@@ -46,7 +46,7 @@ static const AuthoredTemplate lockOn("Main/Battle/LockOnMarkerUI", [](SceneObjec
     marker.end_lock_on_se_cue_name = "se_btl_sign_end";
 });
 
-// Goes through the button of a member who waits, when something works on him.
+// A ring that spreads over the button of a waiting member who is healed or hurt.
 static void Ripple(SceneObject& root, Color color) {
     root.Add<Rect>().Fill();
     root.Add<CanvasGroup>().blocksPointers = false;

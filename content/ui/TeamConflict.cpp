@@ -23,7 +23,8 @@ using namespace solvane;
 
 namespace {
 
-// Over the season's picture, and above the bar that tells about keys.
+// The ground of plates over the season's picture, and the margins of the pages. The lower one leaves room for
+// the key guide.
 const Color season_plate = Faded(theme.background, 0.82f);
 constexpr float season_edge = 64, season_head = 136, season_foot = 92;
 
@@ -48,7 +49,7 @@ Image* SeasonIcon(ui::Parent parent, const char* name, float size) {
     return &icon;
 }
 
-// A caption, and at the other end what it is about.
+// A row with a caption on the left and a value on the right. Returns the value.
 Label* SeasonFact(ui::Parent rows, const char* key,
                   ui::TextLook look = {.size = theme.subheading, .weight = FontWeight::Bold}) {
     auto& row = ui::Row(rows, key, {.spacing = 16});
@@ -125,7 +126,7 @@ TipsButton& parts::TipsBeside(const EventTeamConflictStaminaAndGem& header) {
     return MenuTipsButton(*header._gemButton->object().Parent());
 }
 
-// How he stands
+// The ranking
 
 static const AuthoredTemplate rankingCell("Event/EventTeamConflict/Ranking", [](SceneObject& root) {
     constexpr float height = 108;
@@ -202,7 +203,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     ui::Sized(place, {-1, 100}, 1);
     top._scroller = &parts::Items<ClientAPI::IoTeamStruggleRankingInfo>(
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
-    // Around the frame of what stands at its ends.
+    // Room for the cursor's frame around the first and last rows.
     top._scroller->_scroller->padding = 10;
     auto& counting = CountingCover(place, Faded(theme.background, 0.8f));
     top._totallingObject = &counting.object();
@@ -215,13 +216,13 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
-    // The ranking is only read.
+    // There is nothing to choose in the ranking, so the decide button leads on to the preparation.
     top._scroller->_choosesByMoving = true;
     top._scroller->_decideButton = top._perpationButton;
     return top;
 }
 
-// Whom he fights, and with which team
+// Choosing an opponent and a team
 
 static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     auto& card = ui::Panel(parent, fmt::format("Opponent{}", number), {-1, 240});
@@ -297,7 +298,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
-    // The plate reaches so far beyond its text.
+    // The text's plate reaches this far beyond the text.
     first.padding.left = 0.4f * theme.heading;
     SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).plate =
         theme.plate;
@@ -324,7 +325,7 @@ template <class Page> static Page& SeasonPage(EventTeamConflictMenu& menu, const
     return page;
 }
 
-// Both teams
+// The two teams before a battle
 
 static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFinalPrepare::Side& side,
                        bool is_player) {
@@ -333,7 +334,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // He stands between his team and the middle, below the stamina and down to the edge of a phone.
+    // The figure stands between its team and the middle, below the stamina and down to the edge of the
+    // screen.
     auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 80, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
@@ -399,7 +401,7 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
     versus._covered = {&prepare.object()};
     prepare._finalPrepare = &versus;
 
-    // In view also before a battle.
+    // Stays visible on the page before a battle.
     menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(screen, "Header").object());
     menu._tipsButton = &parts::TipsBeside(*menu._staminaAndGem);
     prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};

@@ -8,10 +8,10 @@ class SeasonPlace;
 class TipsButton;
 }
 
-// What the menus of seasons have in common.
+// Parts of the menus of team conflicts.
 namespace solvane::parts {
 
-// In the upper right corner of a menu.
+// The player's stamina and gems, in the upper right corner of a menu.
 EventTeamConflictStaminaAndGem& StaminaAndGem(SceneObject& object);
 // Adds the menu's tips button to the row of `StaminaAndGem`, which leaves no gap while the button is hidden.
 TipsButton& TipsBeside(const EventTeamConflictStaminaAndGem& header);

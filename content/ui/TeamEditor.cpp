@@ -56,7 +56,7 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
     back.color = Faded(theme.raised, 0.9f);
     back.radius = 20;
     place._iconButton = &root.Add<CustomButton>();
-    // Where there is nothing to choose, it looks the same.
+    // Not dimmed where the icon can't be pressed.
     place._iconButton->tints.at(size_t(Control::State::Disabled)) = Color(1);
     place._empty =
         &ui::Text(root, "Empty", "＋", {.size = 72, .color = theme.faint, .horizontal = Align::Middle})
@@ -87,7 +87,7 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
         const float width = is_upright ? icon_size : length;
         auto& part = ui::Column(all, key, {.spacing = 8});
         ui::Sized(part, {width, is_upright ? length + 40 : breadth});
-        // It can be read on a small team, too.
+        // Larger where the team is scaled down, so that the text stays readable.
         auto& caption =
             ui::Text(part, "Caption", "", {.size = std::min(24 / scale, 32.0f), .horizontal = Align::Middle});
         Localised(caption, team_texts, key);
@@ -105,7 +105,7 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
     return formation;
 }
 
-// Seen from above, with the front at the upper edge.
+// The icon of a formation, seen from above, with the front at the upper edge.
 static std::shared_ptr<const Picture> DrawFormation(const std::string& key) {
     const int formation = std::atoi(key.c_str() + key.rfind('_') + 1);
     const std::vector<bool> are_in_front = FormationRow::IsInFront(formation);
@@ -125,7 +125,7 @@ static std::shared_ptr<const Picture> DrawFormation(const std::string& key) {
 }
 static const DrawnPictures formations("FormationIcon_", &DrawFormation);
 
-// What the pages have in common
+// Parts of all pages
 
 // A panel on the left with the team, its strength, and a word on what to do.
 static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
@@ -164,14 +164,14 @@ static void TopLook(SceneObject& top, MenuPage& page) {
     top.GetOrAdd<CanvasGroup>();
     top.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
     page._animationPlayer = &top.Add<UISimpleAnimationPlayer>();
-    // Over the menu's picture, also beside the part that no notch hides.
+    // Covers the menu's picture beyond the phone's safe area, up to the edges of the screen.
     auto& shade = ui::Fill(top, "Shade", Faded(theme.background, 0.8f));
     shade.hittable = false;
     Rect::Of(shade.object())->Fill(-400, -400, -400, -400);
     page._backButton = &parts::MenuBackButton(top);
 }
 
-// At the lower edge: from the left, or from the right for a negative place.
+// A button at the lower edge, `place` away from the left edge, or from the right one if that is negative.
 static CustomButton& EdgeButton(SceneObject& top, const char* table, const char* key, float width,
                                 float place, ui::ButtonKind kind = ui::ButtonKind::Plain) {
     auto& button = ui::PushButton<CustomButton>(top, key, "", kind, {width, 88});
@@ -269,7 +269,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 
 // Abilities
 
-// What the party's page says otherwise.
+// Replaces a text that the party's page has by default.
 static void SaysHere(const SceneObject& part, const char* table, const char* key) {
     auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
     text.table_name = table;
@@ -287,7 +287,7 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     page._okButton = &EdgeButton(top, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
     parts::ButtonGlyph(*page._okButton);
     parts::AbilityLists(page, top, 186);
-    // Nobody stands above them here.
+    // On the party's page, a character stands above these panels. Here they begin at the upper edge.
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
     choice._scrollView->_goesRound = true;
     choice._scrollView->_cellTemplate = AuthoredTemplate::Find("TeamEditor/AbilityChoice");
@@ -300,7 +300,7 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
 
 // Equipment
 
-// As in the menu of equipment, but it also says of memories how rare they are, and what is worn here.
+// As in the equipment menu, but with the rarity of memory souls, and a mark on equipped pieces.
 static void PieceLook(SceneObject& root, bool is_memory) {
     auto& cell = parts::EquipCell<EquipListCellView>(root, is_memory);
     auto& set = IconWord(root, "SET", theme.accent);
@@ -344,7 +344,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
     page._equipListView->_list->_goesRound = true;
-    // The one that doesn't lead to the gallery.
+    // The list without the button that leads to the gallery.
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/CoopMemorySoulListTop");
     page._equipListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/Piece");

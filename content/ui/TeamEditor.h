@@ -9,12 +9,13 @@ class TeamEditor;
 
 namespace solvane::parts {
 
-// A team's formation. Its two rows lie one above the other, or before a battle upright beside each other,
-// with those who fight in front on the right, or on the left.
+// A team's formation. `Up` has the front row above the back row. The others, for the time before a battle,
+// have upright rows side by side, with the front row on the side that they name.
 enum class Facing : uint8_t { Up, Right, Left };
 FormationRow& Formation(ui::Parent parent, Facing facing = Facing::Up, float scale = 1);
 
-// The pages on which the player edits a team, over the parts of the menu that they hide meanwhile.
+// Adds the pages on which the player edits a team. While one is open, it hides the `covered` parts of the
+// menu.
 void TeamEditorPages(TeamEditor& editor, const std::vector<Ref<SceneObject>>& covered);
 template <class Editor> Editor& EditorOf(ui::Parent screen, const std::vector<Ref<SceneObject>>& covered) {
     auto& editor = ui::Area(screen, "TeamEditor").object().template Add<Editor>();

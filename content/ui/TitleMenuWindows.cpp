@@ -10,14 +10,14 @@ using namespace solvane;
 struct QuestionLook {
     // Has a third button.
     bool offersMore = false;
-    // The gamepad goes from answer to answer.
+    // The gamepad moves from answer to answer, instead of having a button for each.
     bool walked = false;
     // A `last` question follows.
     bool first = false;
-    // Stands where the other way round was just answered.
+    // The question after a `first` one. Its answers are in the opposite order.
     bool last = false;
 };
-// Gives the room around the text, for what stands below it.
+// Returns the column with the text, for what comes below the text.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
     // Windows of the first and the last question are equally high, so that a second quick tap meets "Cancel".
     constexpr float pairHeight = 700;

@@ -24,13 +24,13 @@ using parts::UnionButton, parts::UnionCaption, parts::UnionMark, parts::UnionPic
 
 namespace {
 
-// Above the bar that tells about keys.
+// The margins of the pages. The lower one leaves room for the key guide.
 constexpr float unionFoot = 92, side = 64;
-// Where the first page's buttons end.
+// The upper edge of the first page's buttons, from the lower edge of the page.
 constexpr float below = 212;
-// Over the event's picture.
+// The ground of plates over the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
-// The player's own union.
+// Marks the player's own union.
 const Color unionOwn = {1, 0.92f, 0.016f, 1};
 
 SceneObject& UnionPlate(ui::Parent parent, const char* name) {
@@ -39,15 +39,15 @@ SceneObject& UnionPlate(ui::Parent parent, const char* name) {
     return back.object();
 }
 
-// So far from the left and the upper edge of its parent.
+// Puts a part `from` away from the upper left corner of its parent.
 Rect& PutFromCorner(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
     Rect& place = Rect::Of(part.object())->At({0, 1}, {0, 1}, {from.x, -from.y});
     place.size = size;
     return place;
 }
 
-// From that height down to so far above the lower edge, which a phone may have higher up. Together they stay
-// in the middle of a wide screen.
+// Puts a part `top` below the upper edge and `low` above the lower one, so its height adapts to the screen.
+// `left` counts from the left end of an area 1920 wide, which is in the middle of a wide screen.
 Rect& Stand(const Behaviour& part, float left, float width, float top, float low) {
     Rect& place = *Rect::Of(part.object());
     place.anchorMin = {0.5f, 0};
@@ -62,7 +62,7 @@ StyleIcon& Face(ui::Parent parent, float size) {
     return parts::Fitted<StyleIcon>(parent, "UI/Common/StyleIcon", {192, 192}, size / 192);
 }
 
-// Somebody in a square picture, which loses its lower part where there is less room, never his head.
+// A character in a square picture. Where there is less room, the lower part is cut off, never the head.
 Image* UnionPerson(ui::Parent parent, float width) {
     auto& picture = ui::Fill(parent, "Somebody", Color(1));
     picture.fit = PictureFit::Cover;
@@ -75,13 +75,13 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
-// Puts a card's words behind the picture above them, where their upper round corners are hidden.
+// Moves a card's words behind the picture above them, which hides their upper round corners.
 void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
     words.SetSiblingIndex(picture.SiblingIndex());
     Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);
 }
 
-// It goes on growing and shrinking.
+// A mark that keeps growing and shrinking.
 SceneObject& WeakMark(ui::Parent parent, glm::vec2 size) {
     SceneObject& mark = UnionMark(parent, "WEAK", theme.good, size);
     const AnimationSheet pulse = {0.6f, Wrap::PingPong, {{"", Animated::Scale, {{0, 1}, {0.6f, 1.08f}}}}};
@@ -95,7 +95,7 @@ EventTeamConflictStaminaAndGem& UnionPurses(ui::Parent page) {
     return parts::StaminaAndGem(ui::Area(page, "Purses").object());
 }
 
-// Its way back and its pop-ups lie above whatever else it has.
+// Adds the back button and the place for pop-ups last, so that they lie above the rest of the page.
 template <class Page> void Finish(Page& page) {
     page._backButton = &parts::MenuBackButton(page);
     page._popups = &ui::Area(page, "Popups").object();
@@ -548,7 +548,7 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     return page;
 }
 
-// What has been
+// Past contests
 
 UnionDecisiveBattleResultMenu& Results(UnionDecisiveBattleMenu& menu) {
     auto& page = parts::Page<UnionDecisiveBattleResultMenu>(menu, "Results");

@@ -18,8 +18,8 @@ Label* TapText(ui::Parent screen) {
     return &tap;
 }
 
-// So that a window moves for as long as it waits for the tap: its text comes and goes, and with it grows
-// whatever else is named.
+// Loops while a window waits for a tap: the text about the tap fades out and in, and the object at the path
+// `growing` grows and shrinks.
 SheetRef WaitSheet(std::string growing = "") {
     AnimationSheet sheet{
         0.9f, Wrap::PingPong, {{"TAP_SCREEN", Animated::Alpha, {{0, 1}, {0.9f, 0.35f}}, false}}};
@@ -28,7 +28,7 @@ SheetRef WaitSheet(std::string growing = "") {
     return std::make_shared<AnimationSheet>(std::move(sheet));
 }
 
-// What the winner does, and goes on doing.
+// The animations of the winner: `win` once, and then a slight pulse.
 void Cheer(SceneObject& winner, float seconds, std::vector<AnimationKey> win) {
     const float size = win.back().value;
     const std::vector<AnimationKey> on = {{0, size}, {0.4f, size + 0.02f}, {0.9f, size}};
@@ -41,10 +41,11 @@ void Cheer(SceneObject& winner, float seconds, std::vector<AnimationKey> win) {
         .AddState("Loop", sheet(0.9f, Wrap::Loop, on));
 }
 
-// Also where a phone has its notch.
+// Beyond the phone's safe area, up to the edges of the screen.
 void BeyondEdges(const Image& image) { Rect::Of(image.object())->Fill(-400, -400, -400, -400); }
 
-// Rows on a dark band across the screen. One is named "Moving".
+// A dark band across the screen, with rows on it. The caller adds a row named "Moving", which WaitSheet
+// animates.
 template <class Window>
 std::pair<Window&, LayoutGroup&> TapWindow(SceneObject& root, float height, const char* title) {
     root.Add<Rect>().Fill();
@@ -129,7 +130,7 @@ static const AuthoredTemplate staminaResult(UnionStaminaResultPopup::address, []
     popup._remainingStaminaText = &parts::Value(rows, "Remaining", "今日の残り回復数");
 });
 
-// How a contest has ended
+// The result of a contest
 
 static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards, int number) {
     UnionTeamResultAnnouncementData team;
@@ -150,7 +151,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     Rect::Of(*team._belongLabel)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& rows = ui::Column(force, "Rows", {.spacing = 14, .across = Align::Middle});
-    // Below the winner, who grows.
+    // Below the character's picture, which grows if the union wins.
     Rect::Of(rows.object())->Fill(0, 488, 0, 0);
     team.sd.name =
         &ui::Text(rows, "Name", "",
@@ -246,7 +247,7 @@ static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement
     window._screenButton = &parts::TapAnywhere(root);
 });
 
-// The copy of a team
+// Copying a team
 
 static const AuthoredTemplate copyCell("UnionDecisiveBattle/CopiedTeam", [](SceneObject& root) {
     parts::SizedRoot(root, {1080, 150});

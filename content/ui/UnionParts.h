@@ -2,10 +2,10 @@
 
 #include "content/ui/Widgets.h"
 
-// What the pages and windows of the union decisive battle have in common.
+// Parts that the pages and windows of the union decisive battle share.
 namespace solvane::parts {
 
-// A text of the event's own.
+// A text of the event's own table.
 inline Label& UnionText(ui::Parent parent, const char* key, ui::TextLook look = {}) {
     auto& text = ui::Text(parent, key, "", look);
     Localised(text, "UnionStruggleThemeSystem", key);

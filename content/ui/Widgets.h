@@ -18,21 +18,21 @@ class TipsButton;
 // Widgets that other templates contain.
 namespace solvane::parts {
 
-// The template's root in a size of its own.
+// Gives the root of a template its size.
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
-// Covers its parent; pointers go through it.
+// A coloured shape that covers its parent. Pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
 // The ground of the row that the player has chosen. White words can be read on it.
 Image& ChosenRow(ui::Parent row, std::string name, float radius = theme.radius);
-// Shows that text, in the player's language.
+// Shows the text with this key, in the player's language.
 void Localised(Label& label, const char* table, const char* key);
 // A single line in a row or column, cut short where there is no more room.
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
 // The same for what a player has written: text marks in it are shown as they stand.
 Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
-// A row with one value.
+// A row with a caption and a value. Returns the value.
 Label& Value(ui::Parent rows, const char* name, const char* caption);
-// A row with what the player has of something, and what he will have.
+// A row with an amount that the player has, now and afterwards.
 HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
 // A list of things to choose from, whose cells are made from that template.
 void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing);
@@ -42,16 +42,18 @@ template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name,
     ItemsLook(list, cellTemplate, columns, spacing);
     return list;
 }
-// Frames something, this far outside, while the gamepad or keyboard is on it.
+// A frame that lies `outside` beyond the parent's edges, and shows while the gamepad or keyboard is on the
+// parent.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // For a picture that has yet to load.
 Image& Thumbnail(ui::Parent parent, float inset);
-// A word in a coloured disc.
+// A coloured disc with a character or short word.
 Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
 // A text on a coloured ground with round ends. The ground is the label's parent.
 Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
-// What that template makes, in a row or column and of another size than its own.
+// Adds a copy of the template at `address` to a row or column, scaled by `scale`. `size` is the template's
+// own.
 template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
     auto& place = ui::Area(parent, address);
     ui::Sized(place, size * scale);
@@ -59,7 +61,7 @@ template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 s
     made.transform.SetLocalScale({scale, scale, 1});
     return made.template Need<T>();
 }
-// A large button with a sign above its text, which without a table is the key itself.
+// The look of a large button with a sign above its text. Without a table, `key` is the text itself.
 struct SignLook {
     const char* table;
     const char* key;
@@ -72,22 +74,22 @@ template <class T = CustomButton> T& SignButton(ui::Parent parent, const SignLoo
     SignButtonLook(button, look, size);
     return button;
 }
-// On the upper left corner of an icon.
+// The "NEW" on the upper left corner of an icon.
 Image& NewMark(ui::Parent parent);
-// Side by side, from the upper right corner of their parent on.
+// Badges side by side, beginning at the upper right corner of their parent.
 std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count = 1);
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
-// In the upper corners of a menu.
+// The buttons in the upper corners of a menu.
 BackButton& MenuBackButton(ui::Parent screen);
 TipsButton& MenuTipsButton(ui::Parent screen);
-// Of one of a battle's extra conditions.
+// The icon of one of a battle's extra conditions.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
-// Stands where something loads; `size` of its ring.
+// The ring that is shown while something loads, `size` wide.
 Image& Spinner(ui::Parent parent, float size);
-// The same where the player waits for it: it turns for as long as it shows.
+// The same ring, which turns for as long as it is visible.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetRef TurnSheet(float seconds);
-// Gives an icon, on whose object it stands, its look.
+// Builds an icon's look on the icon's object.
 void IconLook(ItemIcon& icon, float size = 160);
 template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float size = 160) {
     T& icon = ui::Area(parent, std::move(name)).object().template Add<T>();
@@ -95,17 +97,17 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     return icon;
 }
 void IconLook(EnemyIcon& icon);
-// Around a quantity that is so broad.
+// The buttons that change a quantity, with a gap of the width `middle` for the quantity.
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
-// Plays that animation of the object.
+// Adds an animation to the object, and a player for it. `state` is the animation's name.
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.
 Rect& SafeArea(ui::Parent parent);
-// The same for menus, at whose lower end there is room for the bar of keys.
+// The same for menus. At the lower end it leaves room for the key guide.
 Rect& MenuArea(ui::Parent parent);
-// Makes a banner of an object; its texts go into the column.
+// Gives a notice its look. Add the texts to the returned column.
 LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds = 3);
-// A line that shrinks to its room.
+// A line whose text shrinks if there isn't enough room.
 Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look);
 
 }

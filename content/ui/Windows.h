@@ -15,17 +15,17 @@ namespace solvane::parts {
 
 // The sky behind a menu or a page. It covers the whole screen, also outside a phone's safe area.
 DuskBackdrop& Backdrop(ui::Parent screen);
-// A menu's screen with its background, and the part of it that no notch or corner of a phone hides.
+// A menu's screen with its background. Returns the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
-// The way in which a menu there comes and goes.
+// Gives a menu on such a screen its canvas and animations.
 void MenuLook(MenuSceneBase& menu);
-// On the object of that part the menu stands, so that all that is used lies there.
+// Adds the menu to the object of that part, so that everything on the menu can be seen and pressed.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
     auto& menu = MenuRoom(scene, std::move(name)).template Add<Menu>();
     MenuLook(menu);
     return menu;
 }
-// A page of a menu, hidden until it is visited. Its way back is placed last, over whatever it has.
+// A page of a menu, hidden until the menu opens it. Add the back button last, so that it lies above the rest.
 template <class T> T& Page(ui::Parent screen, const char* name) {
     SceneObject& root = ui::Area(screen, name).object();
     root.SetActive(false);
@@ -35,7 +35,7 @@ template <class T> T& Page(ui::Parent screen, const char* name) {
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     return page;
 }
-// The whole screen behind it, for pictures.
+// The whole screen behind the menu, for pictures.
 SceneObject& Behind(const MenuSceneBase& menu);
 
 // A window's frame in the middle of the screen, with its animations "In" and "Out"; the rows go below.
@@ -45,24 +45,27 @@ struct WindowFrame {
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
-// Makes a window's frame as high as its contents. At the highest, the rows that can grow have to shrink.
+// Makes a window's frame as high as its contents, but not higher than `highest`: then the rows that can grow
+// shrink.
 void FitHeight(ui::Parent frame, float highest = 900);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);
-// What the next rows are about, in a row of its own.
+// The heading of the rows below. `row` is for the heading alone.
 Label& Heading(LayoutGroup& row);
-// On a button, or on what tells of it, where the gamepad button shows that presses it.
+// The picture of the key or gamepad button that presses this button. It may also be on another part that
+// explains the button.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
-// The same where a text begins close behind it: long names of keys go over the button's edge.
+// The same where a text begins close behind the picture: wide pictures of keys reach over the button's left
+// edge.
 KeyGuideImage& TightGlyph(ui::Parent button, float end = 64);
-// For what the player watches: a tap anywhere goes on, and the button leaves out the rest.
+// For scenes that the player only watches: a tap anywhere goes on, and the skip button leaves out the rest.
 CustomButton& TapAnywhere(ui::Parent screen);
 CustomButton& SkipButton(ui::Parent screen);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
 // The standard pop-up, with its title and buttons. What it shows goes into the rows between them.
 LayoutGroup& PopupLook(CommonWindow& window, glm::vec2 size);
-// There a text, and a field for a line that the player types.
+// Adds a text, and a field in which the player types a line, to such a pop-up.
 TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);
