@@ -8,7 +8,7 @@
 using namespace solvane;
 using namespace solvane::body;
 
-// Quick enough that nobody still vanishes while he stands.
+// Fast enough that people have vanished before they stop at the end of their way.
 static const AuthoredTemplate somebody("Npc/Crowd", [](SceneObject& root) {
     root.Add<BackgroundNpcObject>().fade_alpha_speed = 0.02f;
 });
@@ -39,7 +39,7 @@ const Look schoolboy = {Man("#2B2422", HairForm::Short, 0.95f),
                         {.coat = Dye("#2F3E66"), .accent = Dye("#D9475A"), .hasTie = true},
                         {.color = Dye("#4B4F5C")}};
 
-// By the names that the table of the crowd has for them.
+// The keys are the names in BackgroundNpcMaster.csv, without "Npc/".
 const std::map<std::string, Passer> passers = {
     {"women_01",
      {middling,
@@ -141,7 +141,7 @@ const std::map<std::string, Passer> passers = {
     {"student_women", {small, schoolgirl}},
     {"student_man", {middling, schoolboy}}};
 
-// All that somebody wears is one form: there are many of them.
+// Joins a person's face, hair and clothes to one mesh, as there are many people.
 std::shared_ptr<const Mesh> Dressed(const Look& look) {
     MeshData all;
     for (const auto make : {&MakeStillFace, &MakeHair, &MakeTop, &MakeBottom})
@@ -163,7 +163,7 @@ void BuildPasser(SceneObject& root) {
     auto& model = root.Add<BackgroundModelObject>();
     model.mesh_renderers = {&renderer};
     model.simple_animation = root.Get<Animator>();
-    // Short legs are quick.
+    // People with short legs take quicker steps.
     model.simple_animation->speed = 1 / passer.build.whole;
 }
 

@@ -5,7 +5,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A ring in a yard between halls, where people fight with their tickets.
+// A yard between halls with a round fighting ground, for arena battles and conflicts.
 static void Yard(Scene& field, const Daylight* light) {
     Surroundings(field, {{-22, -22}, {22, 22}}, 450, light);
     Ground(field, FloorKind::Stone, {{-22, -22}, {22, 22}});
@@ -21,7 +21,7 @@ static void Yard(Scene& field, const Daylight* light) {
             Bench(field, {{side * 20, along / 2}, side > 0 ? 270.0f : 90.0f});
         }
         Bunting(field, {side * 19, -23}, {side * 19, 23}, 6);
-        // Whoever watches a battle stands where the last ones would hide it.
+        // Only conflicts set `light`. This hall would block the view of their camera.
         if (side < 0 && light) continue;
         Hall(field, {{0, side * 30}, side > 0 ? 180.0f : 0.0f},
              {.size = {46, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
@@ -30,7 +30,7 @@ static void Yard(Scene& field, const Daylight* light) {
 }
 
 static const AuthoredScene arena("Field/Arena", [](Scene& field) { Yard(field, nullptr); });
-// Whoever watches a battle there sees all of it, at any hour.
+// Conflicts have the same light at every hour, so that the fighters are always well visible.
 static const AuthoredScene teamYard("Field/TeamConflict",
                                     [](Scene& field) { Yard(field, &Daylight::Noon()); });
 static const AuthoredScene unionYard("Field/UnionConflict",

@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// Looks at something from there, both beside the middle.
+// Adds a camera at `eye` that looks at `goal`. Both are positions relative to `root`.
 VirtualCamera& View(SceneObject& root, const char* name, glm::vec3 eye, glm::vec3 goal, float lens) {
     SceneObject& object = root.AddChild(name);
     object.transform.SetLocalPosition(eye);
@@ -20,7 +20,7 @@ VirtualCamera& View(SceneObject& root, const char* name, glm::vec3 eye, glm::vec
     return camera;
 }
 
-// From the side, so that the player's party stands to the left; it steps back from who goes far.
+// Shows all fighters from the side, with the player's party on the left. If they spread out, it moves back.
 void WatchAll(TeamConflictBattleContextComponent& place) {
     place.camera_target = &place.object().AddChild("Fighters").Add<CameraTargetGroup>();
     auto& camera = View(place.object(), "Watch", {0, 4.2f, -14}, {0, 0.8f, 0}, 30);
@@ -35,7 +35,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
     place.battlet_camera = &camera;
 }
 
-// Where the teams meet.
+// What the places of team conflicts and union conflicts have in common.
 template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";
@@ -83,7 +83,7 @@ static const AuthoredTemplate
         marker.color_datas = {{ObjectGroup::Player, parts::playersColor},
                               {ObjectGroup::Enemy, parts::enemysColor}};
         for (auto [inner, outer] : {std::pair(0.26f, 0.5f), {0.49f, 0.52f}}) {
-            // Over what is painted on the ground.
+            // Above the paving, which would hide the ring.
             SceneObject& object = root.AddChild("Ring");
             object.transform.SetLocalPosition({0, 0.05f, 0});
             auto& ring = object.Add<MeshRenderer>();

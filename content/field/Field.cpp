@@ -69,7 +69,7 @@ MeshData Hills(const Daylight& daylight) {
     return hills;
 }
 
-// A curtain that fades to all sides.
+// The light that shows the end of a field: a curtain that fades upwards and to both sides.
 MeshData EdgeLight() {
     constexpr float half = 2.6f, height = 1.5f;
     constexpr int steps = 12;
@@ -120,8 +120,8 @@ MeshData SkyDome(float radius, Color horizon, Color top) {
     return dome;
 }
 
-// In the free field as outside: it rains in June and in autumn, and snows in winter, on some days. The
-// stories tell of spring.
+// In free mode the season is the current one in Japan. On every third day it rains in June and in autumn, and
+// snows in winter. Stories always take place in spring.
 static void FollowYear(BacckGroundAnimationParameter& day) {
     const auto data = GameDataAccessor::instance();
     if (!data || !data->IsFreeMode()) return;
@@ -140,16 +140,16 @@ static void Sunlight(Scene& field, const Daylight& daylight) {
     SceneObject& sun = field.Add("Directional Light_Front");
     sun.transform.SetRotation(LookRotation(-daylight.to_sun));
     auto& light = sun.Add<Light>();
-    // A low sun has another colour, but no more light.
+    // The evening sun is redder than at noon, but not brighter: a tint above 1 is scaled down.
     const glm::vec3 tint = glm::sqrt(daylight.sun / Daylight::Noon().sun);
     light.color =
         Color(glm::vec3(ParseColor("#FFF4E0")) * tint / std::max({tint.r, tint.g, tint.b, 1.0f}), 1);
     light.intensity = daylight.time == Daylight::Time::Night ? 0.4f : 0.9f;
-    // Who stands in menus over the field has light of his own.
+    // Characters in menus that open over the field have their own light.
     light.layers = ~Layers::Mask({"MenuLighting"});
 }
 
-// On summer days it flies through the air.
+// Fluff that floats around the camera on summer days.
 static void Fluff(Scene& field) {
     SceneObject& air = field.Add("Fluff");
     air.Add<MainCameraPositionTracking>().offset = {0, 0.5f, 0};
@@ -176,7 +176,7 @@ void Surroundings(Scene& field, Area area, float coast, const Daylight* light) {
     hour.Add<LitAppend_Controller>();
     hour.Add<TimeSet_forShader>();
     auto& air = hour.Add<SurroundingLight>();
-    // Players still see whom they fight.
+    // Even at night it stays bright enough to see opponents.
     constexpr float dark = 0.7f;
     air.sky = glm::mix(air.sky, daylight.Shaded(air.sky), dark);
     air.ground = glm::mix(air.ground, daylight.Shaded(air.ground), dark);
@@ -211,7 +211,7 @@ void Ground(Scene& field, FloorKind kind, Area area) {
     MeshData tiles;
     for (int x = 0; x < count.x; ++x)
         for (int z = 0; z < count.y; ++z) {
-            // No two neighbours look the same.
+            // Vary the brightness, so that neighbouring tiles differ.
             const float light = 0.96f + 0.02f * float((x * 7 + z * 5 + x * z) % 4);
             tiles.Add(forms::Plane(tile).Painted(OnGround(Shade(color, light))),
                       glm::vec3((float(x) + 0.5f) * tile.x - size.x / 2, 0,
@@ -225,7 +225,7 @@ void Ground(Scene& field, FloorKind kind, Area area) {
     body.center = {0, -0.5f, 0};
 }
 
-// So much higher than the last one.
+// Metres from one layer of paving up to the next.
 static constexpr float pavingStep = 0.012f;
 
 void Paving(Scene& field, Area area, Color color, int layer) {
@@ -253,7 +253,7 @@ void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color)
           {thickness, height, length});
 }
 
-// What happens there
+// Starts, sounds, people and events
 
 void Start(FieldEvent& field, Spot spot) {
     SceneObject& marker = field.object().AddChild("Start");
@@ -287,11 +287,12 @@ void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
 
 void Way(FieldEvent& field, std::vector<glm::vec2> points) {
-    // Of their side from the middle, and from a corner to where they walk straight on again.
+    // Metres: from the middle of the way to the side that people walk on, and from a corner to an extra point
+    // that brings them back to that side.
     constexpr float aside = 0.45f, bend = 3;
     for (int direction = 0; direction < 2; ++direction) {
         RoutePoint route;
-        // They have vanished before they get to the end.
+        // People begin to fade out this far before the end, so that they have vanished there.
         route.point_radius = 0.9f;
         const auto add = [&](glm::vec2 place) { route.route_point_list.push_back({place.x, 0, place.y}); };
         glm::vec2 before(0);
@@ -321,7 +322,7 @@ void Talkers(FieldEvent& field, Spot middle) {
     Bystander(field, {middle.place + aside, middle.direction + 180}, "Listen");
 }
 
-// Makes its objects as soon as the player is so near.
+// Adds a generator that creates its objects once the player is within `reach` metres.
 template <class Generator>
 static Generator& Place(SceneObject& root, const char* name, Spot spot, float reach) {
     SceneObject& place = root.AddChild(name);
@@ -332,7 +333,7 @@ static Generator& Place(SceneObject& root, const char* name, Spot spot, float re
     return place.Add<Generator>();
 }
 
-// Nobody sees them appear.
+// Metres. Objects are created this far away, so that the player doesn't see them appear.
 static constexpr float beyondSight = 60;
 
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot) {
@@ -353,7 +354,7 @@ void Mission(SceneObject& root, Spot spot) {
 }
 
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest) {
-    // In spread order around the place.
+    // The group in GenerateDynamicPointMaster.csv whose points lie around the place.
     constexpr int positions = 1;
     auto& generator = Place<DynamicObjectGenerator>(root, "Enemies", spot, beyondSight);
     generator.generated_id = generate_id;
@@ -407,7 +408,7 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     stand.Add<SVCameraComposer>().m_TrackedObjectOffset = {0, 1.2f, 0};
     stand.SetActive(false);
     view.Add<OverrideCameraObject>().virtual_camera = &camera;
-    // Who is led on has to see where he goes.
+    // In the story the player needs the usual camera, to see where the quest leads.
     view.Add<AbsentInStory>();
 }
 
@@ -455,7 +456,7 @@ void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebod
     auto& sharer = place.Need<ArenaShareMenuObject>();
     sharer.field_id = field_id;
     sharer.object_index = index;
-    // Friends share theirs during the story, too.
+    // Unlike other residents, the sharer is also there while the story is played.
     Settle(place, FieldObjectType::FieldNPC, 0, spot, who).belongs_to_quest = true;
 }
 

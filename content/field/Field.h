@@ -7,57 +7,58 @@ namespace solvane {
 class FieldEvent;
 }
 
-// What fields are built of. A field is a file of its own, with two entries that the master table names: a
-// scene with what stands there, and a template with what happens there. Copy Sakuramachi.cpp.
+// Building blocks for fields. Each field has its own file with two entries, which FieldMaster.csv names: a
+// scene with ground and buildings, and a template with everything else, such as starts, people, sounds and
+// enemies. Copy Sakuramachi.cpp.
 //
-// Places are metres to the west and to the south of the field's middle.
+// Positions are in metres from the field's middle: the first value to the west, the second to the south.
 namespace solvane::parts {
 
 struct Daylight;
 struct Spot {
     glm::vec2 place = {0, 0};
-    // In degrees: 0 looks south and 90 west.
+    // In degrees: 0 faces south, 90 west.
     float direction = 0;
 };
 struct Area {
     glm::vec2 from, to;
 };
 
-// Sun, sky and horizon, an end that nobody walks beyond, and the mesh on which people find their way. From
-// the coast on, to the west, the land leaves room for a sea. Without a light of its own a field has that of
-// the hour.
+// Adds sun, sky and horizon, a border that nobody can cross, and the navigation mesh. The land ends `coast`
+// metres west of the middle, which leaves room for a sea. Without `light`, free mode has the light of the
+// player's hour, and stories that of noon.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
-// One hears what one walks on.
+// The floor decides how footsteps sound.
 enum class FloorKind { Stone, Wood, Grass };
 void Ground(Scene& field, FloorKind kind, Area area);
-// Colours a part of it; later ones lie on top.
+// Colours a part of the ground. Where two parts overlap, the one with the higher `layer` is on top.
 void Paving(Scene& field, Area area, Color color, int layer = 1);
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer = 1);
 
 void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
-// One looks through it, and so does the camera.
+// Stops people, but not the camera.
 void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
 
-// Below trees or roofs the sun does not reach who walks there.
+// An area below trees or roofs. While the player is there, the sunlight is weaker.
 void Shadow(Scene& field, Spot middle, glm::vec2 size);
 
 struct HouseLook {
-    // Along its front, upwards, and behind it.
+    // Width of the front, height, and depth.
     glm::vec3 size = {8, 6.4f, 9};
     Color wall = ParseColor("#EFE3CF");
     Color roof = ParseColor("#5B6478");
-    // Of awning and sign.
+    // The colour of awning and sign.
     Color accent = ParseColor("#D9534F");
-    // What its sign says, in four letters, when it is a shop.
+    // For a shop, the four letters on its sign. Null for other houses.
     const char* shop = nullptr;
     bool hasGable = true;
 };
 void House(Scene& field, Spot spot, const HouseLook& look);
-// As many as fit between the middles of the first and the last, all different.
+// Adds a row of different houses. `from` and `to` are the middles of the first and the last one.
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops = false);
 
-// Of a warehouse, a market or a gym, with its doors at the front.
+// A warehouse, a market hall or a gym, with its doors at the front.
 struct HallLook {
     glm::vec3 size = {16, 6.5f, 14};
     Color wall = ParseColor("#D8CDB8");
@@ -67,12 +68,12 @@ struct HallLook {
     bool hasRoundRoof = false;
 };
 void Hall(Scene& field, Spot spot, const HallLook& look);
-// `ground` is along its front, and behind it.
+// `ground` is the width of the front, and the depth.
 void SchoolBuilding(Scene& field, Spot spot, glm::vec2 ground, int storeys, bool has_entrance = false);
 constexpr float storey_height = 3.6f;
-// A roof to walk on, with a rail around it that leaves an entry in the middle of the front.
+// A roof to walk on. The rail around it has a gap in the middle of the front, `entry` metres wide.
 void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float entry);
-// Straight upwards from their foot.
+// `spot` is the foot of the stairs. They lead up in its direction.
 void Stairs(Scene& field, Spot spot, float width, float height);
 constexpr float stairs_steepness = 0.62f;
 
@@ -80,11 +81,11 @@ void CherryTree(Scene& field, glm::vec2 place);
 void StreetLamp(Scene& field, Spot spot);
 void Bench(Scene& field, Spot spot);
 void VendingMachine(Scene& field, Spot spot, Color color);
-// One walks through between its pillars, below a name of two letters.
+// An open gate with a name of two letters between its pillars.
 void Gate(Scene& field, Spot spot, float width, Color color, const char* name);
 
 void Car(Scene& field, Spot spot, Color color);
-// Of a street market.
+// A stall of a street market.
 void Stall(Scene& field, Spot spot, Color color);
 // Little flags on a line.
 void Bunting(Scene& field, glm::vec2 from, glm::vec2 to, float height);
@@ -92,14 +93,14 @@ void Swings(Scene& field, Spot spot);
 void Slide(Scene& field, Spot spot);
 void FlowerBed(Scene& field, Spot spot, float length);
 void BicycleShed(Scene& field, Spot spot, int bicycles);
-// Its arrow shows where a way leads, which has a name of two letters.
+// A signpost whose arrow points in the direction of `spot`. `goal` is the destination's name, in two letters.
 void WaySign(Scene& field, Spot spot, Color color, const char* goal);
 
-// Where ships land. The water lies lower than the quay, whose edge keeps people from it.
+// Water for ships. It lies lower than the ground. A QuayEdge keeps people from walking into it.
 void Sea(Scene& field, Area area);
-// The land is to the left of its way, and the bollards stand so far inland.
+// The land must be on the left of the way from `from` to `to`. Bollards stand `inland` metres from the edge.
 void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland = 0.6f);
-// Reaches out forwards, to a ship.
+// The arm reaches out in the direction of `spot`.
 void QuayCrane(Scene& field, Spot spot, Color color);
 void Containers(Scene& field, Spot spot, int high, int first_color);
 void Pallet(Scene& field, Spot spot, int kind);
@@ -107,17 +108,17 @@ void CargoShip(Scene& field, Spot spot, Color color);
 void FishingBoat(Scene& field, Spot spot, Color color);
 void Lighthouse(Scene& field, glm::vec2 place);
 
-// Where pupils run and swim.
+// Sports
 void SportsGround(Scene& field, Area area);
 void SoccerGoal(Scene& field, Spot spot);
 // Two baskets and the lines between them.
 void BallCourt(Scene& field, Area area, Color color);
 void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
 
-// By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
+// A character in a costume, by their ids in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
 struct Somebody {
     int character_id = 0, costume_id = 0;
-    // Of his own; others stand as everybody does.
+    // The animator controller. Empty for characters who just stand there.
     const char* animator = "";
 };
 namespace people {
@@ -130,52 +131,54 @@ inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502
                           fighting_sailor = {513, 513, "Npc/FighterAnimator"},
                           fighting_leader = {503, 503, "Npc/FighterAnimator"},
                           fighting_friend = {201, 2001, "Npc/FighterAnimator"};
-// They are only met in the field, and have no part in any story.
+// These characters are only met in the field, and have no part in any story.
 inline constexpr Somebody stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
 }
 
-// For the template. Starts have the numbers 0, 1 and so on.
+// For the field's template. Starts are numbered from 0, in the order of the calls.
 void Start(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
-// A cue of the sheet "field" that is always heard, everywhere or up to so many metres from a place.
+// Plays a cue of the sheet "field" all the time: everywhere, or up to `reach` metres from a place.
 void Noise(FieldEvent& field, std::string cue_name);
 void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach);
-// Who lives there, by the number of the table. There is nobody without a way that they walk.
+// Sets the field's passers-by, by their id in BackgroundNpcGroupMaster.csv. They appear only on ways.
 void Crowd(FieldEvent& field, int background_npc_id);
-// There and back, each on his own side.
+// A way that the passers-by walk in both directions, each on their own side.
 void Way(FieldEvent& field, std::vector<glm::vec2> points);
-// Somebody who does what one of the crowd's motions shows.
+// A passer-by who stays at one place. `motion` is a state of CrowdAnimator.json.
 void Bystander(FieldEvent& field, Spot spot, std::string motion);
-// Two who stand before each other, one of whom looks that way.
+// Two passers-by who talk face to face. One of them looks in the direction of `middle`.
 void Talkers(FieldEvent& field, Spot middle);
-// One of a group of characters whom the player can talk to, while no story is played.
+// A character whom the player can talk to in the free field, drawn from a group of FreeNpcGroupMaster.csv.
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
-// The same with a group that chats.
+// A group of chatting characters in the free field, drawn from a group of FreeTalkTableMaster.csv.
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
-// Somebody who always stands there and has these messages to tell.
+// A character who always stands there and says messages, by their id in SeamlessFieldMessageGroupMaster.csv.
 void Resident(SceneObject& root, int seamless_message_id, Spot spot, Somebody who);
-// Something of that model that has a story to tell.
+// An object with this model that tells a story when the player uses it.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
-// Whom a mission brings into the free field.
+// The place where a mission's characters appear in the free field.
 void Mission(SceneObject& root, Spot spot);
-// Those whom the server has in this slot, around here. Main quests know only their own.
+// Creates the enemies that the server has in the spawn slot `generate_id`, around the place. During main
+// quests only enemies with `belongs_to_quest` appear.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
-// Over open ground the camera keeps farther away.
+// Moves the camera farther away from the player, for fields with much open ground.
 void WideView(SceneObject& root);
-// Whoever is in the area is seen from over there, that much higher than he stands.
+// While the player is in the area, the camera stands at `eye`, `height` metres above the player's feet.
 void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height);
-// The same, who wait for the player to challenge them, to a battle of that template.
+// Enemies of a spawn slot who wait for the player to challenge them. `battle` is the battle's template.
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
-// Something to pick up, if the server has it in this slot.
+// An item to pick up, if the server has one in this spawn slot.
 void Treasure(SceneObject& root, int generate_id, Spot spot);
 
-// What they offer, while no story is played. A shop sells what ShopItemMaster.csv has of that type.
+// The following characters are absent while the story is played. A shopkeeper sells the items with this shop
+// type in ShopItemMaster.csv.
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who);
-// Leads to another way to play, by its number in FieldContentObject.
+// A character who leads to another game mode. `content` is its number in FieldContentObject.
 void Host(SceneObject& root, int content, Spot spot, Somebody who);
-// Has one of the arena tickets that friends share; up to three in a field, from 0.
+// A character who shares an arena ticket of a friend. A field has up to three, with the indices 0 to 2.
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who);
-// A text of FieldMessageMaster.csv, for whoever comes near.
+// Shows a text of FieldMessageMaster.csv when the player comes near.
 void Notice(SceneObject& root, int field_message_id, Spot spot);
 
 }

@@ -9,55 +9,56 @@ namespace engine {
 class MeshRenderer;
 }
 
-// What the pieces in Field.h are put together with. Forms stand on the ground and look to the south before
-// they get their spot.
+// Helpers that build the objects of Field.h. Forms stand on the ground and face south. Their spot turns them.
 namespace solvane::parts {
 
-// Beyond a field's edges the land lies lower, and houses reach down to it.
+// The height of the land beyond a field's edges. Houses reach down to it.
 constexpr float plain_level = -0.3f;
 
 void Put(SceneObject& object, Spot spot);
-// Forms bring their own colours, as they look in the sun, so that each thing is drawn at once.
+// Adds an object with this form. The vertices have colours, so that a single draw call shows all of it.
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form);
-// Nobody walks through it. The second layer is for what cameras may look through.
+// Makes the object an obstacle for people. With the layer WAll_02_LAYER, cameras may pass through it.
 void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::WAll_01_LAYER);
-// A part of the thing; `place` is the middle of its lower side.
+// Adds an obstacle for a part of the object. `place` is the middle of the part's lower side.
 SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place,
                        const char* layer = GameDefine::WAll_01_LAYER);
 
-// A part above everybody's heads, such as a roof. The thing fades when it comes before a camera.
+// For a part above people's heads, such as a roof. The object fades when this part blocks the camera's view.
 void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place);
 
-// With its lower side at that place.
+// `place` is the middle of the box's lower side.
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 // A rod from one point to another.
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
-// Light around a point, less and less outwards, as seen along Z.
+// Adds a disc of light that faces along the z axis. It is brightest in the middle.
 void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color);
-// What shines by itself, below the object.
+// Adds a child that glows by itself. Its colours are added to the picture behind it.
 MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light);
-// One storey's, on a wall of that length whose middle stands before the matrix.
+// Adds a row of windows to a wall. `wall` is the matrix of the middle of the wall's foot, `length` the wall's
+// width, and `height` that of the windows' middle.
 void AddWindows(MeshData& house, const glm::mat4& wall, float length, float height);
 
-// What shines once it is dark in that field: a part of its windows, and a lamp with its light on the ground.
+// If it is dark in the field, LightWindows lights some of the windows, and LightLamp a lamp.
 void LightWindows(const Scene& field, SceneObject& thing, MeshData& form);
 void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place);
 
-// Of cherry trees, four colours: in bloom, green, red, or bare.
+// Four colours for the crown of a cherry tree, by the field's season.
 std::array<const char*, 4> Leaves(const Scene& field);
-// Whether snow lies on what reaches to the sky.
+// Whether snow lies on the trees.
 bool IsSnowy(const Scene& field);
-// Shines into the eyes of who looks around in the evening.
+// Adds the glare of the evening sun.
 void LowSun(Scene& field);
 
-// From the horizon upwards.
+// A sphere whose colour changes from `horizon` to `top` with the height.
 MeshData SkyDome(float radius, Color horizon, Color top);
 
-// What a thing's boards say, in letters that are as broad as high. All of it is drawn at once.
+// The text on an object's signs, in square letters. All signs are drawn with one draw call.
 class Lettering {
 public:
     Lettering(const char* text, Color board, Color ink);
-    // On a board that looks in that direction, so far before the point; `step` leads from letter to letter.
+    // Writes the text on a board that faces `direction`, `before` metres in front of `point`. `step` is the
+    // offset from one letter to the next.
     void Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step);
     void PutOn(SceneObject& thing) &&;
 
@@ -69,13 +70,13 @@ private:
 
 inline const Color window_glass = ParseColor("#5E7C99"), window_frame = ParseColor("#F4F1EA");
 constexpr size_t corners_of_box = 36;
-// Of which box of a house; in some somebody is at home.
+// Whether a box of a house's mesh is a lit window at night. `own` is the box's colour, `box` its index.
 bool IsLitWindow(Color own, int box);
 
 Color Shade(Color color, float light);
-// The ground gets more light than whatever stands there.
+// Darkens a colour for use on the ground, which gets more light than the objects on it.
 Color OnGround(Color color);
-// One of the bright colours of signs and wares, by any number.
+// A bright colour for signs and goods. Any number is valid.
 Color Accent(int number);
 
 }

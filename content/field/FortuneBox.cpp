@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-// Stands before the shrine; who pays draws a paper that tells his luck.
+// A box in front of the shrine, where visitors pay to draw a paper that tells their fortune.
 static const AuthoredTemplate fortuneBox("Field/FortuneBox", [](SceneObject& root) {
     MeshData form;
     const auto box = [&](glm::vec3 size, glm::vec3 place, const char* color) {

@@ -8,7 +8,7 @@
 namespace solvane::parts {
 namespace {
 
-// Bands of glass between the pillars, as schools have them.
+// Adds the windows of a school's wall: bands of glass between pillars.
 void AddClassrooms(MeshData& form, const glm::mat4& wall, float length, int storeys, Color color) {
     const int rooms = std::max(1, int(length / 4.2f));
     const float room = length / float(rooms);
@@ -31,14 +31,14 @@ void AddClock(MeshData& form, glm::vec3 place) {
     const glm::mat4 face = glm::rotate(glm::translate(glm::mat4(1), place), glm::half_pi<float>(), {1, 0, 0});
     form.Add(forms::Cylinder(1.15f, 0.2f, 24).Painted(ParseColor("#3A4358")), face);
     form.Add(forms::Cylinder(1, 0.3f, 24).Painted(ParseColor("#FFFDF4")), face);
-    // Ten past ten.
+    // The hands show ten past ten.
     AddRod(form, place + glm::vec3(0, 0, 0.17f), place + glm::vec3(-0.5f, 0.3f, 0.17f), 0.1f,
            ParseColor("#2A3142"));
     AddRod(form, place + glm::vec3(0, 0, 0.17f), place + glm::vec3(0.7f, 0.45f, 0.17f), 0.07f,
            ParseColor("#2A3142"));
 }
 
-// Along the front, and how far it stands in it and before it.
+// Width and depth. Half of the depth is inside the building.
 constexpr glm::vec2 entrance = {6, 1.6f};
 
 void AddSchoolEntrance(MeshData& form, glm::vec3 size) {
@@ -53,7 +53,7 @@ void AddSchoolEntrance(MeshData& form, glm::vec3 size) {
         AddBox(form, {0.12f, 2.5f, 0.16f}, {side, 0, front + 0.8f}, window_frame);
 }
 
-// Before the entrance.
+// A roof on two pillars in front of the entrance.
 void Porch(Scene& field, Spot spot, float front) {
     constexpr glm::vec3 roof = {8, 0.35f, 3.4f}, pillar = {0.4f, 3.1f, 0.4f};
     const glm::vec3 over = {0, pillar.y, front + 1.6f};
@@ -74,7 +74,7 @@ void Hall(Scene& field, Spot spot, const HallLook& look) {
     const float front = size.z / 2;
     MeshData form;
     AddBox(form, size, {0, 0, 0}, look.wall);
-    // Behind the frames of the doors.
+    // A dark base around the hall. It sticks out less than the frames of the doors.
     AddBox(form, {size.x + 0.1f, 0.8f - plain_level, size.z + 0.1f}, {0, plain_level, 0},
            Shade(look.wall, 0.7f));
     if (look.hasRoundRoof) {
@@ -82,7 +82,7 @@ void Hall(Scene& field, Spot spot, const HallLook& look) {
         lying = glm::rotate(lying, glm::half_pi<float>(), {1, 0, 0});
         MeshData roof;
         roof.Add(forms::Cylinder(size.x / 2 + 0.4f, size.z + 0.8f, 28).Painted(look.roof), lying);
-        // Only its upper half: the lower one would hang before the doors.
+        // Keep only the upper half: the lower one would hang in front of the doors.
         for (glm::vec3& corner : roof.vertices)
             corner.y = std::max(corner.y, size.y);
         form.Add(roof);
@@ -90,7 +90,7 @@ void Hall(Scene& field, Spot spot, const HallLook& look) {
         form.Add(forms::Prism({size.x + 0.9f, size.x * 0.2f, size.z + 0.8f}).Painted(look.roof),
                  glm::vec3(0, size.y + size.x * 0.1f, 0));
     }
-    // Light comes in from above.
+    // High windows on both sides
     for (float side : {-1.0f, 1.0f})
         for (float along = -front + 1.6f; along < front - 1; along += 3)
             AddBox(form, {0.1f, 1, 2}, {side * (size.x / 2 + 0.01f), size.y - 1.8f, along}, window_glass);
@@ -120,7 +120,7 @@ void SchoolBuilding(Scene& field, Spot spot, glm::vec2 ground, int storeys, bool
     }
     if (has_entrance) AddSchoolEntrance(form, size);
     SceneObject& house = Stand(field, "School", spot, std::move(form));
-    // With its pillars, or they would hide who runs along the wall.
+    // The obstacle includes the pillars, which would hide a player who runs along the wall.
     Block(house, {size.x + 0.5f, size.y, size.z + 0.5f});
     if (!has_entrance) return;
     BlockPart(house, {entrance.x, size.y, entrance.y}, {0, 0, size.z / 2});
@@ -155,7 +155,7 @@ void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float 
         rail({side * entry / 2, edge.y}, {side * edge.x, edge.y});
     }
     roof.Need<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
-    // Water for the whole house. It fades without the roof.
+    // The water tank is an object of its own, so that it can fade without the roof.
     const glm::vec3 corner = {-edge.x + 2, top, -edge.y + 2};
     MeshData water;
     water.Add(forms::Cylinder(1.1f, 2, 16).Painted(tank), corner + glm::vec3(0, 1.5f, 0));
@@ -170,13 +170,13 @@ void Stairs(Scene& field, Spot spot, float width, float height) {
     MeshData form;
     const int steps = int(std::ceil(height / step));
     for (int i = 0; i < steps; ++i) {
-        // The last one lies a little below the floor that they lead to.
+        // The top step ends a little below the upper floor: at the same height both would flicker.
         const float top = height * float(i + 1) / float(steps) - 0.01f, depth = length / float(steps);
         AddBox(form, {width, top, depth}, {0, 0, (float(i) + 0.5f) * depth},
                i % 2 ? stone : Shade(stone, 0.93f));
     }
     SceneObject& stairs = Stand(field, "Stairs", spot, {});
-    // People walk up a slope.
+    // Characters walk on a slope, not on the steps.
     SceneObject& slope = stairs.AddChild("Slope");
     slope.layer = Layers::Number(GameDefine::BG_LAYER);
     slope.tag = "Stone";
@@ -186,7 +186,7 @@ void Stairs(Scene& field, Spot spot, float width, float height) {
     auto& body = slope.Add<BoxCollider>();
     body.size = {width, 0.3f, way};
     body.center = {0, -0.15f, 0};
-    // They fade when they come before somebody who walks past.
+    // A trigger below the slope. It lets the stairs fade when they hide the player from the camera.
     SceneObject& below = BlockPart(stairs, {width, height, way}, slope.transform.LocalPosition());
     below.transform.SetLocalRotation(slope.transform.LocalRotation());
     auto& inside = below.Need<BoxCollider>();

@@ -8,7 +8,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The black ship waits in the offing until its captain comes ashore, and sails away with him.
+// Adds the black ship of the story. It lies off the coast around quest 2002, and at the quay in quest 2003.
+// After that it is gone.
 static void BlackShipOfStory(Scene& field) {
     const auto data = GameDataAccessor::instance();
     if (!data) return;
@@ -29,12 +30,12 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;
     const Area land = {{-34, -20}, {quay, 64}}, mole = {{quay, 56}, {37, 62}};
     Surroundings(field, {land.from, {mole.to.x, land.to.y}}, quay);
-    // Under the land as well, so that no gap is seen from the mole.
+    // The water also reaches under the land, so that no gap is seen from the mole.
     Sea(field, {{quay - 20, -450}, {450, 450}});
     Ground(field, FloorKind::Stone, land);
     Ground(field, FloorKind::Stone, mole);
     QuayEdge(field, {quay, land.from.y}, {quay, mole.from.y});
-    // The mole is narrow.
+    // The mole is narrow, so its bollards stand at the very edge.
     QuayEdge(field, mole.from, {mole.to.x, mole.from.y}, 0);
     QuayEdge(field, {mole.to.x, mole.from.y}, mole.to, 0);
     QuayEdge(field, mole.to, {quay, mole.to.y}, 0);
@@ -47,7 +48,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
         Paving(field, {{-4.1f, z}, {-3.9f, z + 2}}, line, 2);
     for (float x : {6.5f, 11.5f})
         Paving(field, {{x - 0.1f, -20}, {x + 0.1f, 54}}, rail, 2);
-    // Where cranes put their load down.
+    // Marked areas where the cranes put down their loads
     for (float z : {15.0f, 38.0f})
         for (int stripe = 0; stripe < 6; ++stripe)
             Paving(field, {{0, z - 3 + float(stripe)}, {3, z - 2.7f + float(stripe)}}, line, 2);
@@ -64,7 +65,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Lighthouse(field, {33, 59});
     BlackShipOfStory(field);
 
-    // Behind those who begin there, whose camera it would cover.
+    // Far enough behind the start not to cover the camera's view of a player who begins there.
     Car(field, {{2, -12.5f}, 180}, ParseColor("#E3C04A"));
 
     const HallLook brick = {.size = {17, 6.5f, 15},
@@ -79,7 +80,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Hall(field, {{-20, 13}, 90}, white);
     Hall(field, {{-14, 69}, 180}, {.size = {26, 7, 10}, .wall = ParseColor("#C9BFA9"), .doors = 3});
 
-    // The yard, with room for fights before the stacks.
+    // The container yard, with room for battles in front of the stacks
     for (int row = 0; row < 3; ++row)
         Containers(field, {{-29.5f, 35 + 5.5f * float(row)}}, 2 + row % 2, row);
     Containers(field, {{-29.5f, 51.5f}}, 1, 4);
@@ -107,7 +108,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     WaySign(field, {{-27, 31}, 270}, ParseColor("#3E9B6E"), "桜町");
     WaySign(field, places::harbour::bus_stop, ParseColor("#E0922F"), "バス");
 
-    // What closes the view.
+    // Walls and houses that close the view
     Wall(field, {-34, -20}, {-34, 23.5f}, 2, ParseColor("#B9B2A4"));
     Wall(field, {-34, 30.5f}, {-34, 64}, 2, ParseColor("#B9B2A4"));
     Houses(field, {-41, -18}, {-41, 16}, 90);
@@ -117,7 +118,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     House(field, {{5, 71}, 180}, {.wall = ParseColor("#E9DCC3"), .roof = ParseColor("#B0654C")});
 });
 
-// They work in the halls, and some wait for a ship.
+// Dock workers who walk between the halls, and people who wait for a ship.
 static void AddDockers(FieldEvent& field) {
     Crowd(field, 2);
     Way(field, {{0.9f, -22.1f},
@@ -142,7 +143,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     for (const Spot& start : places::harbour::starts)
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
-    // Along the quay, and at the end of the mole.
+    // The sound of the sea, along the quay and at the end of the mole.
     for (const glm::vec2 water : {glm::vec2(18, -8), {18, 26}, {33, 54}})
         Noise(field, "se_field_sea", water, 48);
     WideView(root);
@@ -160,6 +161,6 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Treasure(root, 2003, {{-22.5f, 50}});
     Ways(root, 2);
     BusStop(root, places::harbour::bus_stop, 3, 1);
-    // Out to sea, where the whole harbour is behind him.
+    // On the mole the player is seen from the sea, with the whole harbour in the background.
     Outlook(root, {{28, 59}}, {5, 7}, {33, 79}, 5);
 });

@@ -29,7 +29,7 @@ std::array<const char*, 4> Leaves(const Scene& field) {
     const Season season = SeasonIn(field);
     if (season == Season::Summer) return {"#7DB35E", "#93C46F", "#6AA352", "#86BB66"};
     if (season == Season::Autumn) return {"#D9743F", "#E59A4B", "#C65A3A", "#E0853F"};
-    // Only twigs, with their buds.
+    // The colours of bare twigs with buds.
     if (season == Season::Winter) return {"#B48D8C", "#BF9A97", "#A67F80", "#B99391"};
     return {"#F7BFCE", "#FAD3DC", "#F0A8BD", "#F9C8D4"};
 }
@@ -83,7 +83,7 @@ void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place) {
 
 void LowSun(Scene& field) {
     constexpr glm::ivec2 size = {96, 54};
-    // Its light ends before the picture does.
+    // Relative to the picture's size. The glow ends before the left, right and lower edges of the picture.
     const glm::vec2 sun = {0.58f, 0.02f};
     Pixels pixels{size, {}};
     for (int y = 0; y < size.y; ++y)

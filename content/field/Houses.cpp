@@ -23,12 +23,12 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     AddBox(house, {1.1f, 1.7f, 0.2f}, {width * 0.3f, 0.5f, front}, window_glass);
     AddBox(house, {width * 0.8f, 1, 0.2f}, {0, 3.25f, front + 0.05f}, look.accent);
     AddBox(house, {width * 0.74f, 0.76f, 0.26f}, {0, 3.37f, front + 0.05f}, window_frame);
-    // A sign for those who come along the street.
+    // A sign at a right angle to the wall, for people who come along the street.
     AddBox(house, {0.16f, 2.2f, 0.75f}, {width / 2 - 0.5f, 4, front + 0.5f}, look.accent);
     AddBox(house, {0.2f, 2, 0.55f}, {width / 2 - 0.5f, 4.1f, front + 0.5f}, window_frame);
 }
 
-// Those of a row are let down together when the shops close.
+// Adds the hinge for all awnings of a row. It lets them down at night, when the shops are closed.
 SceneObject& AwningHinge(Scene& field, Spot row) {
     SceneObject& wall = field.Add("Awnings");
     Put(wall, row);
@@ -65,7 +65,7 @@ void WriteShopSigns(SceneObject& house, const HouseLook& look) {
     std::move(name).PutOn(house);
 }
 
-// Its wares are lit at any time of day.
+// Shop windows are lit at any time of day.
 void LightShopWindow(SceneObject& house, glm::vec3 size) {
     SceneObject& window = house.AddChild("Window");
     window.transform.SetLocalPosition({-size.x * 0.16f, 1.4f, size.z / 2});
@@ -74,13 +74,13 @@ void LightShopWindow(SceneObject& house, glm::vec3 size) {
     window.Add<MeshRenderer>().Set(forms::Box({size.x * 0.53f, 1.85f, 0.18f}), light);
 }
 
-// Of a gable roof, both sides together.
+// Metres by which a gable roof is wider than its house, both sides together.
 constexpr float roof_overhang = 0.7f;
 
 void AddRoof(MeshData& house, const HouseLook& look) {
     const auto [width, height, depth] = std::tuple(look.size.x, look.size.y, look.size.z);
     if (look.hasGable) {
-        // Its ridge goes along the street.
+        // The ridge is parallel to the street.
         const glm::mat4 turned = glm::rotate(glm::translate(glm::mat4(1), {0, height + 1.1f, 0}),
                                              glm::half_pi<float>(), {0, 1, 0});
         house.Add(forms::Prism({depth + 1, 2.2f, width + roof_overhang}).Painted(look.roof), turned);
@@ -133,9 +133,9 @@ void House(Scene& field, Spot spot, const HouseLook& look) {
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops) {
     constexpr float distance = 9;
     const int count = 1 + int(std::round(glm::distance(from, to) / distance));
-    // Roofs that overlap lie in one plane, and flicker.
+    // Narrow enough that neighbouring roofs don't overlap: surfaces in the same plane flicker.
     const float widest = count == 1 ? distance : glm::distance(from, to) / float(count - 1) - roof_overhang;
-    // Rows differ as well.
+    // Each row begins with a different look.
     const int first = int(std::abs(from.x) + std::abs(from.y) * 3 + direction / 30);
     const glm::vec3 right = FromDegrees({0, direction, 0}) * glm::vec3(1, 0, 0);
     SceneObject* hinge = are_shops ? &AwningHinge(field, {from, direction}) : nullptr;

@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-// Of the picture, for each unit of the map.
+// Pixels of the picture for each map unit.
 constexpr float sharpness = 2;
 
 struct Seen {
@@ -17,7 +17,7 @@ struct Seen {
     std::array<DrawVertex, 3> corners;
 };
 
-// A field as one sees it from high above, with north at the top.
+// Draws a field as seen from high above, with north at the top.
 class TopView {
 public:
     explicit TopView(float units_a_metre) : scale(units_a_metre * sharpness) {}
@@ -40,7 +40,7 @@ public:
 
     std::shared_ptr<const Picture> Draw() {
         const auto picture = Picture::Target(glm::ivec2(Minimap::MAP_UNITS * sharpness));
-        // What is higher covers the rest.
+        // Draw from the lowest to the highest, so that roofs cover the ground.
         std::ranges::stable_sort(all, {}, &Seen::height);
         DrawList list;
         for (const Seen& seen : all)
@@ -51,14 +51,14 @@ public:
 
 private:
     void Add(const std::array<glm::vec3, 3>& at, Color color) {
-        // Of the highest house. Clouds and the sky are above.
+        // Metres. Houses are lower than this, clouds and the sky are higher.
         constexpr float ceiling = 30;
         const glm::vec3 across = glm::cross(at[1] - at[0], at[2] - at[0]);
         const float height = std::max({at[0].y, at[1].y, at[2].y});
         if (across.y <= 0 || height > ceiling) return;
         const glm::vec3 sun = glm::normalize(glm::vec3(0.4f, 1, -0.35f));
         float light = 0.55f + 0.6f * std::max(0.0f, glm::dot(glm::normalize(across), sun));
-        // As there, the ground gets more of it.
+        // The colours of the ground are darkened by OnGround, so it needs more light.
         if (height < 0.1f) light *= 1.4f;
         color = Color(glm::vec3(color) * light, 1);
         Seen& seen = all.emplace_back(Seen{height, {}});
@@ -75,7 +75,7 @@ private:
 
 }
 
-// Maps are drawn from the fields themselves, so they are always true.
+// Draws the map from the field's scene, so that it always matches the field.
 static std::shared_ptr<const Picture> DrawMap(const std::string& key) {
     const auto master = MasterDataAccessor::instance();
     for (const Map2DMasterData& map : master->GetMap2DMasterDatas()) {

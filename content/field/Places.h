@@ -2,10 +2,10 @@
 
 #include "content/field/Field.h"
 
-// What quests and their people need to know of the fields. Starts are listed by their number.
+// Positions in the fields that quests and their characters use. The number of a start is its index.
 namespace solvane::places {
 
-// A place at the edge that leads to a start of another field.
+// An exit at a field's edge. It leads to a start of another field.
 struct Way {
     parts::Spot spot;
     int field = 0, start = 0;

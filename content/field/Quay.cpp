@@ -25,7 +25,7 @@ void AddContainer(MeshData& form, glm::vec3 place, int number) {
                place + glm::vec3(container.x / 2 + 0.02f, 0.1f, side), Shade(window_frame, 0.9f));
 }
 
-// A box that ends in a wedge; its deck lies at that height over the water.
+// Adds a box that ends in a wedge, the bow. `from` is the height of its lower side.
 void AddHull(MeshData& form, glm::vec3 size, float from, Color color) {
     const float bow = size.x * 0.9f, body = size.z - bow;
     AddBox(form, {size.x, size.y, body}, {0, from, -bow / 2}, color);
@@ -49,7 +49,7 @@ void Sea(Scene& field, Area area) {
     const glm::vec2 size = area.to - area.from, middle = (area.from + area.to) / 2.0f;
     MeshData water;
     water.Add(forms::Plane(size).Painted(OnGround(ParseColor("#3E86B8"))), glm::vec3(0, sea_level, 0));
-    // Light on the waves, near the land.
+    // Bright stripes on the waves, near the land
     for (int wave = 0; wave < 150; ++wave) {
         const glm::vec2 place =
             area.from - middle +
@@ -65,9 +65,9 @@ void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland) {
     const float length = glm::length(way);
     const Color stone = ParseColor("#B9B2A4"), yellow = ParseColor("#E8B93A"), dark = ParseColor("#3A4152");
     MeshData form;
-    // Its top lies below the ground, or both would flicker.
+    // The wall ends a little below the ground: at the same height both would flicker.
     AddBox(form, {0.5f, 2, length}, {0, -2.01f, 0}, Shade(stone, 0.75f));
-    // An odd number: where two edges meet, both are dark.
+    // An odd number, so that the first and the last stripe are dark: edges that meet then match.
     const int stripes = int(length / 1.5f) | 1;
     for (int i = 0; i < stripes; ++i) {
         const float part = length / float(stripes);
@@ -154,7 +154,7 @@ void CargoShip(Scene& field, Spot spot, Color color) {
                 AddContainer(form, {0, deck + 0.2f + container.y * float(level), float(row) * 6.2f - 7 + z},
                              number++);
     AddRod(form, {0, deck, size.z / 2 - 6}, {0, deck + 6, size.z / 2 - 6}, 0.25f, window_frame);
-    // Nobody gets there, but the cameras of those who stand on the quay.
+    // Only cameras get here, while the player stands on the quay. They must not enter the ship.
     BlockPart(Stand(field, "Ship", spot, std::move(form)), {size.x, size.y + 9, size.z}, {0, sea_level, 0});
 }
 

@@ -4,9 +4,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A shopping street leads south to the square before the shrine. East of it lies a park, west of it a back
-// lot. The street comes from the school; beside the shrine one goes to the harbour, and through the park to
-// the station.
+// A shopping street leads south, from the school to the square in front of the shrine. East of it lies a park
+// with the way to the station, west of it a back lot with the way to the harbour.
 static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Surroundings(field, {{-34, -16}, {38, 60}});
     Ground(field, FloorKind::Stone, {{-16, -16}, {38, 60}});
@@ -23,7 +22,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     RoundPaving(field, square, 5, ParseColor("#E5B5AC"), 3);
     RoundPaving(field, square, 4.5f, ParseColor("#EFE6D6"), 4);
     Paving(field, {{-2, 50}, {2, 60}}, edge);
-    // The lot, with its parking spaces.
+    // The back lot and its parking spaces
     Paving(field, {{17, -16}, {37, 60}}, ParseColor("#8E939C"));
     for (float z = -12; z < 18; z += 4)
         Paving(field, {{31, z}, {37, z + 0.15f}}, ParseColor("#F2F2F0"), 2);
@@ -64,7 +63,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Wall(field, {16.5f, -16}, {16.5f, 21}, 1.6f, ParseColor("#C8BBA6"));
     Wall(field, {-16, -16}, {-16, 20}, 1.1f, ParseColor("#7FA065"));
 
-    // The street in the morning.
+    // Decorations, stalls and bicycles
     for (float z : {-9.0f, 0.0f, 9.0f, 18.0f})
         Bunting(field, {-5.8f, z}, {5.8f, z + 1}, 5.6f);
     for (glm::vec2 place : {glm::vec2(-4.9f, -2.6f), {4.9f, 7.2f}, {-4.9f, 15.6f}})
@@ -87,7 +86,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Bench(field, {{-22.8f, 36.5f}, 270});
     Bench(field, {{-27.2f, -4}, 90});
 
-    // The lot, where the young ones play ball.
+    // The back lot: a ball court and parked cars
     BallCourt(field, {{20, 21}, {32, 42}}, ParseColor("#5E8FA8"));
     for (float z : {-8.0f, 8.0f, 30.0f})
         StreetLamp(field, {{17.4f, z}, 90});
@@ -106,7 +105,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     WaySign(field, {{33.5f, 53.5f}, 90}, ParseColor("#2F7FB8"), "港へ");
     WaySign(field, {{-21.8f, 56}, 0}, ParseColor("#2F7FB8"), "駅へ");
 
-    // What closes the view.
+    // Walls and houses that close the view
     Houses(field, {-39, -14}, {-39, 58}, 90);
     Houses(field, {43, -14}, {43, 40}, 270);
     House(field, {{43, 59.5f}, 270}, {.wall = ParseColor("#CBD8E2"), .hasGable = false});
@@ -120,7 +119,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
           {.size = {13, 5.5f, 9}, .wall = ParseColor("#F1E6D8"), .roof = ParseColor("#3F6F66")});
 });
 
-// They come out of shops and go home through the park, or visit the shrine.
+// Passers-by who come out of shops, go home through the park or visit the shrine.
 static void AddPeople(FieldEvent& field) {
     Crowd(field, 1);
     Way(field, {{-1.3f, -30}, {-1.3f, 27}, {-6.3f, 33}, {-6.3f, 43.5f}, {-1.2f, 50.5f}, {-1.2f, 63.2f}});

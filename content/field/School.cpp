@@ -26,7 +26,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     Paving(field, {{-36, 37}, {38, 42}}, way);
     Paving(field, {{4, 42}, {16, 68}}, way);
 
-    // The houses.
+    // The buildings
     const Spot wing = {{-26, 22}, 180};
     constexpr glm::vec2 roof = {12, 24};
     constexpr float stairs = 2 * storey_height / stairs_steepness;
@@ -76,7 +76,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     Bench(field, {{2.8f, 50}, 90});
     Bench(field, {{2.8f, 58}, 90});
 
-    // What closes the view.
+    // Walls and houses that close the view
     Wall(field, {-36, -29}, {-36, 68}, 2, wall);
     Wall(field, {38, -29}, {38, 68}, 2, wall);
     Wall(field, {-36, 68}, {38, 68}, 2, wall);
@@ -88,7 +88,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     Paving(field, {{-3.4f, -70}, {3.4f, -34}}, edge);
 });
 
-// They come from the gate, or stay for their clubs.
+// Pupils who come from the gate or stay for their clubs.
 static void AddPupils(FieldEvent& field) {
     Crowd(field, 3);
     Way(field, {{-1.4f, -50}, {-1.4f, 12}, {0.9f, 20}, {0.9f, 25.9f}});

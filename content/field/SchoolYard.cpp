@@ -7,7 +7,7 @@
 namespace solvane::parts {
 namespace {
 
-// On the ground, from one point to another.
+// Adds a line on the ground, from one point to another.
 void AddLine(MeshData& form, glm::vec2 from, glm::vec2 to, float width, Color color) {
     const glm::vec2 way = to - from, middle = (from + to) / 2.0f;
     const glm::mat4 place = glm::translate(glm::mat4(1), {middle.x, 0, middle.y});
@@ -15,7 +15,7 @@ void AddLine(MeshData& form, glm::vec2 from, glm::vec2 to, float width, Color co
              glm::rotate(place, std::atan2(way.x, way.y), {0, 1, 0}));
 }
 
-// Two straight ways with a half circle at each end.
+// Adds the outline of a running track: two straight lines with a half circle at each end.
 void AddOval(MeshData& form, glm::vec2 size, float width, Color color) {
     constexpr int sides = 14;
     const float radius = size.y / 2, straight = size.x / 2 - radius;

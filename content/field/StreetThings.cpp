@@ -21,7 +21,7 @@ void CherryTree(Scene& field, glm::vec2 place) {
         if (IsSnowy(field)) SnowOn(crown);
         form.Add(crown, glm::vec3(crowns[i]));
     }
-    // Each stands in a way of its own.
+    // Turn each tree differently, so that they don't look alike.
     SceneObject& tree = Stand(field, "Tree", {place, place.x * 40 + place.y * 25}, std::move(form));
     Block(tree, {0.6f, 3, 0.6f});
     FadePart(tree, {3.2f, 2.8f, 3.2f}, {0, 2.3f, 0});
@@ -113,7 +113,7 @@ void Stall(Scene& field, Spot spot, Color color) {
     for (int i = 0; i < stripes; ++i)
         AddBox(form, {3.2f / stripes, 0.1f, 1.9f}, {(float(i) - 3) * 3.2f / stripes, 2.9f, 0.1f},
                i % 2 ? window_frame : color);
-    // Ends below the stripes: two colours in one plane flicker.
+    // The front board ends below the stripes: surfaces in the same plane flicker.
     AddBox(form, {3.2f, 0.35f, 0.06f}, {0, 2.55f, 1.02f}, color);
     for (int ware = 0; ware < 8; ++ware)
         form.Add(forms::Sphere(0.13f, 8).Painted(Accent(ware)),
@@ -185,7 +185,7 @@ void WaySign(Scene& field, Spot spot, Color color, const char* goal) {
     const Color metal = ParseColor("#46506B");
     MeshData form;
     form.Add(forms::Cylinder(0.07f, 3, 8).Painted(metal), glm::vec3(0, 1.5f, 0));
-    // An arrow to where it leads.
+    // An arrow that points to the destination.
     AddBox(form, {0.1f, 0.5f, 1.3f}, {0, 2.3f, 0.5f}, color);
     const glm::mat4 tip =
         glm::rotate(glm::translate(glm::mat4(1), {0, 2.55f, 1.4f}), glm::half_pi<float>(), {1, 0, 0});

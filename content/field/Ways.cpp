@@ -13,7 +13,7 @@ static std::span<const places::Way> WaysOf(int field) {
     return ways[field - 1];
 }
 
-// Where one comes through that field without going back.
+// Adds all fields that can be reached from `field` without passing through the known ones.
 static void AddFieldsBehind(int field, std::vector<int>& known) {
     if (Contains(known, field)) return;
     known.push_back(field);
@@ -27,7 +27,7 @@ static Spot StartOf(int field, int start) {
     return starts[field - 1][size_t(start)];
 }
 
-// That far into the way one looks.
+// Returns the point that lies `metres` ahead of the spot, in its direction.
 static glm::vec3 Ahead(Spot spot, float metres) {
     const glm::vec3 way = FromDegrees({0, spot.direction, 0}) * glm::vec3(0, 0, 1);
     return glm::vec3(spot.place.x, 0, spot.place.y) + way * metres;

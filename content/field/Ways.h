@@ -4,11 +4,11 @@
 
 namespace solvane::parts {
 
-// Lead out of the field with that number in FieldMaster.csv, when the others are open.
+// Adds the exits of a field, by its id in FieldMaster.csv. Exits to fields that aren't open yet are left out.
 void Ways(SceneObject& root, int field);
-// Lets the player choose on the map where to go.
+// Adds an exit that opens the map, where the player chooses a field.
 void WayToMap(SceneObject& root, Spot spot);
-// Takes the player to a start of a field, when that is open, from wherever that sign stands.
+// Adds a bus stop at `sign`. It takes the player to a start of another field, if that field is open.
 void BusStop(SceneObject& root, Spot sign, int field, int start);
 
 }

@@ -5,7 +5,7 @@ using namespace solvane;
 
 namespace {
 
-// Falls around the camera, wherever that goes.
+// Adds drops or flakes that fall around the camera and follow it.
 ParticleSystem& Falling(SceneObject& root, glm::vec3 direction) {
     root.Add<MainCameraPositionTracking>().offset = {0, 5, 0};
     SceneObject& sky = root.AddChild("Sky");
@@ -20,7 +20,7 @@ ParticleSystem& Falling(SceneObject& root, glm::vec3 direction) {
 
 }
 
-// A few drops, each as long as it is seen to fall.
+// A picture of several raindrops. Each is a streak, as fast drops look.
 static std::shared_ptr<Material> Streaks() {
     constexpr int side = 64;
     Pixels pixels{{side, side}, std::vector<uint8_t>(size_t(4 * side * side), 255)};

@@ -49,7 +49,7 @@ MeshData BikeForm(Color paint) {
     form.Add(forms::Sphere(1, 14).Painted(paint),
              glm::scale(glm::translate(glm::mat4(1), {0, 0.84f, 0.14f}), {0.17f, 0.15f, 0.32f}));
     AddBox(form, {0.26f, 0.1f, 0.72f}, {0, 0.74f, -0.44f}, seat);
-    // The back of the seat stands high above everything.
+    // A high backrest
     AddBox(form, {0.24f, 0.75f, 0.06f}, {0, 0.8f, -0.84f}, paint);
     form.Add(forms::Sphere(1, 16).Painted(paint),
              glm::scale(glm::translate(glm::mat4(1), {0, 0.93f, 0.48f}), {0.2f, 0.22f, 0.14f}));
@@ -64,7 +64,7 @@ MeshData BikeForm(Color paint) {
     return form;
 }
 
-// Many look alike.
+// Bikes of the same colour share one mesh, which is kept.
 std::shared_ptr<const Mesh> KeptBike(int color) {
     static Global<std::map<int, std::shared_ptr<const Mesh>>> bikes;
     auto& bike = (*bikes)[color];
@@ -88,7 +88,7 @@ void BuildHeadlight(SceneObject& light, int rarity) {
     glow.Add(Spot(1, Color(1)), at({0, 0, 0.12f}, {0.26f, 0.26f, 1}));
     glow.Add(Spot(1, Shade(color, 0.8f)), at({0, 0, 0.14f}, {rarity == 3 ? 3.2f : 2.2f, 0.07f, 1}));
     if (rarity == 3) glow.Add(Spot(1, Shade(color, 0.8f)), at({0, 0, 0.14f}, {0.07f, 2, 1}));
-    // On the road before it.
+    // The light on the road in front of the bike
     glow.Add(Spot(1, Shade(color, 0.4f)),
              glm::scale(glm::rotate(glm::translate(glm::mat4(1), {0, 0.05f, 2.3f}), glm::half_pi<float>(),
                                     {1, 0, 0}),

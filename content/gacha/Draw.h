@@ -2,30 +2,32 @@
 
 #include "content/field/FieldForms.h"
 
-// What draws are shown with: bikes that come through the night, with a light for everybody whom they bring.
+// Building blocks of the gacha animation. Bikes come through the night, and the colour of their headlights
+// hints at the rarity of the drawn styles.
 namespace solvane::parts {
 
-// Of the lights for R, SR and UR.
+// The colour of a rarity: 1 is R, 2 is SR, 3 is UR.
 Color RarityColor(int rarity);
-// Builds a light of each rarity there, of which one can be on. All of a shot are a group on its root.
+// Adds a light for each rarity to `place`, all switched off. The GachaBikeLightGroup on the shot's root
+// switches the right one on.
 void AddRarityLights(SceneObject& shot, SceneObject& place, void (*build)(SceneObject& light, int rarity));
-// With its rider; it looks to the north before it gets its direction.
+// A bike with its rider. With the direction 0 it faces along the z axis.
 SceneObject& Bike(SceneObject& shot, SceneObject& parent, int number, glm::vec3 place, float direction);
-// Of a bike, beside those of which one can be on.
+// Adds another headlight to a bike, beside those that the shot's group switches.
 SceneObject& Headlight(SceneObject& bike, int rarity);
-// Beams of light over the town, for somebody special.
+// Beams of light over the town, which announce a UR style.
 SceneObject& SkyBeams(SceneObject& shot);
 
-// Shines on whoever stands at the quay.
+// Adds a light for the character at the quay.
 void Lamp(SceneObject& shot, glm::vec3 place, Color color, float intensity);
 void Petals(SceneObject& shot, float rate);
 
-// What happens in a shot, in seconds since it began: something moves or turns along an axis below the root,
-// or begins to show.
+// Clips of a shot, in seconds since it began. `Move` moves or turns the child `thing` along an axis, such as
+// "x" or "rz". `Appear` shows an object for a time.
 void Move(SceneObject& shot, const char* thing, const char* axis, Curve way);
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds = 1000);
 
-// Where whoever was drawn stands, and looks to the south.
+// Where the drawn character stands, with the face towards negative z.
 inline constexpr glm::vec3 draw_stage = {0, -900, 0};
 
 }

@@ -21,7 +21,7 @@ void AddFar(SceneObject& root, const char* name, MeshData form) {
     look.castsShadow = false;
 }
 
-// The town beyond the water, where many are still awake.
+// The town beyond the water, with many lit windows.
 MeshData Town() {
     MeshData town;
     for (int house = 0; house < 46; ++house) {
@@ -56,7 +56,7 @@ MeshData MoonAndStars() {
     return lights;
 }
 
-// Its own light, and what it throws on the road.
+// Adds the glow of a street lamp, and its light on the road.
 void AddLampLight(SceneObject& root, glm::vec3 lamp) {
     MeshData light;
     const Color warm(0.5f, 0.34f, 0.16f, 1);
@@ -71,7 +71,7 @@ void AddLampLight(SceneObject& root, glm::vec3 lamp) {
 
 }
 
-// A quay at night, along which the road leads from the lighthouse to whoever waits there.
+// The background of the gacha animation: a quay at night, with a road that leads to the lighthouse.
 static const AuthoredScene nightQuay("3dbg_9001_321_01_gacha", [](Scene& field) {
     SceneObject& air = field.Add("Air");
     auto& light = air.Add<SurroundingLight>();

@@ -15,7 +15,7 @@ using namespace solvane::parts;
 
 namespace {
 
-// A wall of colours, as far away as nobody sees its edges.
+// A background of three colours, so large that its edges are never seen.
 MeshData Wall(Color top, Color middle, Color bottom) {
     MeshData wall;
     for (auto [height, color] : {std::pair(-4.4f, bottom), {-0.3f, middle}, {4.0f, top}})
@@ -56,7 +56,7 @@ void Sparks(SceneObject& root, Color color, float rate) {
     sparks.colorOverLifetime = Gradient::Between(Color(1), Faded(color, 0));
 }
 
-// The higher the rarity, the more there is around him.
+// Adds the effects around the drawn character. The higher the rarity, the more there are.
 void Around(SceneObject& light, int rarity) {
     constexpr const char* walls[][3] = {{"#0B1738", "#2B5CA8", "#101C40"},
                                         {"#3A160C", "#C4701C", "#43200E"},
@@ -76,7 +76,7 @@ void Around(SceneObject& light, int rarity) {
     AddGlow(halo, {0.12f, -0.15f, 1}, 1.4f, Shade(color, 0.5f));
     Glow(light, "Halo", std::move(halo));
     Sparks(light, color, rarity == 1 ? 6 : 16 * float(rarity));
-    // On the edges of hair and shoulders.
+    // Light on the edges of hair and shoulders
     for (float side : {-1.0f, 1.0f}) {
         auto& edge = light.AddChild("Edge").Add<Light>();
         edge.transform().SetLocalPosition({1.4f * side, 0.7f, 1.3f});
@@ -88,7 +88,7 @@ void Around(SceneObject& light, int rarity) {
     SystemUtility::SetObjectToMenuLightingLayer(light);
 }
 
-// The camera stands so far from his head.
+// Adds a camera that looks at the drawn character. `from` is its offset from the head.
 void LookAtStage(SceneObject& root, glm::vec3 from, float lens) {
     root.transform.SetLocalPosition(draw_stage);
     SceneObject& head = root.AddChild("AtHead");
@@ -103,7 +103,7 @@ void LookAtStage(SceneObject& root, glm::vec3 from, float lens) {
 
 }
 
-// His eyes, while he says who he is.
+// A close-up of the character's eyes, while the character says a line.
 static const AuthoredTemplate line("Gacha_9_1", [](SceneObject& root) {
     LookAtStage(root, {-0.2f, 0.02f, -1.9f}, 25);
     Move(root, "Eye", "x", Curve::EaseInOut(0, 0.1f, 3));
@@ -116,7 +116,7 @@ static const AuthoredTemplate standing("Gacha_10_1", [](SceneObject& root) {
     Move(root, "Turning", "rz", Curve::Linear(0, 240, 60));
 });
 
-// How UR styles come
+// The entrances of UR styles
 
 static void ComeFromDark(SceneObject& root) {
     auto& dark = ui::Fill(ui::Screen(root.AddChild("Dark")), "Dark", Color(0, 0, 0, 1));
@@ -126,7 +126,7 @@ static void ComeFromDark(SceneObject& root) {
     sequence.Bind("Dark", &dark);
 }
 
-// Gathers strength, strikes, and is glad to be there.
+// The character charges, strikes and then poses.
 static void Entrance(SceneObject& root, const CutScene::Look& look, const char* blow, const char* pose) {
     CutScene scene(root, 3.7f);
     ComeFromDark(root);

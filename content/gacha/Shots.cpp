@@ -4,14 +4,13 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Before a draw shows whom it has brought: somebody waits on the quay at night, and lights come nearer.
+// The shots before the drawn styles are revealed: Haru waits on the quay at night, and bikes come nearer.
 namespace {
 
 constexpr const char* drawSounds = "Sound/gacha";
 constexpr CutScene::Look haru = {"M_bone", 101};
 
-// On whoever stands at the quay, from the lights that come.
-// Only a touch of their colour, or he looks like a ghost.
+// Lights Haru's face in the colour of the approaching lights. Only a touch of it, or he looks like a ghost.
 void FaceLight(SceneObject& light, int rarity) {
     const Color tint = RarityColor(rarity), warm = ParseColor("#FFE2C4");
     Lamp(light, {0.8f, 1.9f, 2.2f}, warm + (tint - warm) * 0.4f, 1.3f);
@@ -22,7 +21,7 @@ CutScene::Actor& Haru(SceneObject& root, CutScene& scene) {
     return scene.Cast(haru, {0, 0, 0}, 0);
 }
 
-// They come from the north, the first before the others.
+// Adds bikes that ride towards Haru, one of them ahead. `way` is their movement along the z axis.
 void Convoy(SceneObject& root, int bikes, float distance, Curve way) {
     SceneObject& convoy = root.AddChild("Convoy");
     for (int i = 0; i < bikes; ++i) {
@@ -71,7 +70,7 @@ static const AuthoredTemplate answer("Gacha_4_1", [](SceneObject& root) {
     Petals(root, 10);
 });
 
-// Now he knows that somebody special comes: the sky opens.
+// This shot promises a UR style: beams of light appear in the sky, and Haru is surprised.
 static const AuthoredTemplate sign("Gacha_4_2", [](SceneObject& root) {
     CutScene scene(root, 2.6f);
     auto& hero = Haru(root, scene);
@@ -84,7 +83,7 @@ static const AuthoredTemplate sign("Gacha_4_2", [](SceneObject& root) {
     Petals(root, 60);
 });
 
-// They come to a halt before him, and it grows dark.
+// The bikes stop in front of Haru.
 static const AuthoredTemplate halt("Gacha_6_1", [](SceneObject& root) {
     CutScene scene(root, 1.8f);
     Haru(root, scene);
@@ -94,7 +93,7 @@ static const AuthoredTemplate halt("Gacha_6_1", [](SceneObject& root) {
     scene.Sound(0.8f, drawSounds, "se_gacha_halt");
 });
 
-// A light for everybody, one after the other.
+// Ten bikes in a row switch on their headlights, one after the other: one for each drawn style.
 static const AuthoredTemplate row("Gacha_7_1", [](SceneObject& root) {
     constexpr int bikes = 10;
     constexpr float step = 1.7f, first = 0.25f, each = 0.2f;
@@ -119,7 +118,7 @@ static const AuthoredTemplate alone("Gacha_7_3", [](SceneObject& root) {
     scene.Sound(0.7f, drawSounds, "se_gacha_switch");
 });
 
-// He comes up to the player.
+// Shows the first bike from near.
 static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
     CutScene scene(root, 2);
     scene.Cut(0, {{1.7f, 0.45f, 3.2f}, {0, 0.95f, 6}, 34});
@@ -128,7 +127,8 @@ static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
     scene.Sound(0, drawSounds, "se_gacha_pass");
 });
 
-// Right into his light, which may change before that.
+// The camera moves into a bike's headlight. If `before` isn't 0, the light first flickers in the colour of
+// that rarity and then changes to the style's real one, `after`.
 template <int before, int after> static void Promotion(SceneObject& root) {
     constexpr float change = before ? 0.9f : 0.2f, seconds = change + 0.9f;
     CutScene scene(root, seconds);

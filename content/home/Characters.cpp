@@ -12,13 +12,14 @@
 
 using namespace solvane;
 
-// These stand on their own in the scene, not below its screen: each has a canvas that lies behind it.
+// The party and the passers-by are objects of their own in the scene, not parts of the home screen, as their
+// canvases lie behind that of the screen.
 
 namespace {
 
 constexpr int crowd_order = -20, party_order = -10;
 
-// One of the party at his place.
+// Adds a party member's model and its picture on the screen.
 void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int place, float aside,
              glm::vec2 size) {
     view._position_id = place;
@@ -27,7 +28,7 @@ void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int 
     view._character_image->color = ParseColor(parts::Daylight::Now().air);
 }
 
-// Lies over somebody.
+// Adds an invisible button over a character.
 CustomButton& AddButton(ui::Parent screen, const char* name, float aside, glm::vec2 size) {
     auto& area = ui::Picture(screen, name, size);
     Rect::Of(area.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 160});
@@ -39,7 +40,7 @@ CustomButton& AddButton(ui::Parent screen, const char* name, float aside, glm::v
 
 }
 
-// Each far from the others and below everything else.
+// The stages are far from each other and below everything else, so that each camera sees only its own model.
 SceneObject& parts::CharacterStage(SceneObject& root, CharacterViewBase& view, int number, Color sunlight) {
     SceneObject& stage = root.AddChild("Stage");
     stage.transform.SetLocalPosition({40 * number, -300, 0});
@@ -48,7 +49,7 @@ SceneObject& parts::CharacterStage(SceneObject& root, CharacterViewBase& view, i
     camera.fieldOfView = 25;
     camera.farthest = 20;
     camera.background = {0, 0, 0, 0};
-    // The sun stands behind them.
+    // The sun shines from behind the characters.
     auto& sun = stage.AddChild("Sun").Add<Light>();
     sun.transform().SetLocalPosition({1.3f, 2, 1.1f});
     sun.layers = camera.layers;
@@ -102,7 +103,7 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     auto& action = root.Add<HomeCharacterAction>();
     action._battle_face_emotion = "battle/BattleFaceEmotion";
     auto& screen = ui::Screen(root.AddChild("Party"), party_order);
-    // The one in the middle greets with the arm on the left.
+    // More space on the left, as the character in the middle waves with the arm on that side.
     const float places[] = {-635, 180};
     for (int side = 0; side < 2; ++side) {
         auto& sub = *action._sub_character_list.emplace_back(Make<CharacterViewSub>());

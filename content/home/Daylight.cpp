@@ -6,7 +6,7 @@
 
 namespace solvane::parts {
 
-// By the words of the hour's greeting.
+// The keys are the values of CharacterViewMain::GetTimeZone.
 static const std::map<std::string_view, Daylight> hours = {
     // The sun stands behind the houses, and the sea is still pale.
     {"MORNING",
@@ -36,7 +36,7 @@ static const std::map<std::string_view, Daylight> hours = {
       .shadows = 0.2f,
       .rim = "#FFF6E0",
       .air = "#FFFFFF"}},
-    // The sun goes down over the sea, behind all that is seen.
+    // The sun goes down over the sea, in the background.
     {"NIGHT",
      {.time = Daylight::Time::Evening,
       .horizon = {"#5F5C96", "#9A70A8", "#D88A9A", "#F5A98C", "#FFC98F", "#FFC08A", "#FA9C86", "#E5799A",
@@ -95,7 +95,7 @@ Color Daylight::Lit(Color own, glm::vec3 normal, float distance) const {
 
 namespace {
 
-// Glows in the dusk, whatever light falls on it.
+// Returns the colour of a lamp or a lit window, which glow by themselves. None for everything else.
 std::optional<Color> Glow(Color own, int pane) {
     const auto is = [&](const char* name) {
         return glm::distance(glm::vec3(own), glm::vec3(ParseColor(name))) < 0.01f;
@@ -109,7 +109,7 @@ void Add(MeshData& all, const Daylight& light, const MeshRenderer& thing, glm::v
     const MeshData& form = thing.mesh->Data();
     const glm::mat4& matrix = thing.transform().Matrix();
     const Color color = thing.materials.front()->GetColor("_Color");
-    // Where its vertices stand among all.
+    // The index that each vertex of the form has in `all`; -1 until it is added.
     std::vector<int> numbers(form.vertices.size(), -1);
     for (size_t i = 0; i + 2 < form.triangles.size(); i += 3) {
         std::array<glm::vec3, 3> at;

@@ -5,37 +5,38 @@
 
 namespace solvane::parts {
 
-// The light in which the home screen shows its place, and in which the free field lies.
+// The light at a time of day, for the background of the home screen and for fields.
 struct Daylight {
     using Time = BacckGroundAnimationParameter::TimeParameterType;
     Time time = Time::Noon;
-    // The water from the shore to the horizon, and the sky from there upwards.
+    // The colours of the water, from the shore to the horizon, and then of the sky, from the horizon upwards.
     std::array<const char*, 11> horizon;
     const char *clouds_below, *clouds_above, *waves;
-    // Over the sea, if one can see it from there, with the glow around it.
+    // The sun or moon over the sea, and the glow around it. Without a place it can't be seen.
     std::optional<glm::vec3> sun_place;
     const char* sun_disc = "#FFFFFF";
     glm::vec3 wide_glow{}, near_glow{};
-    // Falls on all that stands there.
+    // The direction to the sun, and the colours of its light, of light from above and below, and of haze.
     glm::vec3 to_sun, sun, sky, ground, haze;
-    // How long its shadows lie on the terrace.
+    // A factor for the length of shadows on the terrace.
     float shadows = 0;
-    // Lamps are lit, and many windows.
+    // Whether lamps and many windows are lit.
     bool is_dark = false;
-    // On the party's edges, and all over it.
+    // The colour of the light on the edges of the party's models, and a tint for their pictures.
     const char *rim, *air;
 
-    // At the player's own hour.
+    // The light at the player's local time.
     static const Daylight& Now();
     static const Daylight& Noon();
     static const Daylight& Evening();
-    // Stories and fights are by day.
+    // In free mode the light at the player's local time, in stories that of noon.
     static const Daylight& InField();
-    // Something of a field in this light, by its colour at noon.
+    // Converts the colour that something in a field has at noon to this light.
     Color Shaded(Color at_noon) const;
-    // Nothing moves there but the people, so light is a colour and costs nothing.
+    // Returns a surface's colour in this light. The home screen's background never moves, so its light can be
+    // part of the vertex colours.
     Color Lit(Color own, glm::vec3 normal, float distance) const;
-    // All that stands in a scene, as one form. What is turned away from the eye is left out.
+    // Builds a scene and joins its objects to one mesh, in this light. Leaves out what faces away from `eye`.
     MeshData Seen(void (*build)(Scene& scene), glm::vec3 place, glm::vec3 eye) const;
 };
 

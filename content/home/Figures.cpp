@@ -7,18 +7,18 @@
 
 using namespace solvane;
 
-// The people in the background of the home screen are those of the town, each drawn once, at one moment of
-// what he does.
+// The people in the background of the home screen. They are the passers-by of the fields, each drawn only
+// once, as a still picture of a moment in a motion.
 
 namespace {
 
 struct Figure {
     const char* who;
-    // A motion, its second, and the direction in degrees; 0 looks at us.
+    // A motion, the second of it that is drawn, and the direction in degrees; 0 faces the viewer.
     const char* motion;
     float time, direction;
 };
-// By their numbers.
+// In the order of the numbers that the pictures have in their names, from 1.
 constexpr Figure figures[] = {{"women_01", "Talk", 0.7f, 62},
                               {"women_03", "Listen", 1.6f, 70},
                               {"men_04", "Phone", 1, 24},
@@ -36,14 +36,14 @@ constexpr Figure figures[] = {{"women_01", "Talk", 0.7f, 62},
                               {"student_women_02", "Phone", 2, -40},
                               {"men_05", "Shrug", 1, -50}};
 
-// Draws with so many points along each side of a pixel.
+// Samples along each side of a pixel, for smooth edges.
 constexpr int fineness = 2;
 constexpr glm::ivec2 picture_size = {200, 300}, points = picture_size * fineness;
-// Metres upwards.
+// Metres from the picture's lower edge to its upper edge.
 constexpr float shown_height = 1.9f;
 
 struct Corner {
-    // In points from the upper left; z grows towards us.
+    // In samples from the upper left corner. z grows towards the viewer.
     glm::vec3 at;
     Color color;
 };
@@ -109,7 +109,7 @@ void Strike(SceneObject& person, const Figure& figure) {
 void Draw(Drawing& drawing, const SkinnedMeshRenderer& body) {
     const MeshData& form = body.GetMesh()->Data();
     const float scale = float(points.y) / shown_height;
-    // Where they stand, so far from the eye.
+    // Metres between the viewer and the people. It decides how much haze they get.
     constexpr float distance = 12;
     for (size_t i = 0; i + 2 < form.triangles.size(); i += 3) {
         std::array<glm::vec3, 3> at;
@@ -134,7 +134,7 @@ void Draw(Drawing& drawing, const SkinnedMeshRenderer& body) {
 static std::shared_ptr<const Picture> DrawFigure(const std::string& key) {
     const auto number = size_t(std::stoi(key.substr(key.find('_') + 1))) - 1;
     if (number >= std::size(figures)) return nullptr;
-    // Nobody sees it.
+    // Without a graphics device nobody sees the picture, so it stays empty.
     if (!Device::IsOpen()) return Picture::Target(picture_size);
     const Figure& figure = figures[number];
     const auto scene = Make<Scene>(key);

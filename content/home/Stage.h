@@ -15,23 +15,23 @@ class UISimpleAnimationPlayer;
 
 namespace solvane::parts {
 
-// What lies behind the buttons of the home screen: a terrace at the player's hour, the people who pass by,
-// and the party, which stands still until somebody lets it go on.
+// Adds the background of the home screen: a terrace at the player's local time, passers-by, and the party,
+// which stands still until HomeCharacterAction::Continue.
 HomeCharacterAction& HomeStage(Scene& scene);
 
-// Blossoms that come down from there.
+// Adds cherry petals that fall from `sky`.
 ParticleSystem& FallingPetals(SceneObject& sky);
 
-// Where the model of somebody stands before his camera; each has a number of his own.
+// Adds a place where a character's model stands in front of its own camera. `number` must differ for each.
 SceneObject& CharacterStage(SceneObject& root, CharacterViewBase& view, int number, Color sunlight);
-// Shows him at the lower edge of the screen.
+// Shows the picture of the character's camera at the lower edge of the screen.
 void CharacterPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::vec2 size);
 
-// For two lines of what he says.
+// A window for what a character says, with space for two lines.
 struct SpeechWindow {
     SceneObject& window;
     SimpleTextTyper& typer;
-    // "In" and "Out".
+    // Has the animations "In" and "Out".
     UISimpleAnimationPlayer& animation;
 };
 SpeechWindow TalkWindow(ui::Parent screen, glm::vec2 place);

@@ -11,13 +11,13 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The place of the home screen: a terrace above the town, from which one sees the sea.
+// The background of the home screen: a terrace above the town, with a view of the sea.
 
 namespace {
 
 constexpr glm::vec3 eye = {0, 1.5f, -7};
 constexpr float sea_distance = 900, water = -13;
-// Where the waves shine.
+// How far to the side the sun is at the horizon, in metres. Its light lies on the waves below.
 constexpr float sun_side = 222;
 
 // The terrace
@@ -34,7 +34,7 @@ void Railing(Scene& scene, float z) {
     Stand(scene, "Railing", {}, std::move(form));
 }
 
-// In full bloom.
+// A cherry tree in full bloom.
 void Blossoms(Scene& scene, glm::vec2 place) {
     constexpr const char* tints[] = {"#FBD3DE", "#F7BFCE", "#FFE3EA", "#F0A8BD"};
     MeshData form;
@@ -73,7 +73,7 @@ void Lights(Scene& scene, glm::vec3 from, glm::vec3 to) {
     Stand(scene, "Lights", {}, std::move(form));
 }
 
-// They lie long on the floor, away from the sun.
+// Adds a shadow on the floor, which points away from the sun. The time of day decides its length.
 void AddShadow(MeshData& floor, glm::vec2 foot, float width, float length, Color color) {
     length *= Daylight::Now().shadows;
     if (length == 0) return;
@@ -115,7 +115,7 @@ void BuildTerrace(Scene& scene) {
     Lights(scene, {-4.9f, 4.1f, 6.3f}, {-14, 4.6f, 3});
 }
 
-// What lies below
+// Town and sea
 
 void BuildTown(Scene& scene) {
     constexpr float fronts = 180;
@@ -130,7 +130,7 @@ void BuildTown(Scene& scene) {
 void BuildSea(Scene& scene) {
     const Color bright = ParseColor(Daylight::Now().waves);
     MeshData land;
-    // Of the town.
+    // The ground of the town
     land.Add(forms::Plane({400, 120}).Painted(ParseColor("#6E7F6A")), glm::vec3(0, 3, 50));
     for (int hill = 0; hill < 9; ++hill) {
         const float side = hill % 2 ? 1 : -1, away = 210 + 46 * float(hill),
@@ -138,7 +138,7 @@ void BuildSea(Scene& scene) {
         land.Add(forms::Cylinder(64, height, 12, 10).Painted(ParseColor("#7C8CA6")),
                  glm::vec3(side * away, height / 2 - 2, 420 + 30 * float(hill % 3)));
     }
-    // Light lies on the waves.
+    // Sunlight on the waves
     for (int wave = 0; wave < 170; ++wave) {
         const float z = 130 + 4.1f * float(wave), part = z / sea_distance;
         const float width = 5 + 26 * part * float(wave * 31 % 10) / 10;
@@ -152,10 +152,10 @@ void BuildSea(Scene& scene) {
     FishingBoat(scene, {{64, 205}, 110}, ParseColor("#3E9B6E"));
 }
 
-// Before these all else stands.
+// The backdrop behind everything else.
 MeshData SkyAndWater(const Daylight& light) {
     constexpr float width = 1400;
-    // Their heights and distances; further away the water mirrors the sky.
+    // The height and the distance of each colour in `light.horizon`. Far out, the water mirrors the sky.
     constexpr glm::vec2 rows[] = {{water, 60},           {water, 260},          {water, 520},
                                   {water, sea_distance}, {water, sea_distance}, {12, sea_distance},
                                   {50, sea_distance},    {110, sea_distance},   {200, sea_distance},
@@ -250,7 +250,7 @@ MeshData Place(const Daylight& light) {
     return all;
 }
 
-// It costs a moment.
+// Building the background takes a moment, so it is kept for as long as the light stays the same.
 std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
     struct Kept {
         const Daylight* light = nullptr;
@@ -265,7 +265,7 @@ std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
 
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
-    // There is nothing but its look.
+    // The terrace only has to look good, so nothing is needed without a graphics device.
     if (!Device::IsOpen()) return;
     const Daylight& light = Daylight::Now();
     Show(root, "Place", KeptPlace(light));

@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Fights against time, each in two or three strengths.
+// Daily quests: battles with a time limit, each in two or three difficulties.
 
 static constexpr float time_limit = 180;
 

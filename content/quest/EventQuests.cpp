@@ -3,17 +3,17 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The festival in the square before the shrine, in three strengths.
+// The festival event on the square in front of the shrine, in three difficulties.
 template <int generate_id> static void Festival(SceneObject& root) { Marathon(root, {{0, 36}}, generate_id); }
 static const AuthoredTemplate evening("Quest/Quest_40001_1", &Festival<1121>);
 static const AuthoredTemplate night("Quest/Quest_40002_1", &Festival<1122>);
 static const AuthoredTemplate fireworks("Quest/Quest_40003_1", &Festival<1123>);
 
-// At the quay, which is cleaned of what somebody painted there.
+// An event at the quay, where graffiti is cleaned away.
 static const AuthoredTemplate paintings("Quest/Quest_40011_1",
                                         [](SceneObject& root) { Marathon(root, {{0, 20}}, 2121); });
 
-// Those for several players.
+// Co-op quests
 template <int quest_id> static void Together(SceneObject& root) {
     FightTogether(root, {{0, 20}}, "Battle/MultiCoopBattle", quest_id);
 }

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-// What the player looks for in the harbour.
+// A crate that the player looks for in the harbour.
 static const AuthoredTemplate crate("Quest/Crate", [](SceneObject& root) {
     root.Add<FieldObject>();
     MeshData form;
@@ -25,7 +25,7 @@ static const AuthoredTemplate crate("Quest/Crate", [](SceneObject& root) {
     root.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
 });
 
-// Characters who walk about, in a costume of the table.
+// Builds a character who walks during a quest. `costume_id` is an id of CharacterCostumeMaster.csv.
 static void Walker(SceneObject& root, const char* skeleton, int costume_id,
                    const char* controller = "Npc/QuestNpcAnimator") {
     SceneObject& body = parts::Figure(root, skeleton, costume_id);
@@ -37,7 +37,7 @@ static void Walker(SceneObject& root, const char* skeleton, int costume_id,
 static const AuthoredTemplate dockWorker("Quest/DockWorker",
                                          [](SceneObject& root) { Walker(root, "L_bone", 506); });
 
-// Taller than whoever looks for it.
+// The flag is taller than a person.
 static const AuthoredTemplate blackFlag("Quest/BlackFlag", [](SceneObject& root) {
     root.Add<FieldObject>();
     root.Add<MeshRenderer>().Set(parts::BlackFlag(2.4f), std::make_shared<Material>(Color(1)));
@@ -48,7 +48,7 @@ static const AuthoredTemplate lostFather("Quest/LostFather", [](SceneObject& roo
     Walker(root, "M_bone", 510, "Npc/QuestFollowerAnimator");
 });
 
-// She hides behind what she has taken, with both arms around it.
+// The thief holds the stolen book in front of her, with both arms around it.
 static const AuthoredTemplate bookThief("Quest/BookThief", [](SceneObject& root) {
     Walker(root, "S_bone", 508, "Npc/BookThiefAnimator");
     SceneObject& book = root.Find("jnt_chest")->AddChild("Book");

@@ -33,9 +33,9 @@
 namespace solvane::parts {
 namespace {
 
-// Of a whole field.
+// A reach in metres that covers a whole field.
 constexpr float everywhere = 200;
-// Of a marker.
+// Heights of markers in metres, over a character's head and over a thing.
 constexpr float over_head = 2.2f, over_thing = 1.3f;
 
 SceneObject& Place(SceneObject& root, const char* name, Spot spot, float height = 0) {
@@ -45,7 +45,7 @@ SceneObject& Place(SceneObject& root, const char* name, Spot spot, float height 
     return place;
 }
 
-// Notices who comes so near.
+// Adds a trigger volume with the radius `reach`.
 SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach, float height = 0) {
     SceneObject& place = Place(root, name, spot, height);
     auto& volume = place.Add<SphereCollider>();
@@ -59,7 +59,7 @@ bool IsPlayed(int quest_id) {
                     &CurrentQuestParameter::questId);
 }
 
-// The story has a mark of its own on the map, and so has who has a new request.
+// On the minimap, main quests and characters who offer a new sub-quest have markers of their own.
 class QuestMinimapMarker final : public MinimapMarker {
     Minimap::MarkerID GetMarkerID() const override {
         const int quest = object().Need<QuestEventObject>().quest_id;
@@ -70,8 +70,8 @@ class QuestMinimapMarker final : public MinimapMarker {
     }
 };
 
-// The field's markers lead through requests, once these are accepted. What the story waits for, and who has a
-// new request, is seen by a mark of its own.
+// Shows an icon over the place where the main quest goes on, and over a character who offers a new sub-quest.
+// Sub-quests that the player has accepted have the field's own markers instead.
 class QuestMark final : public Behaviour {
     static std::string_view MarkOf(int quest_id) {
         const QuestTypes type = QuestUtility::GetQuestType(quest_id);
@@ -90,7 +90,7 @@ class QuestMark final : public Behaviour {
     }
 
     void OnFrame() override {
-        // Not while the player can use it either, nor during a fight.
+        // Hide the icon during battles, and while the player is offered to use the place.
         const auto offer = object().Get<FieldOffer>();
         const bool is_free = object().Need<Collider>().Enabled() && !(offer && offer->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();
@@ -106,7 +106,7 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().Need<AddFieldNavigationMarker>().navigation_info.offset));
-        // The way on is seen whatever stands before it: a stall hides an old lady.
+        // The icon of the main quest is seen through walls: a stall may hide the character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 
@@ -115,8 +115,7 @@ class QuestMark final : public Behaviour {
     std::string_view icon_;
 };
 
-// The player is led there by a marker at that height, and by the map. Outside the free field there are no
-// markers, and no map but for the lesson about it.
+// Marks the place on the minimap and, for accepted sub-quests, with an icon at that height.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
     place.Add<QuestMinimapMarker>();
@@ -162,7 +161,7 @@ StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float 
     return person;
 }
 
-// They wait side by side, and look at whoever comes from there.
+// Adds people who stand side by side and look in the direction of `spot`.
 void Wait(SceneObject& place, Spot spot, const std::vector<Somebody>& people) {
     const glm::vec3 right = FromDegrees({0, spot.direction, 0}) * glm::vec3(1, 0, 0);
     for (size_t i = 0; i < people.size(); ++i) {
@@ -238,7 +237,7 @@ BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key,
                              Spot start) {
     auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, everywhere);
-    // Or he would hide whom he faces from the player behind him.
+    // Turned a little aside. Otherwise the player's character would hide the opponent from the camera.
     start.direction -= 16;
     Opening(battle, std::move(text_key), start);
     battle.battle_start_save_pos = true;
@@ -261,7 +260,7 @@ void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float secon
     auto& battle = Battle<TimeLimitBattleContextComponent>(root, spot, generate_id, everywhere);
     battle.time_count = seconds;
     battle.wave_flag = one_by_one;
-    // Before them, wherever the field begins.
+    // The player begins in front of the enemies, wherever the field's start is.
     const Spot start = {spot.place - glm::vec2(0, 8)};
     battle.start_pos_data = {true, &Place(*battle.object().Parent(), "Start", start)};
 }
@@ -290,7 +289,7 @@ void Ambience(BattleContextComponent& battle, std::string acb_address, std::stri
 
 void Marathon(SceneObject& root, Spot spot, int generate_id) {
     auto& battle = Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
-    // As many as one can choose, and a boss; later ones come from all around.
+    // This group has enough spawn points for the first enemies and a boss. Later enemies come from all sides.
     battle.pos_group_id = 3;
     battle.add_pos_group_id_list = {4, 5, 6, 7, 8};
 }
@@ -346,7 +345,7 @@ QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int fou
                                 .found_event_id = found_event_id,
                                 .found_area_flag = true};
     auto& begin = at_once ? Begin(root, walk.start, target, everywhere) : Begin(root, walk.start, target);
-    // Or he would hide whom he follows.
+    // Turned a little aside. Otherwise the player's character would hide the target from the camera.
     player.direction -= 12;
     Mark(begin.object(), over_head);
     begin.object().Add<QuestMark>();
@@ -358,7 +357,7 @@ QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int fou
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal) {
     auto& follower = Walker(root, start, std::move(model));
     follower.npc_type = QuestNPCController::NPCType::Follow;
-    // Players run at 6.
+    // In metres per second. Players run at 6.
     follower.move_parameter.move_speed_max = 7;
     follower.move_parameter.acceleration = 12;
     follower.move_parameter.stopping_distance = 1.8f;

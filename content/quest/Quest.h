@@ -9,76 +9,82 @@ struct AdvancePositionParameter;
 class BattleContextComponent;
 }
 
-// What steps of quests are built of. A quest is a file of its own, with a template for each of its rows in
-// QuestStepMaster.csv; what kind of event begins there says QuestEventObjectMaster.csv. Copy Quest20003.cpp.
+// Building blocks for the steps of quests. Each quest has its own file, with a template for each of its rows
+// in QuestStepMaster.csv. QuestEventObjectMaster.csv says what the step's event is, such as a story or a
+// battle. Copy Quest20003.cpp.
 namespace solvane::parts {
 
-// Where the event begins as soon as the player comes there.
+// Begins the step's event when the player comes within `reach` metres.
 void Goal(SceneObject& root, Spot spot, float reach = 3);
-// As soon as he is in the field, wherever this place lies.
+// Begins the event as soon as the player is in the field, however far from `spot`.
 void AtOnce(SceneObject& root, Spot spot);
-// Somebody who waits for him.
+// Adds a character. The event begins when the player talks to them.
 void Talk(SceneObject& root, Spot spot, Somebody who, float height = 0);
-// The same as soon as the player is in the field.
+// Adds a character. The event begins as soon as the player is in the field.
 void Meet(SceneObject& root, Spot spot, Somebody who);
-// The same without a quest, as often as he likes.
+// Adds a character who tells a story that belongs to no quest. The player can hear it again and again.
 void Chat(SceneObject& root, Spot spot, Somebody who, int event_id);
-// Some who chat, by their number in FreeTalkMaster.csv.
+// Adds a group of characters who chat, by their id in FreeTalkMaster.csv.
 void Gossip(SceneObject& root, Spot spot, int talk_id);
-// The same as `Talk` with the words of that message, in the middle of the field.
+// Like `Talk`, but the character says a message while the field stays as it is, without a story scene.
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id);
-// Somebody who is only there.
+// Adds a character who only stands there.
 void Stand(SceneObject& root, Spot spot, Somebody who);
-// One of several such things, in any order; each has a number from 1, and these steps are theirs. Its mark
-// stands at that height.
+// Adds one of several things that the player looks for, in any order. `number` is different for each, from 1.
+// `steps` are the quest's steps for these things, and `height` is that of the marker.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
 
-// Against those whom the server has in this slot. Until the player comes, these stand there to be seen.
+// Begins a battle against the enemies of the spawn slot `generate_id` when the player comes. Until then the
+// people `in_view` stand there.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<Somebody>& in_view = {});
-// The same at once, with words of the table "Battle", where the player has just listened to them.
+// Begins a battle as soon as the player is in the field, with an opening line of the table "Battle". `start`
+// is where the player stands then, usually where the story before it has ended.
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
-// The same until this one of them has only so many percent of his HP.
+// Like `Fight`, but the battle ends when the enemy `enemy_id` has only `percent` of its HP left.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);
-// Against all of them as soon as the player is in the field, for so many seconds. They may come one by one,
-// each stronger than the one before.
+// Begins a battle with a time limit as soon as the player is in the field. With `one_by_one` the enemies come
+// one after the other, each stronger than the one before.
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
-// Explains controls in that fight, the first time. Those that come later aren't shown yet.
+// Teaches controls during the battle against this spawn slot. The HUD hides the controls in `later`, which
+// are taught in other battles.
 void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
            std::vector<ButtonActionMapping> later = {});
-// Against those of the arena ticket that the player came with, of whom only so many stand there at once.
+// Begins the battle for the player's arena ticket. At most `at_once` enemies are there at the same time.
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);
-// With what a battle opens: words of the table "Battle", and a place where the player stands.
+// Gives a battle an opening line of the table "Battle", and a place where the player stands at its beginning.
 void Opening(BattleContextComponent& battle, std::string text_key, Spot start);
-// The story has left the sun standing low there.
+// Adds evening light, for steps after a story that has ended in the evening.
 void Evening(SceneObject& root);
-// What is heard around it.
+// Plays a background sound during a battle.
 void Ambience(BattleContextComponent& battle, std::string acb_address, std::string cue_name);
-// Those of an event, which keep coming.
+// Begins a battle of an event, in which new enemies replace the defeated ones.
 void Marathon(SceneObject& root, Spot spot, int generate_id);
-// With others, by the rules of that template.
+// Begins a co-op battle. `battle` is the template with its rules.
 void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_id);
 
-// Until the player comes into another field, the camera rides along that way.
+// The camera moves along this path until the player leaves the field.
 void Rail(SceneObject& root, std::vector<glm::vec3> points);
 
-// Somebody walks there, by the model of that key.
+// A character who walks from point to point. `model` is the key of the character's template.
 struct Walk {
     Spot start;
     std::vector<glm::vec2> points;
     std::string model;
 };
-// He leads the player, and speaks with him at the end.
+// The character leads the player to the last point. There the event begins when the player talks to them.
 void Lead(SceneObject& root, const Walk& walk);
-// He leads the player to a car, which takes both to that start.
+// The character leads the player to a car at the last point. It takes both to a start of the field `field`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
-// The player follows him unseen to the end, where the event begins. Stories tell of it when he fails. He
-// looks back at every second point. Each try begins with the player at that place, which lies out of sight
-// behind him: at once, or when the player comes near. Returns the event.
+// The player follows the character to the last point without being seen, and the event begins there. At every
+// second point the character looks back. If the player is seen or loses the character, the story
+// `found_event_id` or `lost_event_id` is played and the player tries again. Each try begins with the player
+// at `player`, which must be out of the character's sight. With `at_once` the first try begins as soon as the
+// player is in the field, otherwise when the player comes near. Returns the event.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
-// He runs after the player, and is with him wherever he enters the field. The event begins once he has come
-// to the goal, and its story says where both stand.
+// The character runs after the player, and appears beside the player wherever the player enters the field.
+// The event begins when the character has reached `goal`. Its story says where both stand.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

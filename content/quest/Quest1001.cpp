@@ -5,7 +5,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The first morning in a town that isn't safe.
+// Quest 1001: the first morning in a town that isn't safe.
 
 static const AuthoredTemplate cherryTrees("Quest/Quest_1001_1",
                                           [](SceneObject& root) { AtOnce(root, {{0, 36}}); });
@@ -19,7 +19,7 @@ static void TeachFighting(SceneObject& root) {
           {ButtonActionMapping::Skill, ButtonActionMapping::Special});
 }
 
-// Its controls are hidden on the way already.
+// TeachFighting also hides the controls of the battle while the player is still on the way.
 static void GoThere(SceneObject& root) {
     AtOnce(root, {{0, 27}});
     TeachFighting(root);
@@ -27,7 +27,7 @@ static void GoThere(SceneObject& root) {
 static const AuthoredTemplate firstSteps("Quest/Quest_1001_2", &GoThere);
 static const AuthoredTemplate firstGoal("Quest/Quest_1001_3", &GoThere);
 
-// Nobody loses his first fight.
+// The player can't lose the first battle: HP never fall below 1 before the end of the tutorial.
 static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& root) {
     using Conditions = BattleSafetyConditions;
     Fight(root, {{0, 27}, 0}, 1101, {people::ruffian, people::ruffian}).battle_safety_data_list = {

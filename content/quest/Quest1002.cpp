@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Nobody guards a town alone.
+// Quest 1002: the player looks for companions, as nobody guards a town alone.
 
 static const AuthoredTemplate companions("Quest/Quest_1002_1",
                                          [](SceneObject& root) { AtOnce(root, {{0, 32}}); });
@@ -12,7 +12,7 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
     Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
     Teach(root, 1102,
           {{ButtonActionMapping::Skill, "SKILL"},
-           // Before the change, as not everybody strikes with it.
+           // Taught before the character change, as not every character's special is a strike.
            {ButtonActionMapping::Special, "SPECIAL"},
            {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
            {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});

@@ -3,13 +3,13 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// An old lady's purse was stolen.
+// Quest 20001: an old lady's purse was stolen.
 
 static const AuthoredTemplate lady("Quest/Quest_20001_1", [](SceneObject& root) {
     Talk(root, places::town::talks[3], people::old_lady);
 });
 
-// One of them gives up before he has lost everything.
+// The battle ends when one of the thieves gives up, with 30 % of his HP left.
 static const AuthoredTemplate thieves("Quest/Quest_20001_2", [](SceneObject& root) {
     constexpr int thief = 501;
     Subdue(root, places::town::talks[5], 1103, thief, 30);

@@ -5,7 +5,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Books vanish from the library of the school, which stands in the yard on such days: a shelf on wheels.
+// Quest 20002: books vanish from the school's library, a shelf on wheels that stands in the yard.
 
 static constexpr Spot desk = places::school::talks[1];
 
@@ -21,7 +21,7 @@ static void AddShelf(SceneObject& root) {
         AddBox(shelf, {1.6f, 0.05f, 0.44f}, {0, height, 0}, wood);
         for (int book = 0; book < 15 && level < 3; ++book) {
             const int kind = (book * 5 + level * 7) % 11;
-            // Some are missing.
+            // Some books are missing.
             if (kind == 3 || kind == 8) continue;
             AddBox(shelf, {0.08f, 0.3f + 0.012f * float(kind % 6), 0.26f},
                    {-0.69f + 0.098f * float(book), height + 0.05f, -0.02f},
@@ -42,7 +42,7 @@ static const AuthoredTemplate library("Quest/Quest_20002_1", [](SceneObject& roo
     Talk(root, desk, people::librarian);
 });
 
-// Somebody carries one away, past the yard and out to the gate.
+// The thief carries a book away, through the yard and out to the gate.
 static const AuthoredTemplate thief("Quest/Quest_20002_2", [](SceneObject& root) {
     AddShelf(root);
     constexpr int found = 90013, lost = 90014;

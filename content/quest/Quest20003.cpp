@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Two crates have gone astray in the harbour.
+// Quest 20003: two crates have gone astray in the harbour.
 
 static const AuthoredTemplate worker("Quest/Quest_20003_1", [](SceneObject& root) {
     Talk(root, places::harbour::talks[1], people::dock_worker);

@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Sora looks for a book in the harbour, where it isn't safe.
+// Quest 2001: Sora looks for a book in the harbour, where it isn't safe.
 
 static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject& root) {
     Goal(root, {{33, 50}}, 3);
@@ -24,7 +24,7 @@ static const AuthoredTemplate halls("Quest/Quest_2001_3", [](SceneObject& root) 
              "Sound/story", "se_story_waves");
 });
 
-// She has read by the sea all the while.
+// Mio has been reading by the sea all the while.
 static const AuthoredTemplate mio("Quest/Quest_2001_4", [](SceneObject& root) {
     Evening(root);
     AtOnce(root, {{12, 47}});

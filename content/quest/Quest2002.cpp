@@ -3,11 +3,11 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Somebody has put up black flags all over the town, and follows a bad plan.
+// Quest 2002: somebody has put up black flags all over the town, as part of an evil plan.
 
 static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) { AtOnce(root, {{3, 33}}); });
 
-// In the street, on the square and in the park; they can be seen from afar.
+// The flags are in the street, on the square and in the park. They can be seen from afar.
 static void LookForFlags(SceneObject& root) {
     const std::vector steps = {2, 3, 4};
     constexpr float height = 2.5f;
@@ -23,7 +23,7 @@ static const AuthoredTemplate lookout("Quest/Quest_2002_5", [](SceneObject& root
     constexpr int found = 90108, lost = 90109;
     Tail(root, {{{3, 41}, 40}, {{6, 45}, {10, 49.3f}, {16, 50}, {22, 50}, {29, 50}}, "Quest/Sailor"},
          {{-3.6f, 33.2f}, 40}, found, lost, true)
-        // He believes that he is alone.
+        // The sailor doesn't turn to the player, as he believes that he is alone.
         .IgnoreTurnObject = true;
 });
 

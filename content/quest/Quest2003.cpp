@@ -6,7 +6,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The black ship has come, and its captain wants the harbour. Who is strong enough waits for his lunch.
+// Quest 2003: a pirate captain lands in the harbour. The one fighter who could face him is waiting for lunch.
 
 static const AuthoredTemplate landing("Quest/Quest_2003_1",
                                       [](SceneObject& root) { AtOnce(root, {{9, 49}}); });
@@ -29,14 +29,14 @@ static const AuthoredTemplate challenge("Quest/Quest_2003_5",
 
 static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root) {
     Duel(root, {{-3, 46}, 200}, 2106, "OPENING_2003", {{-4.2f, 42}, 17});
-    // Those who were beaten before, and two who have come too late.
+    // Sailors who were beaten before this duel, and a fight that is still going on beside it
     for (const Spot& spot :
          {Spot{{-10.4f, 40.8f}, 70}, {{-12.2f, 51.4f}, 200}, {{3.2f, 52.4f}, 310}, {{2.6f, 41}, 20}})
         Stand(root, spot, people::beaten_sailor);
     Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
     Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
     Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
-    // He has asked for half of them, but may be needed at the player's side.
+    // The leader fights beside a friend of his, unless that friend is in the player's party.
     constexpr int friend_of_his = 2;
     const bool is_needed =
         std::ranges::any_of(GameDataAccessor::instance()->game->party, [](const auto& member) {

@@ -45,7 +45,7 @@ SheetRef NodSheet() {
     return sheet;
 }
 
-// So that no face is in the dark.
+// Adds a light to a camera, so that no face is in the dark.
 void AddFaceLight(SceneObject& camera, float range) {
     auto& light = camera.AddChild("Light").Add<Light>();
     light.transform().SetLocalPosition({0.6f, 0.7f, 0});
@@ -60,7 +60,7 @@ void ShowSharply(Image& image, Camera& camera) {
     picture.scale = 1;
 }
 
-// Far below every field, where the camera sees nobody else.
+// Adds the stage for a layer's models. It is far below every field, so that its camera sees nobody else.
 AdventureRenderLayerController::RenderTextureCamera Stage(SceneObject& player, int layer) {
     SceneObject& stage = player.AddChild("Stage");
     stage.transform.SetPosition({60 * layer, -181.5f, 0});
@@ -102,7 +102,7 @@ void AddFilms(SceneObject& player) {
     films.movie_controller = &screen.object().Add<MoviePlayer>();
 }
 
-// Light that fades towards its edge.
+// A white disc that fades towards its edge.
 std::shared_ptr<const Picture> SoftDisc() {
     constexpr int size = 64;
     Pixels pixels{.size = {size, size}};
@@ -132,7 +132,7 @@ void AddLensFlare(SceneObject& player) {
     }
 }
 
-// Above the pictures and the characters before them.
+// Adds the effects and symbols that are shown above the pictures and characters.
 void AddOverlays(SceneObject& player) {
     auto& overlays = player.Add<AdventureOverlays>();
     SceneObject& eye = player.AddChild("EffectCamera");
@@ -155,7 +155,7 @@ void AddOverlays(SceneObject& player) {
     overlays.Manpu = &ui::Area(parts::SafeArea(canvas), "Manpu").object();
 }
 
-// A camera of the story, which stays where blocks put it.
+// Adds a camera of the story. It stays where the story's blocks put it.
 template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
     SceneObject& stand = root.AddChild(name);
     stand.Add<AdvFieldCameraController>();
@@ -178,7 +178,7 @@ void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     stack.overlay_camera_list = cameras.SubCameraList;
     cameras.volume = &root.AddChild("Effects").Add<EffectsVolume>();
     cameras.volume->priority = 100;
-    // Like a picture that somebody has put on the screen.
+    // A frame on the screen, with the view of one of the cameras in it
     auto& canvas = ui::Screen(root.AddChild("Overlay"), 150);
     auto& frame = parts::Shape(parts::SafeArea(canvas), "Frame", Color(1), 20);
     Rect::Of(frame.object())->At({0, 1}, {0, 1}, {72, -72}).size = {660, 500};
@@ -194,13 +194,13 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.nameWindow = &name.object();
     window.nameText = &nameText;
     window.messageText = &text;
-    // Stands on the window.
+    // The speaker's picture stands on the upper edge of the window.
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
     window.characterImage->color = Color(1);
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
     auto& bust_up = ui::Area(box, "BustUp");
-    // Behind his name.
+    // The first child is drawn behind all others, and so behind the speaker's name.
     bust_up.object().SetSiblingIndex(0);
     bust_up.At({0, 1}, {0, 0}, {28, 0}).size = {340, 340};
     drawn.currentCharaBustUpRoot = &bust_up.object();
@@ -208,9 +208,9 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
     window.readyIcon = &ready.object();
-    // Until something is said.
+    // Hidden until somebody says something.
     box.object().SetActive(false);
-    // In the box's corner, also while there is none.
+    // In the corner of the message window, but not a part of it: the icon also appears without the window.
     window.invalidIcon = &parts::Shape(*box.object().Parent(), "Refused", theme.text, 16, 4);
     window.invalidIcon->shadow = {0, 0, 0, 0.6f};
     Rect::Of(window.invalidIcon->object())->At({0.5f, 0}, {1, 0}, {692, 116}).size = {32, 32};
@@ -250,7 +250,7 @@ void AddChoices(SceneObject& shown, AdventureSelectController& choices) {
 
 }
 
-// Every story plays here, beside the scene of the field.
+// The scene that plays all stories. It is loaded beside the field's scene.
 static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene) {
     SceneObject& root = scene.Add("AdventureScene");
     auto& manager = root.Add<AdventureManager>();
@@ -265,7 +265,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     manager.talkCamera->camera = &talk.Add<VirtualCamera>();
     manager.talkCamera->camera->priority = 900;
     AddFaceLight(talk, 6);
-    // The parts work in this order.
+    // Components are updated in the order in which they are added here.
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
     auto& window = player.Add<AdventureMessageWindow>();

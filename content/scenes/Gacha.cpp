@@ -17,7 +17,8 @@ using namespace solvane;
 
 namespace {
 
-// The column of banners, and what stands right of it.
+// The width of the banners' column, the margin at both sides of the screen, where the space beside the
+// banners begins, and the margin at the bottom.
 constexpr float bannersWidth = 420, side = 64, besideBanners = side + bannersWidth + 40, foot = 92;
 
 GachaBackGround& Background(GachaMenuScene& menu) {
@@ -26,7 +27,7 @@ GachaBackGround& Background(GachaMenuScene& menu) {
     background._view = &parts::GachaPicture(area);
     Rect::Of(background._view->object())->Fill(besideBanners - 20, 0, 0, 0);
     SceneObject& safe = parts::MenuArea(area).object();
-    // As far as the edges of the screen.
+    // Reaches beyond the safe area, to the edges of the screen.
     auto& banners = ui::Fill(safe, "Side", theme.background);
     banners.bottomColor = theme.surface;
     menu._besides = {&banners.object()};
@@ -114,7 +115,7 @@ template <class Page> Page& GachaPage(SceneObject& screen, const char* name) {
     return page;
 }
 
-// The middle of a page.
+// Adds the area for a page's content.
 Rect& Room(ui::Parent page, const char* name, float top, float bottom = foot) {
     return ui::Area(page, name).Fill(210, top, 210, bottom);
 }
@@ -308,7 +309,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     auto& popups = ui::Area(safe, "Popups").object();
     menu._popups = menu._result_ui->_popups = menu._exchange->_popups = &popups;
     menu._tutorial_root = &ui::Area(screen, "Tutorial").object();
-    // Nobody sees it before it knows what it has to show.
+    // Invisible until the menu knows what it has to show.
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();

@@ -22,7 +22,7 @@ using namespace solvane;
 
 namespace {
 
-// Over the place that shines through.
+// Half-transparent, so that the background can be seen through the buttons.
 const Color plate = ParseColor("#141B2CD0"), edge = ParseColor("#FFFFFF38");
 
 struct Entrance {
@@ -31,7 +31,7 @@ struct Entrance {
     const char* color;
 };
 
-// A sign with its name: beside it, or below where the button is higher than wide.
+// A button with a sign and a name. On wide buttons the name is beside the sign, on others below it.
 template <class Button = BadgeButton>
 Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, int badges = 1) {
     auto& back = ui::Panel(parent, look.key, size);
@@ -88,7 +88,7 @@ PlayerStatus& Status(SceneObject& area) {
     return status;
 }
 
-// What is new, and what waits for the player.
+// The buttons for notices, presents, missions and the gem shop.
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     // The badges above a button need room, too.
     auto& column = ui::Column(area, "News", {.spacing = 32, .fit = true});
@@ -108,7 +108,7 @@ BannerList& Carousel(ui::Parent parent, const char* name, glm::vec2 corner, glm:
     return banners.Need<BannerList>();
 }
 
-// The ways on, the story first.
+// The buttons that lead to the menus, the game modes and the story.
 void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& rows = ui::Column(area, "Ways", {.spacing = 12, .fit = true});
     Rect::Of(rows.object())->At({1, 0}, {1, 0}, {-48, 84});
@@ -144,7 +144,7 @@ void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     next._clearLabel = text("Clear", 0);
 }
 
-// Covers the way into the field until the player may go.
+// Covers the button to the free field until free mode is unlocked.
 void Lock(HomeScene& home) {
     auto& lock = parts::Shape(*home._storyContinuationButton, "Lock", ParseColor("#05070CB0"), theme.radius);
     auto& sign =
@@ -173,7 +173,7 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._partyUpgradeMenuAnimationPlayer = &column.object().Add<UISimpleAnimationPlayer>();
 }
 
-// The ways into what the player may do from now on.
+// The lessons that lead the player to menus and modes when they are unlocked.
 void Lessons(HomeScene& home) {
     const auto press = [](const Ref<CustomButton>& button, const char* text) {
         return parts::PressStep(button, text, true);
@@ -235,7 +235,7 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._adMovieReward = &home._adReward->object().Need<ADMovieReward>();
     home._adRewardButton = &home._adReward->object().Need<CustomButton>();
     Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -160});
-    // Until it is known whether there is one.
+    // Hidden until it is known whether there is a reward.
     home._adReward->object().SetActive(false);
 
     home._homeContentMenu =

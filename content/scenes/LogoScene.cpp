@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-// The first scene: it shows while the rest of the game is being brought up.
+// The first scene. It is shown while the game starts.
 static const AuthoredScene logoScene("Assets/Scenes/Logo", [](Scene& scene) {
     auto& screen = ui::Screen(scene, "Waiting");
     ui::Fill(screen, "Background", theme.background);

@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-// Whatever field the player is in; its own scene opens beside this one.
+// The scene for playing in any field. The field's own scene is loaded beside it.
 static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     SceneObject& root = scene.Add("Main");
     auto& main = root.Add<MainScene>();

@@ -33,7 +33,7 @@ void MenuTop(MultiCoopScene& lobby) {
     auto& top = Page<MenuTopMain>(lobby, "MenuTop");
     lobby.menu_top_main = &top;
     constexpr float side = 64, gap = 24, head = 130, info_width = 680, appeal_height = 294;
-    // The banner, and beside it two rows of buttons of the same height together.
+    // The banner. The two rows of buttons beside it are together as high as the banner.
     constexpr float banner_scale = 0.8f;
     constexpr glm::vec2 banner = glm::vec2(840, 280) * banner_scale;
     constexpr float others_height = 76, ways_height = banner.y - gap - others_height,
@@ -57,7 +57,7 @@ void MenuTop(MultiCoopScene& lobby) {
 
     auto& info = ui::Panel(top, "Info", {info_width, 0});
     info.color = coopPlate;
-    // It ends where the large picture does, however high the screen is.
+    // The panel ends where the large picture does, however high the screen is.
     Rect& info_place = Rect::Of(info.object())->Fill(0, head + appeal_height + gap, 0, foot);
     info_place.anchorMin.x = info_place.pivot.x = 1;
     info_place.position.x = -side;
@@ -143,7 +143,7 @@ void StageInfo(MultiCoopScene& lobby) {
     line.anchorMin.y = 1;
     line.position.y = -162;
     line.size.y = 72;
-    // They say what is chosen.
+    // The captions of these buttons say what is chosen.
     const auto choice = [&](const char* name, float width) {
         return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {360, 68});
     };
@@ -200,7 +200,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
 }
 
-// Beside the tips.
+// The player's tickets, beside the tips button.
 MultiCoopStamina& Tickets(ui::Parent screen) {
     SceneObject& root = ui::Area(screen, "Tickets").object();
     auto& stamina = root.Add<MultiCoopStamina>();

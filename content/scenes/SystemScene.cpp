@@ -10,7 +10,8 @@ using namespace solvane;
 
 namespace {
 
-// A layer of the system canvas, in the order of all screens; menus start at 1200.
+// Adds a canvas for a part of the system's interface. `order` sorts it among all screens; menus have 1200 or
+// more.
 Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
     auto& canvas = ui::Area(parent, std::move(name)).object().Add<Canvas>();
     canvas.sortingOrder = order;
@@ -57,7 +58,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.topics_body = &ui::Text(rows, "Body", "");
     auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
-    // Beside the ring that turns while the server is asked.
+    // Beside the ring that turns while the game waits for the server.
     Rect::Of(loading.object())->At({1, 0}, {1, 0.5f}, {-140, 84}).size = {480, 48};
     shown.Add<CanvasGroup>();
     shown.Add<StateAnimation>()
@@ -75,7 +76,7 @@ BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     auto& shown = ui::Panel(parts::SafeArea(layer), "Shown", {420, 88});
     Rect::Of(shown.object())->At({0, 0}, {0, 0}, {32, 32});
     auto& rows = ui::Row(shown, "Row", {.spacing = 20, .padding = 20});
-    // It stands over the field's stick.
+    // The panel covers the virtual stick of fields, so it must let touches through.
     shown.object().Add<CanvasGroup>().blocksPointers = false;
     auto& indicator = layer.Add<BackDownloadUIContoroller>();
     indicator.downloadCanvas = &shown.object();
@@ -101,7 +102,7 @@ void MissionNotices(SceneObject& parent) {
     manager.notice_root = &root;
     auto& notice = ui::Area(root, "Mission").object().Add<ChallengeNotice>();
     auto& rows = parts::NoticeLook(notice);
-    // Menus have their tabs below it, their title on its left and what the player owns on its right.
+    // Fits between a menu's title on the left, the player's currencies on the right, and the tabs below.
     Rect::Of(notice.object())->At({0, 1}, {0, 1}, {496, -16}).size = {492, 96};
     rows.padding = {14, 8};
     rows.spacing = 0;
@@ -122,7 +123,8 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
-    // It only carries the stacks of others, and must not hide the world while it is a base camera.
+    // The camera draws nothing itself. As a base camera it only carries the cameras that are stacked on it,
+    // and must not hide the world.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;

@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Comes, stays a moment and goes.
+// Fades in, stays for a moment and fades out.
 SheetRef LogoSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1.6f;
@@ -46,7 +46,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
         Rect::Of(label.object())->At(corner, corner, at).size = {720, 44};
         return &label;
     };
-    // Beside the ring that turns while the server is asked.
+    // Beside the ring that turns while the game waits for the server.
     information.app_text = text("App", {1, 0}, {-92, 40});
     information.res_text = text("Res", {1, 0}, {-92, 0});
     information.tap_text = text("Tap", {0.5f, 0}, {0, 120}, theme.heading);
@@ -58,7 +58,8 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     OverFilm(*information.player_id_text);
-    // The number is read when the button has done its work.
+    // Disabled buttons have pale captions. This one is disabled once it shows the player's id, which must
+    // stay readable.
     idButton.caption = nullptr;
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});

@@ -27,7 +27,8 @@ MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
     return band;
 }
 
-// A thin line on the ground with a faint glow towards the middle. Nothing of it stands before the fighters.
+// Adds a thin line on the ground with a faint glow on its inner side. Both lie flat, so they never hide
+// fighters.
 void AddLight(SceneObject& effect) {
     constexpr float line = 0.0025f, glow = 0.03f;
     auto shine = std::make_shared<Material>(Color(1), Material::Blend::Transparent);
@@ -62,7 +63,7 @@ ParticleSystem& AddSparks(SceneObject& effect) {
 
 static const AuthoredTemplate battleArea("Battle/BattleArea", [](SceneObject& root) {
     root.layer = Layers::Number(GameDefine::BATTLE_AREA_LAYER);
-    // Its faces look inwards.
+    // The triangles face inwards, where the fighters are.
     MeshData form = forms::Cylinder(area_radius, 1, area_sides);
     std::ranges::reverse(form.triangles);
     auto& walls = root.Add<MeshCollider>();

@@ -7,7 +7,7 @@ namespace {
 struct Spray {
     Color from = Color(1);
     Color to = Color(1);
-    // At once, and in a second for what goes on.
+    // The number of particles at the beginning, and the number per second for effects that go on.
     int burst = 0;
     float rate = 0;
     glm::vec2 lifetime = {0.2f, 0.35f};
@@ -15,13 +15,13 @@ struct Spray {
     glm::vec2 size = {0.05f, 0.1f};
     float spread = 180;
     float gravity = 0;
-    // Of the ball that they come from.
+    // The radius of the ball in which particles appear; 0 for a point.
     float radius = 0;
-    // Whether they keep to the character.
+    // Whether the particles move with the character.
     bool rides = false;
 };
 
-// An effect of several sprays. Its last one takes the colour of the character's style.
+// Builds an effect of several sprays. The last one takes the colour of the character's style.
 void Build(SceneObject& root, std::initializer_list<Spray> sprays) {
     auto& effect = root.Add<ParticleComponent>();
     for (const Spray& spray : sprays) {
@@ -108,7 +108,7 @@ const AuthoredTemplate guardBreak("Effect/Battle/GuardBreak", [](SceneObject& ro
                   .size = {1.2f, 1.6f}}});
 });
 
-// What skills show
+// Skills
 
 const AuthoredTemplate charge("Effect/Battle/Charge", [](SceneObject& root) {
     Build(root, {{.from = yellow,
@@ -162,7 +162,7 @@ const AuthoredTemplate special("Effect/Battle/Special", [](SceneObject& root) {
                  {.from = white, .to = blue, .burst = 40, .speed = {3, 6}}});
 });
 
-// Out of her clothes, and longer than the skill lasts.
+// Sparks out of the character's shirt, which stay longer than the skill lasts.
 const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) {
     Build(root, {{.from = white,
                   .to = green,
@@ -179,7 +179,7 @@ const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) 
     effect.manual_hidden = true;
 });
 
-// What lasts on a character, and what comes over it
+// Status effects
 
 const AuthoredTemplate swoon("Effect/Battle/Swoon", [](SceneObject& root) {
     Build(root, {{.from = yellow,
@@ -221,7 +221,7 @@ const AuthoredTemplate angerEnd("Effect/Battle/AngerEnd", [](SceneObject& root) 
                   .size = {0.08f, 0.2f},
                   .radius = 0.5f}});
 });
-// Around a boss whom his right hand cheers on.
+// The aura of a boss who is strengthened by a mid-boss.
 template <int level> void Aura(SceneObject& root) {
     Build(root, {{.from = violet,
                   .to = red,

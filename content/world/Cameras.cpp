@@ -14,14 +14,15 @@
 
 namespace solvane::parts {
 
-// People don't push it: ClearSight fades them.
+// Keeps the camera in front of walls. Characters don't push it away: ClearSight fades them.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
     walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
     walls.fading = Layers::Mask({GameDefine::WAll_01_LAYER});
 }
 
-// Behind the player, who stands a little below the middle. The rig tells it where to look.
+// The camera that follows the player during a lock-on. The player is a little below the middle of the
+// picture. CameraController sets what the camera looks at.
 static const std::shared_ptr<const Template>& LockOnCamera() {
     static const auto made = std::make_shared<const Template>("LockOnCamera", [](SceneObject& root) {
         auto& camera = root.Add<VirtualCamera>();
@@ -32,7 +33,7 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         aim.m_DeadZoneHeight = 0.12f;
         auto& body = root.Add<SVCameraFramingTransposer>();
         body.m_CameraDistance = 5;
-        // His HP stand below him, also when he lies on the ground.
+        // Leaves room for the HP below the player's character, also when the character lies on the ground.
         body.m_ScreenY = 0.56f;
         body.m_DeadZoneWidth = 0.08f;
         body.m_DeadZoneHeight = 0.06f;
@@ -89,7 +90,7 @@ CameraController& PlayersEye(Scene& scene) {
     return CameraRig(scene.Add("CameraRig"), camera);
 }
 
-// All around the fallen. Below the two who fight there is room for the word of victory.
+// Adds cameras in a circle around the defeated enemy. The victory message fits below the fighters.
 static BattleFinishCamera::Cameras Around(SceneObject& root, float height, float distance, float lens) {
     constexpr glm::vec3 middle = {0, 0.5f, 0};
     BattleFinishCamera::Cameras cameras;

@@ -22,7 +22,7 @@
 
 using namespace solvane;
 
-// Nobody walks through them.
+// Adds a collider, so that nobody walks through the character.
 static void Body(SceneObject& root) {
     auto& body = root.Add<CapsuleCollider>();
     body.radius = 0.3f;
@@ -30,7 +30,8 @@ static void Body(SceneObject& root) {
     body.center = {0, 0.8f, 0};
 }
 
-// Notices the player within its reach, once it is ready.
+// Adds an object that offers the player something within `radius` metres. Its trigger volume is switched on
+// when the object is ready.
 template <class T> static T& Meeting(SceneObject& root, float radius) {
     auto& object = root.Add<T>();
     auto& reach = root.Add<SphereCollider>();
@@ -53,7 +54,7 @@ static glm::mat4 Upright(glm::vec3 place) {
     return glm::rotate(glm::translate(glm::mat4(1), place), glm::radians(90.0f), glm::vec3(1, 0, 0));
 }
 
-// He has something to say, so that nobody has to try everyone. It is seen from afar.
+// A speech bubble over characters who have something to say. The player sees from afar whom to ask.
 static void Bubble(SceneObject& root) {
     const Color paper = ParseColor("#F7FAFF"), ink = ParseColor("#2F6FE0");
     MeshData form;
@@ -71,7 +72,7 @@ static void Bubble(SceneObject& root) {
     sign.Add<Billboard>();
 }
 
-// Talks begin within this distance.
+// Adds a character who talks to the player within `distance` metres, and the camera for that.
 template <class T> static T& Speaker(SceneObject& root, float distance) {
     auto& speaker = Meeting<T>(root, distance);
     SceneObject& view = root.AddChild("View");
@@ -80,7 +81,7 @@ template <class T> static T& Speaker(SceneObject& root, float distance) {
     camera.SetEnabled(false);
     auto& framing = view.Add<SeamlessCameraController>();
     framing._virtualCamera = &camera;
-    // Over his head one sees who speaks.
+    // High enough to see the speaker over the head of the player's character.
     framing._playerOffset = {0, 1.7f, 0};
     framing._cameraHeigh = 2.8f;
     framing._blendTime = 0.8f;
@@ -102,7 +103,7 @@ static const AuthoredTemplate seamlessMissionMessage("World/SeamlessMissionMessa
     Speaker<SeamlessMissionMessageEventObject>(root, 6);
 });
 
-// They stand in a half circle that is open to the player.
+// Adds three characters in a half circle that is open to the player.
 template <class T> static void Group(SceneObject& root) {
     Bubble(root);
     auto& group = Speaker<T>(root, 3);
@@ -124,7 +125,7 @@ static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) { Meeting
 
 static const AuthoredTemplate shop("World/Shop", [](SceneObject& root) {
     Body(root);
-    // Also over his counter.
+    // Far enough to reach the shopkeeper over a counter.
     Meeting<ShopEventObject>(root, 3.4f);
 });
 
@@ -145,12 +146,12 @@ static const AuthoredTemplate message("World/Message",
 static const AuthoredTemplate item("World/Item",
                                    [](SceneObject& root) { Meeting<DropItemObject>(root, 1.6f); });
 
-// An hourglass: whoever was there comes back.
+// An hourglass, in place of an object that the player can use again later.
 static const AuthoredTemplate usedUp("World/CoolDown", [](SceneObject& root) {
     Meeting<CoolDownObject>(root, 1.6f);
     const Color wood = ParseColor("#8A5A3C"), glass = ParseColor("#DCEBF5"), sand = ParseColor("#F0B93A");
     MeshData form;
-    // From one height to the other, as wide as that at both.
+    // Adds a part between two heights. `wide` and `top` are its radii at the lower and the upper end.
     const auto add = [&](Color color, float from, float to, float wide, float top, glm::vec2 place = {0, 0}) {
         form.Add(forms::Cylinder(wide, to - from, 16, top).Painted(color),
                  glm::vec3(place.x, (from + to) / 2, place.y));
@@ -187,7 +188,7 @@ static const AuthoredTemplate questNpc("World/QuestNPC", [](SceneObject& root) {
 
     SceneObject& sight = root.AddChild("Sight");
     sight.SetActive(false);
-    // Above what the ground is painted with, and ahead of him.
+    // Above the paving, and turned to the character's front.
     sight.transform.SetLocalPosition({0, 0.08f, 0});
     sight.transform.SetLocalRotation(FromDegrees({0, -90, 0}));
     npc.mesh_renderer = &sight.Add<MeshRenderer>();

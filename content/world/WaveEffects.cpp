@@ -2,14 +2,14 @@
 #include "engine/scene/Template.h"
 #include "game/world/ParticleComponent.h"
 
-// The captain's big wave: where it will reach, and then the water itself.
+// The captain's wave attack: first a mark that shows how far it will reach, then the water itself.
 namespace solvane {
 namespace {
 
 constexpr float wave_reach = 3;
 constexpr Color water = {0.2f, 0.62f, 1, 1}, foam = {0.88f, 0.97f, 1, 1};
 
-// Rings around the middle, which is the first vertex: what pours out of them flies away from there.
+// Rings of vertices around the first vertex. Particles that start from the rings fly away from that vertex.
 MeshData WaveRings(float radius, std::initializer_list<float> heights) {
     constexpr int drops = 48;
     MeshData rings;
@@ -69,7 +69,7 @@ const AuthoredTemplate bigWave("Effect/Battle/BigWave", [](SceneObject& root) {
     wave.size = {0.3f, 0.7f};
     auto& effect = root.Add<ParticleComponent>();
     effect.Reset();
-    // It runs out after the blow.
+    // The wave runs out after the attack has ended.
     effect.manual_hidden = true;
 });
 

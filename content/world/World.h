@@ -10,16 +10,16 @@ namespace solvane {
 class CameraController;
 }
 
-// What every scene with world objects in it has.
+// What all scenes with characters and other world objects need.
 namespace solvane::parts {
 
-// The registry with its spawner, the battle's data and the templates of all kinds of objects.
+// Adds the ObjectManager with the templates for all kinds of objects, and the BattleManager with its data.
 void AddWorld(Scene& scene);
-// What moves a character and all that makes it one, without a model.
+// Adds all components of a character, but no model.
 void PawnLook(SceneObject& root);
-// Lets a camera follow the player.
+// Adds the rig with which a camera follows the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
-// The same with a camera of its own, as fields are seen and heard.
+// The same with a new camera, which also hears the sounds of the field.
 CameraController& PlayersEye(Scene& scene);
 
 }
