@@ -466,7 +466,7 @@ TEST_CASE("marks leave the minimap with their targets or with the map") {
     CHECK_FALSE(game.map.object().IsActive());
 }
 
-// The way to a quest
+// The quest panel
 
 namespace {
 

@@ -413,7 +413,7 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // In units of the canvas: the first way leads onto the skill above, the second onto the attack.
+    // In canvas units. The first way leads onto the skill button above, the second onto the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().Need<Canvas>().Scale();
         test.pushed.clear();

@@ -335,7 +335,7 @@ TEST_CASE("tailing a character begins only after the player's battle") {
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     GoTo(ThiefNearby::near);
-    // Idle for longer, the player would lose the fight.
+    // Not longer, as the idle player would lose the battle.
     game.Frames(3 * 60);
     CHECK_FALSE(ThiefNearby::IsFollowed());
     CHECK(BattleManager::instance()->IsBattleState());

@@ -230,7 +230,7 @@ void TakeInterface(Gallery& gallery) {
     game.Run(story->End());
 }
 
-// `STORY=90011` shows another one.
+// The story 90001 with its interface; `STORY=90011` shows that story instead.
 static const Exhibit story("story", [](Gallery& gallery) {
     // There are no windows here for the test that presses everything.
     if (gallery.visit) return;

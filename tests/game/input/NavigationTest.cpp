@@ -180,7 +180,7 @@ TEST_CASE("a direction that is held while a screen opens counts only after the s
         hold(control, 0);
         CHECK(hold(control, 1) == "");
         open("A");
-        // A stick never rests at one value.
+        // A held stick never keeps exactly the same value.
         CHECK(hold(control, 0.9f) == "");
         open("B");
         CHECK(hold(control, 1) == "");
