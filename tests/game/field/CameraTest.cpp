@@ -28,7 +28,7 @@ CameraParameters FieldParameters() {
     return FromJson<CameraParameterData>(text).camera_parameter_list.at(0);
 }
 
-// Somebody whom the camera follows over a plain.
+// A target that walks over a plain, followed by the camera.
 struct Stroll : GameState {
     Scene& scene = Scene::Open("Stroll");
     Camera& camera = scene.Add("Camera").Add<Camera>();
@@ -55,7 +55,7 @@ struct Stroll : GameState {
         engine.Step(seconds);
     }
     glm::vec3 Chest() const { return hero.transform.Position() + glm::vec3(0, 1.05f, 0); }
-    // From -1 to 1.
+    // The point's position in the picture, from -1 to 1.
     glm::vec2 OnScreen(glm::vec3 point) const {
         const glm::vec3 seen = camera.WorldToScreen(point);
         CHECK(seen.z > 0);
@@ -79,7 +79,7 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
         for (int frame = 0; time < 8; ++frame) {
             const double seconds = pace[size_t(frame) % pace.size()];
             time += seconds;
-            // Round and round, over rolling ground.
+            // Walk in a circle, slightly up and down.
             const float angle = float(time) * 1.3f;
             stroll.Walk({4 * std::sin(angle), 0.3f * std::sin(angle * 3), 4 * std::cos(angle)}, seconds);
             const glm::vec2 place = stroll.OnScreen(stroll.Chest());
@@ -91,7 +91,8 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
             before = place;
             speed = now;
         }
-        // The bend of his way makes less than three pixels at 30 frames a second.
+        // The circular path alone changes the speed in the picture by less than 3 pixels a frame, at 30
+        // frames per second.
         CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
@@ -99,7 +100,7 @@ TEST_CASE("the camera keeps the player in view without trembling, at any frame r
 
 TEST_CASE("no wall comes between the camera and the player") {
     Stroll stroll;
-    // A yard with a pillar in it.
+    // A walled yard with a pillar in the middle.
     for (float side : {-6.0f, 6.0f}) {
         stroll.AddWall({side, 2, 0}, {0.3f, 4, 12});
         stroll.AddWall({0, 2, side}, {12, 4, 0.3f});
@@ -121,7 +122,7 @@ TEST_CASE("no wall comes between the camera and the player") {
             FAIL("in frame ", frame);
     }
     CHECK(nearest < 1.5f);
-    // In the open it is as far away as before.
+    // In the open the camera keeps its usual distance again.
     stroll.rig.free_look_camera->yAxis.value = 0.5f;
     stroll.Walk({30, 0, 30}, 1.0 / 60);
     for (int frame = 0; frame < 180; ++frame)
@@ -159,7 +160,7 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
         somebody.transform.SetPosition(place);
         return somebody.Add<SkinnedMeshRenderer>();
     };
-    // The camera is north of him.
+    // The camera stands north of the player, at negative z.
     const auto &between = look({0, 0, -2}), &beside = look({0.65f, 0, -2.5f}), &behind = look({0, 0, 2});
     const auto wait = [&] {
         for (int frame = 0; frame < 60; ++frame)
@@ -201,7 +202,7 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     const glm::vec3 eye = stroll.camera.transform().Position();
     CHECK(glm::distance(eye, stroll.Chest()) > 3);
 
-    // Only what has a body keeps the camera off.
+    // A trigger isn't solid: it fades, but doesn't push the camera away.
     SceneObject& tree = stroll.scene.Add("Tree");
     tree.layer = Layers::Number(GameDefine::WAll_01_LAYER);
     tree.transform.SetPosition(eye);
@@ -211,7 +212,7 @@ TEST_CASE("characters and posts between camera and player fade, and so does a ho
     CHECK(crown.opacity < 0.3f);
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 
-    // In the middle of a group, nobody stands.
+    // The centre of a target group is no character that others could hide, so nothing fades.
     CHECK(between.opacity < 0.3f);
     stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
     wait();
@@ -241,7 +242,7 @@ TEST_CASE("an enemy between camera and player fades while standing, but not when
 
 namespace {
 
-// From one place of a field to the next, as evenly as people run.
+// Runs from one place of a field to the next at an even speed.
 struct Run {
     explicit Run(std::span<const parts::Spot> places) {
         for (const parts::Spot& spot : places) {
@@ -266,7 +267,7 @@ struct Run {
     glm::vec3 place = {0, 0, 0};
 };
 
-// How far something goes forwards and back from frame to frame.
+// Measures how far a point jumps back and forth between frames.
 struct Tremble {
     void Add(glm::vec3 point) {
         std::rotate(moves.begin(), moves.begin() + 1, moves.end());
@@ -347,7 +348,7 @@ TEST_CASE("a battle's camera settings blend in, and the field's settings return 
     CHECK(camera.rigs[1].radius == doctest::Approx((field.MiddleRig.radius + 8) / 2).epsilon(0.03));
     // A second round begins.
     stroll.rig.BattleStart();
-    // And more enemies come.
+    // More enemies come, which changes the camera's distance.
     stroll.rig.CameraRigRadiusChange({{4, 4}, {3, 7}, {1, 4}}, Curve::Linear(0, 1, 0.5f));
     CHECK(wait(60) < 0.1f);
     CHECK(camera.rigs[1].radius == 7);
@@ -368,7 +369,7 @@ TEST_CASE("after a battle the camera returns slowly to its usual height") {
     CameraParameters battle = FieldParameters();
     battle.MiddleRig = {2, 4.6f};
     stroll.rig.CameraParamChange(battle);
-    // The camera of the last blow stands low, and the free one has gone on from there.
+    // The battle ends with a low camera, as after the finish camera.
     stroll.rig.free_look_camera->yAxis.value = 0;
     for (int frame = 0; frame < 120; ++frame)
         stroll.engine.Step();
@@ -421,7 +422,7 @@ TEST_CASE("the stick turns the camera at the speed set in the options, and ends 
     arena.Play();
     CHECK_FALSE(rig.IsLookOn());
     hud->camera_vertical = 0;
-    // Whoever is gone can't be looked at.
+    // A lock-on ends when its target is removed.
     rig.StartLockOn(*enemies.back()->GetOwner());
     CHECK(rig.IsLookOn());
     SceneObject::Remove(&enemies.back()->GetOwner()->object());
@@ -433,7 +434,7 @@ TEST_CASE("the stick turns the camera at the speed set in the options, and ends 
 
 namespace {
 
-// The player and one enemy, who stands before him.
+// The player with one enemy in front.
 struct Duel : Arena {
     Duel() {
         AddMember(1001, {0, 0, 0});
@@ -500,7 +501,7 @@ TEST_CASE("the camera turns to an enemy outside the picture, but not while the p
     FieldGame game;
     game.AddEnemies(2001, {0, 0, 4});
     game.Fight(2001);
-    // By hand, and without a lock-on.
+    // The player controls the character by hand, without a lock-on.
     game.hud.GetPlayerController()->is_auto = false;
     game.hud.camera_controller->EndLockOn();
     const PawnObject& player = *game.hud.GetPlayerController()->GetOwner();
@@ -508,7 +509,7 @@ TEST_CASE("the camera turns to an enemy outside the picture, but not while the p
     glm::vec3 before = eye.Forward();
     const auto turn = [&](bool runs) {
         game.hud.move_vertical = runs;
-        // Always at his back.
+        // Keep the enemies behind the player, on the camera's side.
         for (int frame = 0; frame < 240; ++frame) {
             for (const auto& enemy : game.Enemies(2001))
                 enemy->GetOwner()->SetPos(player.transform().Position() - before * glm::vec3(3, 0, 3));
@@ -537,7 +538,8 @@ TEST_CASE("the camera doesn't tilt down steeply when an enemy comes between came
             arena.PlayFor(1.5);
             float steepest = 0;
             for (int frame = 0; frame < 180; ++frame) {
-                // From his side to behind him.
+                // The enemy moves from beside the player towards the camera, and then stays behind the
+                // player.
                 const float part = std::min(1.0f, float(frame) / 40);
                 const glm::vec3 eye = arena.camera.transform().Position() * glm::vec3(1, 0, 1);
                 const glm::vec3 way = frame < 40 ? glm::normalize(eye) : glm::vec3(0, 0, -1);
@@ -587,7 +589,7 @@ TEST_CASE("the finish camera is placed where no wall hides the defeated characte
     Stroll stroll;
     auto& finish =
         AuthoredTemplate::Find("Battle/FinishCamera")->Instantiate(stroll.scene).Need<BattleFinishCamera>();
-    // Only one side is open.
+    // Two walls leave only one corner open for the camera.
     stroll.AddWall({0, 1, 1}, {10, 4, 0.2f});
     stroll.AddWall({1, 1, 0}, {0.2f, 4, 10});
     stroll.engine.Step();
@@ -630,7 +632,8 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         if (hud->move_vertical == 0) game.fingers.Press(rest);
         game.fingers.Move(rest + 60.0f * glm::vec2(way.x, -way.y), way != glm::vec2(0));
     };
-    // On the mole, towards the lighthouse. Near it the harbour is seen from the sea.
+    // The player runs along the mole to the lighthouse. Near it, another camera shows the harbour from the
+    // sea.
     const auto hero = hud->GetPlayerController()->GetOwner();
     const auto begin = [&] {
         hero->SetPos({19, 0, 59});
@@ -651,7 +654,7 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
-        // A new direction refers to the present picture, and so does the old one after a release.
+        // A new direction is relative to the new view, and so is the old one after the control was released.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
             game.Frames(10);
@@ -681,11 +684,11 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
     CHECK(glm::cross(way, hero->transform().Forward()).y * turned > 0.25f);
 }
 
-// Stages
+// Composer and transposer
 
 namespace {
 
-// One virtual camera with a stage, and what it follows and looks at.
+// One virtual camera with a `Stage`, and the objects that the camera follows and looks at.
 template <class Stage> struct Staged {
     Engine engine;
     Scene& scene = Scene::Open("Stage");
@@ -699,7 +702,7 @@ template <class Stage> struct Staged {
         eye.follow = &followed;
         eye.lookAt = &seen;
     }
-    // From 0 to 1, as the guides are.
+    // The object's position in the picture, from 0 to 1 like the composer's guides.
     glm::vec2 Place(const SceneObject& object) const {
         return glm::vec2(camera.WorldToScreen(object.transform.Position())) / glm::vec2(1280, 720);
     }
@@ -724,13 +727,14 @@ TEST_CASE("the camera's composer keeps the target at its screen position, within
         staged.engine.Step();
         CHECK(Near(staged.Place(staged.seen), point));
     }
-    // What is right above doesn't turn it over.
+    // A target straight above the camera doesn't turn the camera over.
     const glm::quat before = staged.camera.transform().Rotation();
     staged.seen.transform.SetPosition({0, 9, 0});
     staged.engine.Step();
     CHECK(staged.camera.transform().Rotation() == before);
 
-    // It comes after what leaves the dead zone, and never lets it leave the soft one.
+    // The camera follows a target that leaves the dead zone, and always keeps the target inside the soft
+    // zone.
     staged.stage.SetSoftGuideRect({0.4f, 0.4f, 0.6f, 0.6f});
     staged.stage.SetHardGuideRect({0.2f, 0.2f, 0.8f, 0.8f});
     staged.stage.m_HorizontalDamping = 2;
@@ -756,7 +760,7 @@ TEST_CASE("the camera's transposer keeps its target at its screen position, and 
     staged.engine.Step();
     CHECK(Near(staged.Place(staged.followed), {0.5f, 0.7f}));
     CHECK(staged.camera.WorldToScreen({0, 0, 0}).z == doctest::Approx(5));
-    // Its softness hangs on the way over the ground.
+    // The damping depends on the horizontal distance between the two targets.
     CHECK(body.m_ZDamping == doctest::Approx(1.5f));
 
     auto& group = staged.followed.Add<CameraTargetGroup>();

@@ -20,7 +20,7 @@ float OpacityOf(const Ref<BackgroundNpcObject>& npc) {
     return ModelOf(npc)->GetRenderer().at(0)->properties->GetFloat("_Alpha", 1);
 }
 
-// A plain, a way across it, and places to stand.
+// A plain for pedestrians, who walk along a route or stand at given places.
 struct Plain : Street {
     explicit Plain(int people) : Street("") {
         SceneObject& ground = scene.Add("Ground");
@@ -33,7 +33,7 @@ struct Plain : Street {
         crowd.length_alpha_radius = 1;
         crowd.route_restart_frame = 3;
     }
-    // Of three groups, the last of which has no looks that exist.
+    // Sets the size of each of the three groups. The third group's template doesn't exist.
     void SetPeople(int count) {
         SetMasterRows(
             "BackgroundNpcGroupMaster",
@@ -49,7 +49,7 @@ struct Plain : Street {
         for (; count > 0; --count)
             engine.Step(frame);
     }
-    // How long one lasts, in seconds.
+    // The length of a frame in seconds.
     double frame = 1.0 / 60;
     std::string Looks() const {
         std::vector<std::string> names;
@@ -68,7 +68,8 @@ TEST_CASE("in every field pedestrians keep out of walls and of each other") {
         LoggedErrors errors;
         Street street(field);
         const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
-        // Some sit on benches. Others may go on where the player's field ends.
+        // Pedestrians at fixed places may sit on benches, so check above the bench. The border around the
+        // field stops only the player.
         const auto is_in_wall = [&](const Ref<BackgroundNpcObject>& npc) {
             const glm::vec3 place = PlaceOf(npc) + glm::vec3(0, npc->CheckStand() ? 1.3f : 0.4f, 0);
             return std::ranges::any_of(Physics::OverlapSphere(place, 0.15f, walls),
@@ -109,7 +110,7 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
     CHECK(ModelOf(people[1])->simple_animation->GetState().name == "Wait");
     CHECK(plain.Looks() == "men_01 women_01 men_01");
 
-    // Whoever is beside the player is seen through.
+    // A pedestrian beside the player becomes transparent.
     plain.player.transform.SetPosition({3, 0, 1.5f});
     plain.Frames(60);
     CHECK(OpacityOf(people[0]) == doctest::Approx(0.5f));
@@ -121,10 +122,10 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
     CHECK(people[1]->GetState() == State::Opacity);
     plain.Frames(60);
     CHECK_FALSE(people[0]->CheckUsed());
-    // The other who had nothing to do has taken the place near the player.
+    // The third pedestrian, unused so far, has appeared at the place near the player.
     CHECK(plain.Present().size() == 2);
 
-    // After a fight the places are free again.
+    // After a battle, pedestrians appear at the free places again.
     plain.crowd.SetCreateEnables(false);
     plain.crowd.DissembleObject();
     plain.Frames(5);
@@ -156,7 +157,7 @@ TEST_CASE("pedestrians walk along a route to its end, one after the other") {
     }
     CHECK_FALSE(walker->CheckUsed());
     CHECK(PlaceOf(walker).x > 9);
-    // It turns round the corner, but not at once.
+    // The pedestrian turns gradually at the corner.
     CHECK(sharpest > 0);
     CHECK(glm::degrees(sharpest) < 300 * plain.frame);
     CHECK(longest / plain.frame == doctest::Approx(1).epsilon(0.05));
@@ -192,7 +193,7 @@ TEST_CASE("the number of pedestrians comes from their table, and is smaller at l
         plain.crowd.SetRoutePoint({{{{2, 0, 0}, {9, 0, 0}}}}, std::vector<FieldEvent::MobStand>());
         plain.Frames(90);
         CHECK(int(plain.crowd.GetObjectList().size()) == size);
-        // Nobody is seen whose look can't be had.
+        // Pedestrians without an existing template stay invisible.
         CHECK(plain.Present().empty() == (group != 1));
         CHECK(errors.texts.empty() == (group == 1));
     }

@@ -34,7 +34,7 @@ using namespace solvane;
 
 namespace {
 
-// What an event of the field belongs to.
+// Marks the object in the field to which the tested event belongs.
 struct EventPlace final : Behaviour {};
 const AuthoredTemplate event_place("Test/EventPlace", [](SceneObject& root) { root.Add<EventPlace>(); });
 
@@ -64,10 +64,10 @@ struct BusyField : FieldGame {
         place = &Find<EventPlace>()->object();
         before = Things();
         begin(*this);
-        // A step of a quest waits for its turn first.
+        // A quest step begins only a few frames later.
         Play(5);
     }
-    // Where events put what they show.
+    // The objects in the HUD and at the field's root, where events add theirs.
     std::vector<Ref<SceneObject>> Things() const {
         std::vector<Ref<SceneObject>> things;
         for (const auto& parent : {hud.player_ui_canvas, hud.SafeAreaObject, hud.resultParent})
@@ -88,10 +88,10 @@ struct BusyField : FieldGame {
             Play(2);
         }
     }
-    // He reads what there is to read, agrees to everything and tries again.
+    // Skips stories, closes messages, and agrees to every question.
     void LeadOn() {
         if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();
-        // Presents lie over every question.
+        // The window with received items covers any question, so close that window first.
         if (const auto presents = Find<ItemSendWindow>()) {
             fingers.Click(*presents->_window_button);
             return Play(5);
@@ -101,12 +101,12 @@ struct BusyField : FieldGame {
                 fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
             return Play(5);
         }
-        // In the side menu he would only go from one menu to the next.
+        // In the side menu, Enter would only open one menu after the other.
         if (!Find<HomeSubMenu>()) Press("<Keyboard>/enter");
         if (!Find<CommonWindow>()) Press("<Keyboard>/escape");
         Play(10);
     }
-    // False when the world still stands after that many seconds of the game.
+    // Plays until no event stops the world any more. False if that takes longer than `seconds` of game time.
     bool Ends(double seconds = 30) {
         const auto has_ended = [this] {
             if (events.CheckEvent()) LeadOn();
@@ -114,7 +114,7 @@ struct BusyField : FieldGame {
         };
         return PlayUntil(has_ended, seconds);
     }
-    // A quest of the day, as if nothing had happened yet.
+    // Resets the player to the beginning of a daily quest.
     void BeginAnew() {
         auto& account = server.accounts.OfSession(PlayerData().web.session_token);
         account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0},
@@ -124,7 +124,8 @@ struct BusyField : FieldGame {
         PlayerData().tutorial.clear();
         GameDataAccessor::instance()->game->quest_id = 30001;
     }
-    // What the event leaves behind is what was there before it.
+    // Ends the event's offer or field change, if there is one, and checks that the field is in its earlier
+    // state.
     void CheckFieldIs(const std::string& state) {
         events.DestroyEvent(offer);
         if (sent != MainStateEvent::None) Arrive();
@@ -132,7 +133,7 @@ struct BusyField : FieldGame {
         PlayUntil([&] { return State() == state; }, 3);
         CHECK(State() == state);
     }
-    // As the next field begins.
+    // Restores the screen and the HUD, as the beginning of the next field does.
     void Arrive() {
         const auto ui = UIManager::instance();
         ui->SystemUI()->DisplayLoadScreen(false);
@@ -142,7 +143,7 @@ struct BusyField : FieldGame {
     }
     static size_t Scenes() { return SceneManager::instance()->GetSceneHistories().size(); }
 
-    // What the player's keys do, and what he sees of the display.
+    // Describes what the player's keys do, and what the HUD shows.
     std::string State() {
         using enum ButtonActionMapping;
         const auto input = SolvaneActionsAssessor::instance();
@@ -160,7 +161,7 @@ struct BusyField : FieldGame {
     }
 
     Ref<SceneObject> place;
-    // Whoever makes an offer withdraws it.
+    // An event that only its creator removes, such as the offer of a talk.
     Ref<IEvent> offer;
     std::vector<Ref<SceneObject>> before;
     int went_back = 0;
@@ -169,7 +170,7 @@ struct BusyField : FieldGame {
 struct EventKind {
     const char* name;
     void (*begin)(BusyField&);
-    // When it tells the server something.
+    // When the event sends a request to the server.
     enum Asking { Never, AtOnce, Later } asking = Never;
 };
 
@@ -329,7 +330,7 @@ TEST_CASE("a rank-up during a field change is shown in the next field") {
     BusyField game;
     PlayerRankUpEvent::Create({90, 110}).Forget();
     game.Play(30);
-    // The next field waits in the dark until nothing stops it any more.
+    // The next field stays dark while an event stops the world, so the rank-up has to fade in by itself.
     UIManager::instance()->FadeOut(0);
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }, 5));
     CHECK(game.events.CheckEvent());

@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Writes what is asked of it, by its name.
+// Logs each call of its functions in `heard`, with the event's name.
 struct Noted : EventBase {
     static inline std::string heard;
     EventType type = EventType::Event;
@@ -60,7 +60,7 @@ TEST_CASE("only one event stops the world: the oldest one with the highest prior
     high->type = EventType::None;
     queue.events.EventUpdate();
     CHECK(queue.Heard() == "high first ");
-    // It ends in the step after its exit, and sends the scene on.
+    // The event is removed in the first update after Exit. That update returns the scene's next state.
     first->Finish();
     first->Exit();
     CHECK(queue.events.EventUpdate() == MainStateEvent::Next);
@@ -83,11 +83,11 @@ TEST_CASE("a parallel event can create and destroy other events while it is upda
     CHECK(queue.Heard() == "c b-exit a ");
     queue.events.Reaction(ButtonActionMapping::Check);
     CHECK(queue.Heard() == "d10 c10 a10 ");
-    // One press takes one of two things that lie side by side.
+    // If two prompts are at the same place, one press triggers only one of them.
     queue.Add("a prompt", EventType::Playable);
     queue.events.Reaction(ButtonActionMapping::Check);
     CHECK(queue.Heard() == "a prompt10 ");
-    // A second time nothing happens.
+    // Destroying an event a second time does nothing.
     queue.events.DestroyEvent(middle);
     CHECK(queue.Heard().empty());
 }

@@ -21,7 +21,7 @@ TEST_CASE("two offers can be active at once, and each is withdrawn separately") 
     game.Play(30);
     const std::string enter = text();
     CHECK(enter != "");
-    // The older one goes; the button still is for the other.
+    // The older offer is withdrawn. The button still belongs to the other one.
     talk.Withdraw();
     game.Play();
     CHECK(text() == enter);
@@ -31,7 +31,7 @@ TEST_CASE("two offers can be active at once, and each is withdrawn separately") 
     game.events.Reaction(ButtonActionMapping::Check);
     CHECK(taken == "check ");
     CHECK(text() == enter);
-    // With its place it goes as well, also from the queue.
+    // When an offer's object is removed, the offer ends and its event leaves the queue.
     SceneObject::Remove(&door.object());
     game.Play(2);
     CHECK(text() == "");
@@ -63,7 +63,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
     const auto turns = [&] {
         const glm::vec2 point = Fingers::MiddleOf(sign.button->object());
         bool is_turned = false;
-        // Slower than a flick.
+        // Too slow for a flick.
         for (int frame = 0; frame < 60; ++frame) {
             Input::SetPointer({0, point + glm::vec2(2 * frame, 0), true});
             game.Play();
@@ -100,7 +100,7 @@ TEST_CASE("offers in the field are hidden during a battle, and the button attack
     CHECK_FALSE(strikes());
     game.AddEnemies(id, {0, 0, 4});
     game.Fight(id);
-    // As when he comes to a place while he fights.
+    // The player comes to the place of an offer during the battle.
     offer();
     game.Play(30);
     CHECK_FALSE(Game::Find<SuggestIcon>());

@@ -23,7 +23,7 @@ using namespace solvane;
 
 namespace {
 
-// Before the shop of the town.
+// A player in front of the town's shop.
 struct Customer : FieldGame {
     explicit Customer(int shop = 6) {
         UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ItemMaster"});
@@ -82,7 +82,7 @@ TEST_CASE("food bought in a field shop by touch strengthens the party for a whil
     auto& menu = game.Open<FieldShopMenu>();
     CHECK(game.events.CheckEvent());
     CHECK_FALSE(game.hud.buttons->home->object().ActiveSelf());
-    // The second of the list costs less.
+    // The second item in the list costs less.
     game.Touch(*menu.field_shop_scroll_view->GetCellView(1)->_cell_button);
     CHECK(menu.money_num_will->text == LocalizeManager::instance()->ToStringInteger(money - 200));
     game.Touch(*menu.field_shop_scroll_view->GetCellView(0)->_cell_button);
@@ -98,9 +98,9 @@ TEST_CASE("food bought in a field shop by touch strengthens the party for a whil
     game.Touch(*menu.back_button);
     CHECK(game.IsOutside());
     CHECK(game.Attack() == attack + game.Strength(19000001));
-    // He hasn't learnt yet where it leads.
+    // The home button is hidden until the end of the tutorial.
     CHECK_FALSE(game.hud.buttons->home->object().ActiveSelf());
-    // The keeper still offers his wares, until the player goes.
+    // The shop can be opened again until the player walks away.
     CHECK(Game::Find<FieldOffer>()->IsOffered());
     game.GoTo({0, 0, 0});
     CHECK_FALSE(Game::Find<SuggestIcon>());
@@ -143,7 +143,7 @@ TEST_CASE("the field shop can be used with the gamepad alone") {
     CHECK(game.Money() == money - 300);
     game.Press("buttonEast");
     CHECK(game.IsOutside());
-    // The buttons are the character's again.
+    // The gamepad controls the character again.
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentActionMapID() ==
           SolvaneActionsAssessor::ActionMapID::Main);
 }
@@ -203,7 +203,7 @@ TEST_CASE("only one food of a kind is active at a time, and expired food isn't r
     const int attack = game.Attack();
     auto& buffs = GameDataAccessor::instance()->game->field_buff_item_data_list;
     const int64_t now = GameNowMilliseconds();
-    // Ate a small one before, and something that is over.
+    // The player has eaten a weaker attack food before, and a defence food that has expired.
     buffs = {{19000001, int(StatusEffectType::FieldItemAttackGain), now + 60000},
              {19000003, int(StatusEffectType::FieldItemDefenseGain), now - 1}};
     const int defense = game.hud.battle_parameter()->GetDefBuffContainValue();
@@ -223,7 +223,7 @@ TEST_CASE("only one food of a kind is active at a time, and expired food isn't r
     CHECK(buy(0));
     CHECK(game.Attack() == attack + game.Strength(19000001));
     CHECK(game.hud.battle_parameter()->GetDefBuffContainValue() == defense);
-    // Once a day.
+    // This food can be bought only once a day.
     CHECK_FALSE(buy(3));
     CHECK(buffs.size() == 2);
     CHECK(game.Attack() == attack + game.Strength(19000004));

@@ -54,7 +54,7 @@ TEST_CASE("the entrance to a game mode appears in the field after the mode's int
         {3, TipsType::TutorialTeamConflictEnd, "チーム抗争", "to team conflict menu",
          "おまえのチーム、強いのか？"}};
     Visitor game;
-    // He has read about it.
+    // The player has already read the tips about these menus.
     for (const TipsType menu : {TipsType::DailyQuestMenu, TipsType::ArenaMenu, TipsType::TeamConflictMenu})
         PlayerData().tutorial.push_back(int(menu));
     for (const auto& [content, introduction, offered, event, message] : cases) {
@@ -69,7 +69,7 @@ TEST_CASE("the entrance to a game mode appears in the field after the mode's int
                 CHECK(Game::Find<FieldMessage>()->message->text == message);
                 game.events.Reaction(ButtonActionMapping::Check);
                 CHECK(game.events.SearchEvent(event));
-                // He only looks in.
+                // The player leaves the menu at once.
                 const auto goes_on = [&] {
                     if (const auto* back = Game::Find<BackButton>()) game.fingers.Click(*back->_button);
                     return !game.events.CheckEvent();
@@ -146,7 +146,7 @@ TEST_CASE("icons that load too late are not shown, and a returning player sees t
     for (auto [type, icons] :
          {std::pair(Shop, 1), {ContentNPC, 3}, {Message, 1}, {FieldObjectType::Item, 1}, {CoolDown, 1}}) {
         CAPTURE(EnumName(type));
-        // An entrance has two, which share a place.
+        // The two icons of an entrance are grouped under a SuggestObject, which counts as a third icon.
         const auto object = game.Place(type, 1);
         for (int hurry = 0; hurry < 2; ++hurry) {
             game.Come(2);
@@ -221,7 +221,7 @@ TEST_CASE("a player who enters a field next to a character can talk to that char
     CHECK(game.Until([] {
         const auto hud = PlayerUI::instance();
         const bool is_dark = UIManager::instance()->GetFadeState() != Fade::State::Idle;
-        // Nobody begins a talk that he can't see.
+        // While the screen is dark, a press must not start a talk.
         if (hud && is_dark) hud->PushActionButton(ButtonActionMapping::Take);
         return hud && !is_dark && hud->GetFieldID() == 2 && hud->visibility->IsWaiting() &&
                hud->buttons->attack_button_text->text == "話す" &&

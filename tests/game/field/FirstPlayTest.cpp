@@ -52,9 +52,9 @@ TEST_CASE("after a restart at any point of a lesson the tutorial continues there
                 if (quest > 1001)
                     localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
             }
-            // Ends with whatever changes: the place, the step or what he knows.
+            // Play until the scene, the quest, its step or the number of known lessons changes.
             REQUIRE(game.PlayUntil([&] {
-                // An answer under way may have ended the quest, and not paid for it yet.
+                // Hold the server: during a request, the quest may have ended without its reward so far.
                 const auto held = game.server.api.Hold();
                 const auto& quests = player.info.currentQuestList;
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
@@ -67,7 +67,7 @@ TEST_CASE("after a restart at any point of a lesson the tutorial continues there
             CHECK(lessons.size() == player.info.tutorialFlagList.size());
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
-            // With the end of the quest.
+            // This includes the quest's reward.
             CHECK(player.info.stone.freeStone == 3100);
             CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
             CHECK(game.PlayUntil(
@@ -78,7 +78,7 @@ TEST_CASE("after a restart at any point of a lesson the tutorial continues there
 
 namespace {
 
-// Fights by himself, and does what he is told meanwhile.
+// Lets the character fight automatically, and follows each lesson in a battle.
 struct Learner : FirstPlay {
     using FirstPlay::FirstPlay;
 
@@ -110,8 +110,8 @@ struct Learner : FirstPlay {
     bool is_told = false;
 };
 
-// Strikes before he is told to, presses something else than he should, runs off, and takes up another device.
-// Only then does he do what he is told.
+// Fights by hand. During a lesson, mostly presses random buttons or connects and disconnects the gamepad, and
+// only sometimes does what the lesson asks.
 struct Clumsy : Learner {
     explicit Clumsy(uint32_t seed) : chance(seed) {}
 
@@ -165,7 +165,8 @@ TEST_CASE("a new player wins the first battles, and is taught every control in t
 
 namespace {
 
-// Whatever he reports where he hasn't been before goes wrong, and he leaves for the title whenever he can.
+// In each new situation the next request of each kind fails. The player returns to the title whenever
+// possible.
 struct Unlucky : FirstPlay {
     explicit Unlucky(localserver::Trouble in_trouble) : trouble(std::move(in_trouble)) {}
 
@@ -192,7 +193,8 @@ bool IsFirstPlayOver() {
 }
 
 TEST_CASE("after any server error in the tutorial a return to the title keeps all progress") {
-    // The server hasn't heard of it, has carried it out, or refuses it.
+    // The request fails on the way, its answer is lost after the server has handled it, or the server refuses
+    // it.
     for (const localserver::Trouble& trouble :
          {localserver::Trouble{.status = 503}, {.cut = 0}, {.code = "903"}}) {
         CAPTURE(trouble.status);
@@ -228,7 +230,7 @@ TEST_CASE("a player who missed the lesson about the home can go there after the 
 
 namespace {
 
-// Once the server has refused his companion, he taps on the way back for a while.
+// After the server has refused the new party member, taps the back button for a while.
 struct Loner : FirstPlay {
     using FirstPlay::FirstPlay;
 
@@ -275,7 +277,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         }
     };
     const auto is_home = [&] {
-        // The rest of the game comes on the way.
+        // On the way home, the game asks to download its remaining files.
         const auto* download = Game::Find<UpdateDownloadPopup>();
         if (download && !download->IsOpening() && !download->IsClosing())
             game.fingers.Click(*download->okButton);
@@ -284,7 +286,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
     struct Way {
         const char* name;
         std::function<void()> take;
-        // The back key leads there only after the tutorial.
+        // Whether the tutorial is over. The back key leads home only then.
         bool knows_all = false;
     };
     const Way ways[] = {{"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},
@@ -304,7 +306,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         Refresh(game);
         Input::ConnectGamepad(std::string(name) == "the gamepad");
         REQUIRE(game.Run(PlayStory(1002)));
-        // The connection breaks, and he tries again.
+        // The connection breaks once, and the player tries again.
         game.server.api.Make({.path = "/user/tutorial/finish", .cut = 0});
         const auto is_asked = [&] {
             const auto* mask = Game::Find<TutorialMask>();
@@ -312,7 +314,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
             return mask && mask->_arrow->IsActive() && !mask->_button->IsActive();
         };
         REQUIRE(game.Until(is_asked));
-        // With another device he gets no further than with the first.
+        // The keyboard can't move the player during the lesson either.
         const glm::vec3 place = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);
         game.Frames(30);
@@ -326,7 +328,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         CHECK(player.info.currentQuestList.empty());
     }
 
-    // The game ended as he took it.
+    // As if the game had been closed on the way home: the lesson is saved, but the quest isn't finished.
     player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
     player.info.tutorialFlagList = {int(TipsType::TutorialHome)};
     Refresh(game);

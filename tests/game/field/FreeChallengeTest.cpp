@@ -19,12 +19,13 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
     const auto shows = [&](const char* text) {
         return game.PlayUntil([&] { return list.challenge_cell->mission_text->text == text; }, 6);
     };
-    // One from a time when there were others.
+    // The saved challenge doesn't exist any more.
     PlayerData().free_mode_display_challenge = 999;
     list.Initialize();
     CHECK(shows("「！」マークの人と2回話す (0/2)"));
     CHECK(chosen == talks);
-    // Nor does it go for good when the story's quest shows up among the others, until they are sorted.
+    // While a reply is handled, the story's quest is among the current quests for a moment. That must not
+    // hide the list.
     PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
     Refresh(game);
     PlayerData().current_quest.clear();
@@ -37,28 +38,28 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
         mission->progress = progress;
         mission->clearStatus = is_done;
     };
-    // Any answer of the server tells that there may be news.
+    // After any reply of the server, the list asks for new progress.
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         reach(id, progress, is_done);
         Refresh(game);
     };
     advance(talks, 1, false);
     CHECK(shows("「！」マークの人と2回話す (1/2)"));
-    // Also one that comes while the list is on its way, which was written before.
+    // If another reply arrives during the list's own request, the list asks again, as its answer may be
+    // outdated.
     auto& requests = *ClientAPI::ClientAPIManager::instance();
     requests.apiSuccessAvtion.Raise({});
     REQUIRE(game.PlayUntil([&] { return requests.isRequestExist(); }, 6));
     Scheduler::WaitForPost(std::chrono::seconds(10));
     reach(talks, 2, false);
     requests.apiSuccessAvtion.Raise({});
-    // What asked for more before is done with that. The next one of its kind follows, then those of the
-    // others.
+    // A completed challenge is followed by the one that it unlocks, or else by the next open one.
     CHECK(shows("「！」マークの人とさらに2回話す (0/2)"));
     advance(more_talks, 2, true);
     CHECK(shows("敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
     advance(fights, 10, true);
-    // What is heard while it leaves doesn't put its stamp on the next one.
+    // A reply that arrives while the completed challenge moves out must not put its stamp on the next one.
     REQUIRE(game.PlayUntil([&] { return chosen == more_fights; }));
     requests.apiSuccessAvtion.Raise({});
     CHECK(shows("敵をさらに30人倒す (0/30)"));
@@ -67,7 +68,7 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
     CHECK(is_seen(*list.challenge_cell));
     CHECK_FALSE(is_seen(*list.challenge_cell->clear_animation_player));
     advance(more_fights, 30, true);
-    // There is always something to do.
+    // When all challenges are completed, a general hint takes their place.
     CHECK(shows("「再戦」で相手を選び、腕をみがく"));
     CHECK(chosen == 0);
 }

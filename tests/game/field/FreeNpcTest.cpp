@@ -55,7 +55,8 @@ TEST_CASE("returning to a place shows the same characters again, and none of the
     for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})
         game.Place(1, {x, 0, 8});
     game.Play(120);
-    // There are three in this group, one of whom is the player, and the other places stay empty.
+    // The group has three characters, and the player controls one of them. Only two appear, and the other
+    // places stay empty.
     const std::vector<int> everybody = {201, 301};
     CHECK(game.Met() == everybody);
     const auto first = FindAll<FreeNPCGenerator>().at(0);
@@ -161,7 +162,7 @@ TEST_CASE("characters speak when the player comes near, and stop when the player
     const auto npc = place.Generated_Object();
     REQUIRE(npc);
     const auto shown = [] { return FindAll<SeamlessFieldMessage>().size(); };
-    // However soon he goes.
+    // No balloon stays behind, however soon the player leaves.
     for (int frames = 1; frames < 12; ++frames) {
         game.GoTo({0, 0, 7}, frames);
         game.GoTo({0, 0, 2}, 12);

@@ -45,7 +45,7 @@ Ref<SuggestObject> GroupOf(const Piece& icon) { return icon->created_object->Par
 
 }
 
-// Over the world
+// Widgets over the world
 
 TEST_CASE("a widget over the world follows its target, hides behind the camera and goes with its target") {
     Guides game;
@@ -68,7 +68,7 @@ TEST_CASE("a widget over the world follows its target, hides behind the camera a
 TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their target") {
     Guides game;
     UseCameraRig();
-    // The interface's is older, as it is after the home.
+    // The interface's camera is older than the field's, as after a visit to the home.
     Scene::FindOpen("Field")->Add("Interface").Add<Camera>();
     game.camera.SetEnabled(false);
     game.camera.SetEnabled(true);
@@ -89,7 +89,7 @@ TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their
     CHECK(place().x == -10000);
     SceneObject::Remove(&wall);
     CHECK(glm::length(place()) < 1);
-    // Whose gauge alone is under the eaves is seen, and so is it.
+    // If only the widget's own place above the target is covered, the widget stays visible.
     piece->offset = 2.0f * eye.Up();
     SceneObject& eaves = game.Spot(eye.Position() + 3.0f * eye.Forward() + 1.3f * eye.Up());
     eaves.layer = Layers::Number(GameDefine::WAll_01_LAYER);
@@ -100,7 +100,7 @@ TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their
 TEST_CASE("icons at the same place are grouped") {
     struct Case {
         const char *first, *second;
-        // Of the second place from the first.
+        // Metres between the two icons' places.
         float distance;
         bool together;
     };
@@ -116,14 +116,14 @@ TEST_CASE("icons at the same place are grouped") {
         CAPTURE(second);
         CAPTURE(distance);
         SceneObject &here = game.Spot(), &there = distance > 0 ? game.Spot({distance, 0, 0}) : here;
-        // They are asked for at once, and must find each other all the same.
+        // Both icons are requested at the same time, and must be grouped all the same.
         const auto one = game.Icon(first, here), other = game.Icon(second, there);
         const Piece a = game.Run(one), b = game.Run(other);
         CHECK((GroupOf(a) && GroupOf(a) == GroupOf(b)) == together);
         game.world.deleteUI(a);
         game.world.deleteUI(b);
         game.PlayFor(0.1);
-        // The group has gone with them.
+        // The group is removed together with its last icon.
         CHECK(game.CountPieces() == 0);
         SceneObject::Remove(&here);
         if (&here != &there) SceneObject::Remove(&there);
@@ -148,7 +148,7 @@ TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both ar
     const Piece alone = game.Run(game.Icon("QuestMarkerIcon", spot));
     game.PlayFor(0.1);
     CHECK_FALSE(alone->created_object->ActiveSelf());
-    // One of two is enough.
+    // Of two markers at the same place, only one is shown.
     const Piece other = game.Run(game.Icon("QuestMarkerIcon", spot));
     game.PlayFor(0.1);
     CHECK(alone->created_object->ActiveSelf() != other->created_object->ActiveSelf());
@@ -172,7 +172,7 @@ TEST_CASE("a quest's marker is hidden while a speech balloon is open there") {
                 talk = game.Run(game.Icon("TalkIcon", place)),
                 marker = game.Run(game.Icon("QuestMarkerIcon", place)),
                 other = game.Run(game.Icon("QuestMarkerIcon", spot(2)));
-    // He was offered the talk that begins.
+    // The talk icon is removed when the talk begins.
     game.world.deleteUI(talk);
     const auto is_seen = [](const Piece& piece) {
         const auto group = GroupOf(piece);
@@ -208,7 +208,7 @@ TEST_CASE("an icon is never shown if it was withdrawn or its target removed duri
     CHECK(game.CountPieces() == 0);
 }
 
-// Marks of quests
+// Quest markers
 
 namespace {
 
@@ -229,7 +229,7 @@ struct Markers : Guides {
         place.Add<AddFieldNavigationMarker>().navigation_info.field_ids = std::move(ways);
         return place;
     }
-    // In the order in which the player has them.
+    // Replaces the player's quests, and creates the markers anew.
     void Mark(std::vector<CurrentQuestParameter> quests) {
         System().current_quest = std::move(quests);
         Play();
@@ -283,7 +283,7 @@ TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
-    // Also when a story hides all signs as this one fades.
+    // The marker also returns if a story hides all signs while this one fades out.
     sign.Close();
     game.Play();
     game.hud.world_space_ui->object().SetActive(false);
@@ -307,7 +307,7 @@ TEST_CASE("quests that continue in another field are reported, unless their type
         CHECK(game.Shown() == 0);
         CHECK(game.marks.GetOffFieldQuestType() == off_field);
     }
-    // A way that leads there counts as a place.
+    // An exit that leads to the quest's field counts as a place of the quest.
     Markers game;
     game.Place(3, {0, 0, 0}, {3});
     game.hud.minimap->OutMapQuestIcon(true);
@@ -328,7 +328,7 @@ TEST_CASE("markers appear once their templates have loaded, unless they were cle
     const auto build = [&] {
         EventManager::instance()->LoadEvent("Test/SlowQuest").Forget();
         game.marks.CreateValidNavigationList();
-        // Meanwhile the server tells of other quests.
+        // While the template loads, the list of quests moves in memory, as when the server sends more quests.
         game.System().current_quest.reserve(100);
     };
     build();
@@ -440,7 +440,7 @@ TEST_CASE("the minimap is centred on the player, with north at the top and dista
     CHECK(game.PlaceOf(game.Spot({40, 0, 60})) == glm::vec2(-30, -40));
     CHECK(game.PlaceOf(game.Spot({160, 0, 20})) == glm::vec2(-150, 0));
     CHECK(game.PlaceOf(game.Spot({10, 0, 171})) == glm::vec2(0, -155));
-    // Another character takes the player's place, and the map goes with him.
+    // When the player changes to another character, the map follows that character.
     SceneObject& other = game.Spot({40, 0, 60});
     game.map.SetPlayerMarker(&other);
     game.PlayFor(0.1);
@@ -459,14 +459,14 @@ TEST_CASE("marks leave the minimap with their targets or with the map") {
     game.PlayFor(0.1);
     CHECK(game.Icons().empty());
     CHECK_FALSE(game.map.object().IsActive());
-    // A map that comes too late stays away.
+    // A map that finishes loading after UnLoadMapImage isn't shown.
     game.map.LoadMapImage(MasterDataAccessor::instance()->GetMap2DMasterData(1));
     game.map.UnLoadMapImage();
     game.PlayFor(0.2);
     CHECK_FALSE(game.map.object().IsActive());
 }
 
-// The way to a quest
+// The quest panel
 
 namespace {
 
@@ -592,13 +592,13 @@ TEST_CASE("the quest panel takes the player to a quest's field after a confirmat
         game.Frames(20);
     };
     answer(window._button1);
-    // A step that began while he was asked keeps him.
+    // A quest step in progress prevents the field change.
     const auto step = EventManager::instance()->CreateEvent<LastingStep>(EventData("quest"));
     answer(window._button2);
     EventManager::instance()->DestroyEvent(step);
     game.Frames(30);
     CHECK(game.hud.GetFieldID() == 1);
-    // Refused, he stays as well, with what he has.
+    // If the server refuses, the player stays as well, and keeps the saved position.
     game.server.api.Make({.path = "/quest/fieldmove", .code = "1002"});
     answer(window._button2);
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
@@ -609,6 +609,6 @@ TEST_CASE("the quest panel takes the player to a quest's field after a confirmat
     CHECK(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
     WaitForField(game);
     CHECK(PlayerUI::instance()->minimap->MapLocationText->text == "学校");
-    // The story that waits at home doesn't take the map and the tasks away.
+    // The field change keeps free mode, with its map and quest panel, although a story quest is waiting.
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }

@@ -42,7 +42,7 @@ TEST_CASE("a menu that can't be opened shows a message, and the field continues"
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     CHECK(game.PlayUntil([&] { return !is_told(); }));
     CHECK(game.sent == MainStateEvent::None);
-    // The buttons do what they did before.
+    // The HUD's buttons work as before.
     ButtonActionMapping pushed{};
     game.hud.push_action = [&](ButtonActionMapping action) { pushed = action; };
     game.hud.PushAction(ButtonActionMapping::MiniMap);
@@ -125,11 +125,11 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
         }));
         game.Frames(60);
         CHECK_FALSE(is_heard());
-        // As after a request that was refused.
+        // Load the player's data again, as the game does after a refused request.
         Refresh(game);
         change();
         game.fingers.Click(*Game::Find<PartyMenuScene>()->_backButton->GetButton());
-        // Pressing twice doesn't ask him to leave the field, too.
+        // Further presses of the back key don't open the question whether to leave the field.
         for (int press = 0; press < 8; ++press) {
             Input::Set("<Keyboard>/escape", float(press % 2));
             game.Frames(2);
@@ -144,7 +144,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     CHECK(player);
     CHECK(is_heard());
 
-    // The cursor begins where it has led to a menu.
+    // After a menu, the HUD's cursor starts at the button that opened the menu.
     const SceneObject& styles = PlayerUI::instance()->buttons->style->object();
     const auto is_on_styles = [&] {
         game.Frames(3);
@@ -212,7 +212,7 @@ TEST_CASE("while the party's buttons are off, the character can't be changed, al
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);
-    // The field is left.
+    // Leaving a field removes all overrides.
     game.hud.ClearOverrideActionMapping();
     const auto change = [&] {
         const auto before = game.hud.battle_parameter();
@@ -238,10 +238,10 @@ TEST_CASE("a daily quest can be given up from the field") {
         CHECK(window._titleLabel->text == "クリア条件");
         CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
         game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });
-        // What stands out doesn't give up.
+        // The highlighted button continues the quest.
         CHECK(window._button1->object().Need<Image>().color == theme.action);
         if (retires) game.fingers.Click(*window._button2);
-        // The first press only shows what the next one does.
+        // The first press only frames a button, and the second one presses it.
         for (int i = 0; i < 2 && !retires; ++i)
             PressKey(game, "<Keyboard>/enter");
         CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));

@@ -21,7 +21,7 @@ namespace {
 
 using Push = ButtonActionMapping;
 
-// The display over an empty scene.
+// The HUD over an empty scene.
 struct BareHud : GameState {
     explicit BareHud(bool has_gamepad = false) : GameState({"FieldSystem"}), has_gamepad(has_gamepad) {
         fingers.Move({0, 0}, false);
@@ -42,12 +42,12 @@ struct BareHud : GameState {
         Frames(40);
         REQUIRE(hud.visibility->IsWaiting());
     }
-    // Its parts move together.
+    // All parts of the HUD move together, so checking one is enough.
     bool IsSeen() const {
         return hud.object().Get<Canvas>()->Enabled() &&
                hud.SafeAreaObject->Find("Left")->Need<CanvasGroup>().alpha > 0.99f;
     }
-    // What becomes of an action.
+    // Presses the button for this action, and returns the action that the HUD makes of it.
     Push Reach(Push action) {
         hud.PushActionButton(action);
         return pushed.back();
@@ -70,7 +70,7 @@ struct BareHud : GameState {
         return party;
     }
 
-    // The way from its buttons; the HUD looks for it when it comes.
+    // `input` holds the SolvaneActionsAssessor. The HUD looks for it at its start, so it comes first.
     const bool has_gamepad;
     SceneObject* input = has_gamepad ? &AddInput() : nullptr;
     PlayerUI& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Hud")).Need<PlayerUI>();
@@ -119,14 +119,14 @@ TEST_CASE("in the free field the HUD fades while the player is idle, but not aro
         CHECK(test.IsSeen());
         test.hud.move_horizontal = 0;
     }
-    // Its buttons can be pressed where they were.
+    // The buttons of the faded HUD can still be pressed.
     test.Frames(160);
     CHECK_FALSE(test.IsSeen());
     test.fingers.Click(*test.hud.buttons->home);
     CHECK(test.pushed.back() == Push::Hume);
     test.Frames(30);
     CHECK(test.IsSeen());
-    // Also when it had faded before the fight.
+    // The HUD is visible during and after a battle, also if it had faded before.
     for (const int idle : {0, 160}) {
         CAPTURE(idle);
         test.Frames(idle);
@@ -161,7 +161,7 @@ TEST_CASE("a button's function depends on field, battle and an enemy on the grou
     const std::vector<Case> cases = {
         {"play begins", [&] { hud.NotBattleOverrideActionMapping(); }, field},
         {"a battle begins", [&] { hud.BattleStart(); }, battle},
-        // A retried one does so again.
+        // A retry calls BattleStart a second time.
         {"and again", [&] { hud.BattleStart(); }, battle},
         {"somebody lies there", [&] { hud.TrampleEnable(true); }, {{Push::Take, Push::Trample}}},
         {"he gets up", [&] { hud.TrampleEnable(false); }, battle},
@@ -208,7 +208,7 @@ TEST_CASE("waiting members are shown in party order, and a tap changes to that m
     steered = 0;
     const auto party = test.AddParty(2);
     CHECK_FALSE(test.hud.party->At(2)->object().IsActive());
-    // One who has fallen, or came back a moment ago, can't be asked for.
+    // A defeated member can't be chosen, nor one whose cooldown is running.
     const auto button = test.hud.party->At(1);
     const auto taps = [&] {
         test.pushed.clear();
@@ -225,7 +225,7 @@ TEST_CASE("waiting members are shown in party order, and a tap changes to that m
     CHECK(taps() == 0);
     button->EndCharaChangeCoolTime();
     CHECK(taps() == 1);
-    // The plate of his team attack lies on his own.
+    // The team attack button covers the member's own button, so a tap there doesn't change the character.
     button->SetTeamAttackButtonActive(true);
     test.pushed.clear();
     test.Frames(2);
@@ -282,7 +282,7 @@ TEST_CASE("a question in a talk accepts one answer, by touch or by keyboard") {
         talk.SetFreeTalkChoices(std::move(choices));
         talk.SetFreeChoicesUIActive(true);
         test.Frames(2);
-        // Who still leads on through the talk hasn't read them.
+        // A press that was meant to continue the talk must not choose an answer.
         press("enter");
         test.Frames(45);
     };
@@ -304,7 +304,7 @@ TEST_CASE("a question in a talk accepts one answer, by touch or by keyboard") {
             press(key);
     }
     CHECK(answers == "BCA");
-    // Each question begins at its first answer.
+    // The cursor of each question starts at the first answer.
     ask({"A", "B"});
     press("downArrow");
     press("enter");
@@ -327,7 +327,7 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     test.fingers.Press(left + glm::vec2(62, 0));
     CHECK(test.hud.move_horizontal > 0.5f);
     CHECK(std::abs(test.hud.move_vertical) < 0.1f);
-    // Only the stick under his thumb is seen.
+    // While a thumb holds the stick, the picture of the resting stick is hidden.
     const auto rests = [&] { return test.hud.joystick_move_transform->object().Need<CanvasGroup>().alpha; };
     CHECK(rests() == 0);
     test.fingers.Move(left, false);
@@ -342,12 +342,12 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     CHECK(test.hud.GetCameraVertical() < -0.5f);
     GameDataAccessor::instance()->system->operation_data.is_flip_vertical = true;
     CHECK(test.hud.GetCameraVertical() > 0.5f);
-    // It turns as long as the finger moves.
+    // The camera turns only while the finger moves.
     test.Frames(10);
     CHECK(test.hud.camera_vertical == 0);
     test.fingers.Move(right, false);
     CHECK(test.pushed.empty());
-    // A story begins meanwhile, and he lifts it.
+    // A story hides the HUD while the finger is down, and the finger is lifted meanwhile.
     test.fingers.Press(right);
     test.fingers.Press(right + glm::vec2(0, -60));
     test.fingers.Press(right + glm::vec2(0, -120));
@@ -361,7 +361,7 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     CHECK_FALSE(test.hud.joystick_camera->background->object().IsActive());
 
     test.hud.SetFlickCheck(true, false);
-    // By how much of the screen, whatever its resolution.
+    // Swipes by a distance in canvas units, which cover the same part of the screen at any resolution.
     const auto swipe = [&](float units) {
         const float pixels = units * test.hud.object().Need<Canvas>().Scale();
         test.fingers.Press(left);
@@ -413,14 +413,14 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     buttons.sa_skill_button->object().SetActive(true);
     test.Frames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
-    // In units of the canvas: the first way leads onto the skill above, the second onto the attack.
+    // In canvas units. The first way leads onto the skill button above, the second onto the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
         const glm::vec2 pixels = way * test.hud.object().Need<Canvas>().Scale();
         test.pushed.clear();
         test.fingers.Press(middle + pixels * 0.9f);
         test.fingers.Press(middle + pixels * 1.9f);
         test.Frames(10);
-        // A second finger on a neighbour doesn't end it either.
+        // A tap with a second finger on a neighbouring button doesn't end the guard either.
         for (const bool pressed : {true, false}) {
             Input::SetPointer({1, middle + pixels * 1.9f, pressed});
             test.Frames(2);
@@ -500,7 +500,7 @@ TEST_CASE("a waiting member's button briefly shows damage and effects") {
     arena.PlayFor(0.3);
     CHECK(isNumber());
     CHECK(button->hp_bar->GetCurrentValue() == hp - 30);
-    // 90 % of the damage can come back.
+    // 90 % of the damage can be recovered.
     CHECK(button->auto_recovery_hp_bar->GetCurrentValue() == hp - 3);
     arena.PlayFor(0.8);
     ally.battle_component->Damage(
@@ -508,7 +508,7 @@ TEST_CASE("a waiting member's button briefly shows damage and effects") {
     arena.PlayFor(0.6);
     CHECK(isNumber());
     CHECK(button->ui_particle->Children().size() == 2);
-    // One that can't be shown leaves the last one its time.
+    // An effect that can't be loaded doesn't shorten the time of the number shown before.
     button->PlayStatusEffect("NoSuchEffect", 10, DamageNumberType::Injured).Forget();
     arena.PlayFor(1);
     CHECK_FALSE(isNumber());

@@ -19,7 +19,7 @@ using namespace solvane;
 
 namespace {
 
-// Players who have just left their room for the quest. One more has lost the connection already.
+// Players who have just left their room for the quest, and one more who has already lost the connection.
 struct Team : CoopGames {
     explicit Team(int players) {
         for (int i = 0; i < players; ++i) {
@@ -49,7 +49,7 @@ struct Team : CoopGames {
             SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
         }
     }
-    // In all games at once.
+    // Plays until the condition holds in all games at once.
     bool All(FunctionRef<bool()> condition, double seconds = 60) {
         return Until(
             [&] {
@@ -92,13 +92,13 @@ TEST_CASE("players in a co-op battle each control their own character, and retur
     }
     REQUIRE(team.All([] { return BattleManager::instance()->IsBattleState(); }));
 
-    // His button reaches his own character, and the other's game shows it.
+    // A player's key moves that player's own character, also in the other player's game.
     team.At(1);
     Input::Set("<Keyboard>/s", 1);
     CHECK(team.Until([&] { return team.At(0), PlaceOfMember(1).z < -1; }));
     team.At(1);
     Input::Set("<Keyboard>/s", 0);
-    // Who has lost the connection fights by himself.
+    // The character of the disconnected player fights automatically.
     CHECK(team.Until([&] { return team.At(1), glm::length(PlaceOfMember(2) - glm::vec3(2, 0, 0)) > 1; }));
 
     team.At(0);
@@ -130,7 +130,7 @@ TEST_CASE("a co-op battle ends while the player has a menu open, and shows its r
         team.All([&] { return Time::Now() > soon; });
         team.BeatBoss();
         if (Game::Find<OptionMenuScene>()) {
-            // Then he sees what it has brought.
+            // The battle has ended while the options are open. Close them before the result.
             team.Until([] { return Game::Find<MultiQuestResultPopup>(); }, 5);
             PressKey(team.At(0), "<Keyboard>/escape");
             REQUIRE(team.All([] { return !Game::Find<OptionMenuScene>() && CustomButton::InputEnabled(); }));

@@ -35,7 +35,7 @@ glm::vec3 PlaceOf(const Ref<BattleController>& fighter) {
 }
 bool IsFighting() { return BattleManager::instance()->IsBattleState(); }
 
-// The nearest who lives.
+// The nearest enemy that isn't defeated; null without any.
 Ref<BattleController> NearestEnemy() {
     auto enemies = ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy);
     std::erase_if(enemies, [](const auto& enemy) { return enemy->GetBattleParameter()->IsDead(); });
@@ -60,11 +60,11 @@ void WalkThroughFights() {
     SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,1,1,Test/StreetFights\n");
 }
 
-// Somebody who offers a quest.
+// Marks the object of a character who offers a quest.
 struct OfferedQuest : Behaviour {};
 const AuthoredTemplate offeredQuest("Test/OfferedQuest", [](SceneObject& root) { root.Add<OfferedQuest>(); });
 
-// Somebody before the title who plays for the first time.
+// A new player at the title.
 struct Newcomer : TitlePlayer {
     Newcomer() { WaitForTitle(); }
 
@@ -88,7 +88,7 @@ struct Newcomer : TitlePlayer {
     }
 };
 
-// Somebody who is in the middle of the first quest.
+// A player in the middle of the first quest.
 struct StoryPlayer : Game {
     StoryPlayer() {
         NewPlayer(*this);
@@ -160,7 +160,7 @@ TEST_CASE("buttons are disabled during a change of scenes") {
         SceneManager::instance()->SetNextScene(scene);
         CHECK_FALSE(CustomButton::InputEnabled());
         REQUIRE(game.Until([&] { return !is_there(); }));
-        // Nor does he see it before it is ready.
+        // The field or home stays covered until it is ready.
         REQUIRE(game.Until(is_there));
         CHECK((ui->GetFadeState() == Fade::State::Fade || ui->SystemUI()->_loadUICtrl->IsShown()));
         CHECK(game.Until([&] { return CustomButton::InputEnabled(); }));
@@ -198,7 +198,7 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     auto& timers = GameDataAccessor::instance()->temp->quest_timer_count_list;
     timers = {{QuestTypes::Main, 1.0f}, {QuestTypes::Daily, 5.0f}};
     FindFight(game);
-    // Only the time of what is being played passes.
+    // Only the timer of the quest that is being played runs.
     CHECK(timers.at(0) == std::pair(QuestTypes::Daily, 5.0f));
     CHECK(timers.at(1).second > 2);
     const auto enemies = [] {
@@ -221,7 +221,7 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
 
-    // What he puts on after a defeat helps him from then on, however often he gives up.
+    // Equipment that the player puts on after a defeat counts from then on, after any number of restarts.
     const int unequipped = PlayerUI::instance()->battle_parameter()->GetMaxHpBuffContainValue();
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster"});
     const auto& cancel = game.Lose()._cancelButton;
@@ -241,7 +241,7 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     CHECK(hp.at(0) > unequipped + 60);
     CHECK(hp.at(1) == hp.at(0));
 
-    // Nor does he lose it when others win the fight in which he fell.
+    // The equipment also counts after a battle that the others won while this character was defeated.
     FindFight(game);
     const auto fallen = GameDataAccessor::instance()->game->party.at(0);
     fallen->SetCurrentHp(0);
@@ -299,7 +299,7 @@ TEST_CASE("a field change during any phase of a battle ends the battle, and the 
         CHECK(hud->MeaningOf(ButtonActionMapping::GuardStarted) == ButtonActionMapping::GuardStarted);
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
         CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
-        // Those whom he has beaten, and nobody else.
+        // The server hears only of this victory, and not of the battle that the field change ended.
         CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }, 10));
         game.Frames(60);
         CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
@@ -347,7 +347,7 @@ TEST_CASE("after a defeat in the field the player can still go home") {
             game.fingers.Click(*screen._styleButton);
             REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
             game.Frames(60);
-            // As after a request that was refused.
+            // Load the player's data again, as the game does after a refused request.
             game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
                 {1001, int(QuestTypes::Main), 2, 0}};
             Refresh(game);
@@ -409,7 +409,7 @@ TEST_CASE("quests in progress keep their steps while the player is in the arena"
         std::map<int, int> steps;
         for (const CurrentQuestParameter& quest : PlayerData().current_quest)
             steps[quest.questId] = quest.step;
-        // Who walks freely leaves the story where it is.
+        // In free mode, the story isn't among the current quests.
         CHECK(steps ==
               (is_free ? std::map<int, int>{{20001, 3}} : std::map<int, int>{{1001, 2}, {20001, 3}}));
     }
@@ -427,7 +427,7 @@ TEST_CASE("the first visit to the free field shows a guide, which prevents attac
     };
     REQUIRE(game.Until([&] { return bool(guide()); }));
     WaitForField(game);
-    // Nobody attacks him meanwhile.
+    // No enemy attacks while the guide is open.
     const auto gang = NearestEnemy();
     GoTo(PlaceOf(gang) + gang->GetOwner()->transform().Forward());
     game.Frames(60);
@@ -459,11 +459,11 @@ TEST_CASE("the town's buttons can be used with the keyboard alone") {
         CHECK_FALSE(is_framed(buttons.style));
         CHECK_FALSE(Game::Find<CommonWindow>());
     }
-    // Whoever takes up the mouse steers with it again.
+    // A click with the mouse removes the keyboard's cursor.
     press("<Keyboard>/u");
     game.fingers.Click({700, 300});
     CHECK_FALSE(is_framed(buttons.member));
-    // No key leads away by mistake.
+    // The key for the home asks first, so that a wrong key doesn't leave the field.
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     press("<Keyboard>/2");
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);

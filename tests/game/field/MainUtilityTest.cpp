@@ -15,7 +15,8 @@ using ClientAPI::InsItemData;
 
 namespace {
 
-// An item that comes in any number, so that each line is another.
+// An item that can be held in any number. Each entry in the test has another number, which identifies it in
+// the log.
 constexpr int thing = 1000001;
 ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
 InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }
@@ -55,7 +56,7 @@ TEST_CASE("bought field items strengthen the party everywhere except in the stor
     UseMasterContent({"FieldBuffItemMaster", "MainStoryQuestMaster"});
     GameParameters& play = *GameDataAccessor::instance()->game;
     const int64_t now = GameNowMilliseconds();
-    // The last one is over.
+    // The last item has expired.
     play.field_buff_item_data_list = {
         {19000001, 40, now + 60000}, {19000002, 39, now + 60000}, {19000003, 41, now}};
     const auto buffs = [&] {
@@ -94,7 +95,7 @@ TEST_CASE("a co-op party has the character of each player, without team attacks"
     MainUtility::CreatePartyParameter(true);
     const auto& party = GameDataAccessor::instance()->game->party;
     REQUIRE(party.size() == 2);
-    // Whoever has eaten is strong, and nobody else.
+    // Only the player who bought food gets its effect.
     CHECK(party[0]->status_effects.empty());
     CHECK(party[1]->status_effects.size() == 1);
     CHECK(party[0]->user_id == "guest");

@@ -22,10 +22,10 @@ using namespace solvane;
 
 namespace {
 
-// Somebody without a quest in the first field.
+// A player without quests in the first field.
 struct Wanderer : QuestWalk {
     Wanderer() : QuestWalk({}) {
-        // He has all buttons, and knows them.
+        // All buttons of the HUD are unlocked, and their lessons are over.
         for (TipsType lesson : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI}) {
             account.info.tutorialFlagList.push_back(int(lesson));
             PlayerData().tutorial.push_back(int(lesson));
@@ -43,12 +43,12 @@ struct Wanderer : QuestWalk {
         Frames(30);
     }
     static SceneObject* Player() { return PlayerUI::instance()->GetPlayerTransform(); }
-    // A menu over the field, by its button there.
+    // Opens a menu over the field with its button in the HUD.
     template <class Menu> Menu& Open(const Ref<CustomButton>& button) {
         fingers.Click(*button);
         return WaitForMenu<Menu>();
     }
-    // Once he can use it.
+    // Waits until the menu can be used.
     template <class Menu> Menu& WaitForMenu() {
         const auto is_open = [] {
             const auto* menu = Find<Menu>();
@@ -76,7 +76,7 @@ struct Wanderer : QuestWalk {
     }
 };
 
-// In those small fields.
+// Jump points in the small fields of QuestWalk.
 constexpr const char* jumpPoints = "id,map2dId,nameId,charaPosX,charaPosY,charaPosZ,charaDirection\n"
                                    "101,1,MAP_JUMP_POINT_101,3,0,4,0\n"
                                    "201,2,MAP_JUMP_POINT_201,-4,0,6,90\n";
@@ -110,7 +110,7 @@ TEST_CASE("a pop-up opened at a field's exit delays the field change until it is
     Wanderer game;
     Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
     game.Frames(30);
-    // Before the way has noticed him.
+    // Open the pop-up before the exit notices the player.
     Wanderer::Put({0, 0, 5.5f});
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
     const auto& question = game.Opened<CommonWindow>();
@@ -142,7 +142,7 @@ TEST_CASE("a rank-up that arrives while the field loads is still shown") {
     REQUIRE(game.Until([&] { return PlayerUI::instance() && PlayerUI::instance() != before; }));
     PlayerRankUpEvent::Create({90, 110}).Forget();
     game.Opened<PlayerRankUp>();
-    // Not every click counts while the field is being built.
+    // While the field is being built, some clicks are ignored, so click until the window closes.
     REQUIRE(game.Until([&] {
         const auto* news = Game::Find<PlayerRankUp>();
         if (news) game.fingers.Click(*news->_screenButton);
@@ -194,7 +194,7 @@ TEST_CASE("a jump from the map ends at its point") {
     EventData jump("map jump");
     jump.field_id = 1;
     jump.position_x = 4;
-    // He stands on the floor all the same.
+    // The player still lands on the ground.
     jump.position_y = 2;
     jump.position_z = -3;
     jump.rotation = 90;
@@ -254,7 +254,7 @@ TEST_CASE("a defeated enemy can be restored for gems, and the player can go ther
     const auto open = [&]() -> MainEnemyListMenuScene& {
         return game.Open<MainEnemyListMenuScene>(PlayerUI::instance()->buttons->enemy);
     };
-    // Who only looks goes on as before.
+    // If the player only looks at the list, the field isn't loaded again.
     const Ref<SceneObject> player = Wanderer::Player();
     game.fingers.Click(*open()._backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));

@@ -23,8 +23,8 @@ struct Place {
     glm::vec3 point;
 };
 
-// The rows of a table that belong to the field, by their columns for west, up and south. What a map shows has
-// no height: it lies where one comes down from above.
+// Adds a table's places in this field. `columns` names the columns for x (west), height and z (south). Marks
+// on the map have no height: a ray from above finds the ground.
 void AddListed(std::vector<Place>& places, const std::string& table, const std::string& field_column,
                int field, const std::array<std::string, 3>& columns) {
     const auto fields = MasterColumn(table + "." + field_column);
@@ -83,7 +83,7 @@ TEST_CASE("every place in a field's tables and quests can be reached on foot fro
         AddListed(all, "MapJumpPointMaster", "map2dId", field.id, {"charaPosX", "charaPosY", "charaPosZ"});
         AddListed(all, "QuestStepMaster", "fieldId", field.id, {"markerPosX", "", "markerPosZ"});
 
-        // Who is led to a request has the shortest way to it.
+        // A sub quest's step must begin at the start position with the shortest way to its place.
         const auto requests = MasterColumn("QuestStepMaster.questId"),
                    begins = MasterColumn("QuestStepMaster.startId");
         for (const Place& place : all) {
@@ -157,7 +157,7 @@ TEST_CASE("the arena's walls have no gaps for the camera") {
     game.engine.Step();
     for (int direction = 0; direction < 360; ++direction) {
         CAPTURE(direction);
-        // Over the lamps.
+        // Check at a height of 5 m, above the lamps.
         const glm::vec3 way = FromDegrees({0, float(direction), 0}) * glm::vec3(0, 0, 1);
         CHECK(Physics::RayCast({0, 5, 0}, way, {.layers = Layers::Mask({GameDefine::WAll_01_LAYER})}));
     }

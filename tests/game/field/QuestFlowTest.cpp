@@ -34,7 +34,7 @@ namespace {
 
 constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
 
-// The result closes once all of it was seen.
+// Waits until all of the result was shown, as it can't be closed before, and closes it.
 void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
     const auto& close = result._closeButton;
     REQUIRE(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
@@ -85,7 +85,7 @@ TEST_CASE("a story quest's result includes battle rewards, also from before a re
     auto& popup = game.Opened<BattleResultPopup>();
     const auto& met = QuestCompletion::Earned().battleChallengeRewardList;
     CHECK_FALSE(met.empty());
-    // Beside what the quest brings itself.
+    // The list also shows the quest's own rewards.
     CHECK(game.Until([&] { return popup._scrollView->_scroller->NumberOfCells() > int(met.size()); }));
     Leave(game, popup);
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);
@@ -121,7 +121,7 @@ TEST_CASE("a new story quest leads to the home's unlocked features, a repeated o
             localserver::SetQuestStatus(game.account, 1003, QuestTypes::Main, QuestStatusType::Clear);
         Refresh(game);
         GameDataAccessor::instance()->badge->info.emplace();
-        // It isn't the first time today.
+        // The player has already received today's login bonus.
         Call(game, Asking<ClientAPI::LoginBonusAPI>());
         GameDataAccessor::instance()->temp->loginBonusRewardList.clear();
         GameDataAccessor::instance()->temp->home_info_view = true;
@@ -141,7 +141,7 @@ TEST_CASE("a debug option plays the story without the server") {
     CHECK(game.GoOn() == "1002-1");
     CHECK(game.GoOn() == "1002-2");
     CHECK(game.server.api.CountAsked("/quest/main") == 0);
-    // As they choose it in the menu.
+    // PlayStory is what the quest menu calls to start a story quest.
     CHECK(game.Run(PlayStory(1003)));
     CHECK(game.WaitForStep() == "1003-1");
     CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
@@ -181,7 +181,8 @@ TEST_CASE("a sub quest can be accepted and played beside the story, and is rewar
 
 TEST_CASE("a sub quest accepted in the free field keeps the player in free mode") {
     QuestWalk game({{2001, mainQuest, 1, 0}}, {}, 1003);
-    // The server knows that the story waits. The field hasn't begun yet.
+    // The player is in free mode, while the story is still in progress on the server. The field hasn't begun
+    // yet.
     const auto data = GameDataAccessor::instance();
     data->CurrentQuestClearWithFreeMode();
     data->game->quest_id = 0;
@@ -200,7 +201,7 @@ TEST_CASE("a sub quest accepted in the free field keeps the player in free mode"
     CHECK(HasCleared(game, 20001));
     game.Frames(300);
     CHECK(data->IsFreeMode());
-    // It can't be taken on again.
+    // The completed quest isn't offered again, so no further step was played.
     CHECK(QuestWalk::Played().size() == 3);
 }
 
@@ -212,7 +213,7 @@ TEST_CASE("a step of the story writes the save file once") {
     // write.
     REQUIRE(inotify_add_watch(watch, DataFolder::Path().c_str(), IN_MOVE) >= 0);
     const std::string file = SaveDataManager::instance()->SAVE_FILE_NAME();
-    // How often it was written since the last frame.
+    // Returns how often the save file was written since the last call.
     const auto count_writes = [&] {
         alignas(inotify_event) char events[4096];
         const ssize_t size = read(watch, events, sizeof events);
@@ -246,7 +247,7 @@ TEST_CASE("a continued story starts at the player's last place, also after a res
         PlayerUI::instance()->TemporarySave();
         play.continued = {};
         SaveDataManager::instance()->Load();
-        // The title leads home.
+        // After the title the player is at home, where no quest is being played.
         play.quest_id = 0;
         int& leader = GameDataAccessor::instance()->temp->player_controller_index;
         leader = 1;
@@ -312,7 +313,7 @@ TEST_CASE("after a failed request the player returns to the title, and continues
             game.EndStep();
             game.fingers.Click(*game.Opened<CommonWindow>()._button1);
             game.WaitForScene(SceneManager::Scene::TITLE2);
-            // What the server knows of isn't lost, nor done again.
+            // The steps that the server knows of are neither lost nor played again.
             const int step = game.account.info.currentQuestList.at(0).step;
             game.Enter();
             CHECK(game.WaitForStep() == fmt::format("2001-{}", step));

@@ -16,7 +16,7 @@ struct Stop final : EventBase {
     MainStateEvent Proc() override { return MainStateEvent::None; }
 };
 
-// A character of a quest in the middle of the field, who looks south.
+// A quest's character in the middle of the field, looking south.
 struct NpcField : FieldGame {
     using FieldGame::FieldGame;
     std::vector<int> told;
@@ -43,7 +43,7 @@ struct NpcField : FieldGame {
     }
     void PlayFor(float seconds) { Play(int(seconds * 60)); }
     glm::vec3 Place() const { return controller->Npc()->transform().Position(); }
-    // Whether he gets anywhere.
+    // Whether the character moves within half a second.
     bool Walks() {
         const glm::vec3 before = Place();
         PlayFor(0.5f);
@@ -75,7 +75,7 @@ TEST_CASE("a quest's character follows the player, also after a story") {
     CHECK_FALSE(game.Walks());
     game.events.DestroyEvent(story);
     CHECK(game.Walks());
-    // So does a question.
+    // An open question also stops the character.
     game.hud.IsPlayerMove = false;
     game.Play();
     CHECK_FALSE(game.Walks());
@@ -83,7 +83,7 @@ TEST_CASE("a quest's character follows the player, also after a story") {
     game.PlayFor(4);
     CHECK(glm::distance(game.Place(), {0, 0, 7}) < 1);
     CHECK_FALSE(game.Walks());
-    // He comes along when the player jumps, and is never in his way.
+    // The character follows when the player jumps to another place, and never blocks the player's way.
     game.PlayerAt({0, 0, -9});
     CHECK(glm::distance(game.Place(), {0, 0, -9}) < 2);
     CHECK(Physics::OverlapSphere(game.Place() + glm::vec3(0, 1, 0), 0.2f).empty());
@@ -180,7 +180,7 @@ TEST_CASE("a tailed character looks back at its points, and reaches the end of i
     const auto looks_back = [&] { return npc.transform().Forward().z < -0.9f; };
     REQUIRE(game.PlayUntil(looks_back));
     CHECK(game.Place().z == doctest::Approx(2).epsilon(0.4));
-    // He does not forget it over a story.
+    // During a story, the character keeps looking back.
     const auto story = game.events.CreateEvent<Stop>(EventData("story"));
     game.PlayFor(3);
     CHECK(looks_back());
@@ -229,7 +229,7 @@ TEST_CASE("a following character fades while between the camera and the player")
     const auto& npc = game.Begin(QuestNPCController::NPCType::Follow, {}, {}, "Quest/LostFather");
     const float& seen = npc.object().GetInChildren<SkinnedMeshRenderer>()->opacity;
     Transform& player = game.hud.GetPlayerTransform()->transform;
-    // The camera is north of him.
+    // The camera stands north of the player.
     const auto go = [&](float south, int frames) {
         for (; frames > 0; --frames) {
             player.SetPosition(player.Position() + glm::vec3(0, 0, south * 0.1f));

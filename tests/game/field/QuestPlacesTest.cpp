@@ -17,7 +17,7 @@ namespace {
 
 constexpr int story = 1001, subQuest = 20001, otherSubQuest = 20002;
 
-// Somebody in a quest, who stands 4 m away from a place of a step.
+// A player with quests, 4 m away from the place of a quest step.
 struct QuestField : FieldGame {
     explicit QuestField(std::vector<CurrentQuestParameter> quests = {{story, int(QuestTypes::Main), 2, 0}}) {
         UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
@@ -30,7 +30,7 @@ struct QuestField : FieldGame {
         reach.trigger = true;
         reach.radius = 2;
         made->transform.SetPosition({0, 0, 4});
-        // An event of this kind needs nothing else to wait for its turn.
+        // A battle event needs only this component to be queued.
         made->Add<GroupBattleContextComponent>();
         T& place = made->Add<T>();
         place.quest_id = quest_id;
@@ -45,7 +45,7 @@ struct QuestField : FieldGame {
         Play(30);
     }
     std::string ButtonText() const { return hud.buttons->attack_button_text->text; }
-    // Of the event that a place made; 0 without one.
+    // The step of the event that a place has created; 0 without an event.
     int Begun() const {
         const EventData* event = events.SearchEvent("quest");
         return event ? event->step : 0;
@@ -107,7 +107,7 @@ TEST_CASE("a sub quest begins after a confirmation, also in place of another one
     game.Take();
     answer(false);
     CHECK(game.Begun() == 0);
-    // He may think about it.
+    // After a refusal the player can accept later.
     game.Play(30);
     CHECK(game.ButtonText() == "移動");
     game.Take();
@@ -135,7 +135,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
         game.Place<CollisionQuestEventObject>(is_new ? subQuest : story, is_new ? 1 : 2);
         game.Fight(gang);
         const auto is_asked = [] { return bool(Game::Find<CommonWindow>()); };
-        // He runs through it, and comes back.
+        // The player runs through the place and comes back.
         for (const float place : {3, 0, 3}) {
             game.PlayerAt(place);
             CHECK(game.Begun() == 0);
@@ -145,7 +145,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
         CHECK(game.PlayUntil([&] { return is_new ? is_asked() : game.Begun() == 2; }));
         CHECK_FALSE(game.battle.IsBattle());
         if (!is_new) continue;
-        // Who declines is left alone.
+        // After a refusal the question isn't repeated.
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
         game.Play(60);
         CHECK_FALSE(is_asked());
@@ -176,7 +176,8 @@ TEST_CASE("a point with free order is active during its step until it has been v
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
     CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
-    // The game ended after the last visit, and before its step was over.
+    // As after a restart between the last visit and the end of its step: the first point is active again, so
+    // that the player can complete the step.
     const auto &first = point(1), &other = point(3);
     game.Play();
     CHECK(first.object().IsActive());

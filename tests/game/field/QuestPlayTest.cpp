@@ -13,11 +13,11 @@
 
 using namespace solvane;
 
-// Goes to where the quest goes on, says yes to everything, and wins.
+// Goes to the quest's next place, accepts every question and wins every battle.
 static void PlayOn(Game& game) {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // On the way home there is neither.
+    // Both are missing during the change to the home.
     if (!battle || !hud) return game.Frames(10);
     const auto player = hud->GetPlayerController();
     const auto* place = Game::Find<QuestEventObject>();
@@ -30,7 +30,7 @@ static void PlayOn(Game& game) {
     }
 }
 
-// He has a friend's ticket.
+// Whether the field has the character who offers a friend's arena ticket.
 static bool SeesSharer() {
     const auto* sharer = Game::Find<ArenaShareMenuObject>();
     return sharer && sharer->object().GetInChildren<StaticObjectGenerator>()->Generated_Object();

@@ -13,7 +13,8 @@ TEST_CASE("every quest step has an event object at the place marked on the map")
     GameState game;
     UseMasterContent({"QuestStepMaster", "QuestEventObjectMaster", "MultiCoopQuestMaster"});
     for (const std::string& quest : MasterColumn("QuestStepMaster.questId")) {
-        // Without a group it is for developers, and comes with their tools.
+        // Co-op quests without a group are for developers only. Their templates belong to the developers'
+        // tools.
         const auto coop = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(std::stoi(quest));
         if (coop && coop->multiCoopQuestGroupId == 0) continue;
         for (int step = 1;; ++step) {
@@ -34,7 +35,7 @@ TEST_CASE("every quest step has an event object at the place marked on the map")
     }
 }
 
-// The player would be offered one of them where the other goes on.
+// Otherwise the player would be offered one quest at a place where the other one continues.
 TEST_CASE("no two sub quests use the same place") {
     GameState game;
     UseMasterContent({"QuestStepMaster"});

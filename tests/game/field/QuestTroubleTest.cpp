@@ -21,11 +21,11 @@ namespace {
 
 struct TroubledQuest {
     int id;
-    // What ends at the title once.
+    // The path of the request that the server refuses once, which leads to the title.
     const char* refused;
-    // The lessons of the first play are part of it.
+    // Whether the quest contains lessons of the tutorial.
     bool teaches = false;
-    // Where the story waits meanwhile.
+    // The story quest that waits while a sub quest is played.
     int story = 2099;
 
     bool IsStory() const { return id < 20000; }
@@ -36,10 +36,10 @@ constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "
                                  "/quest/endBatle",      "/gacha/draw",        "/user/getInfo",
                                  "/user/tutorial/finish"};
 
-// Goes from the title to where the quest goes on, whatever happens to the connection.
+// Goes from the title to the quest's next place, whatever happens to the connection.
 struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
-    // Whether the refusal is still to come.
+    // Whether the server still has to refuse the request.
     bool is_refused;
     bool is_disturbed = false;
     Task<bool> way;
@@ -48,20 +48,20 @@ struct StubbornPlayer : FirstPlay {
         : FirstPlay({.dataFolder = folder.path}), quest(aim), is_refused(refused) {}
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
-    // 0 before the quest was taken on, and after its end.
+    // The quest's step on the server; 0 before the quest was accepted and after its end.
     int Step() {
         for (const auto& current : Account().info.currentQuestList)
             if (current.questId == quest.id) return current.step;
         return 0;
     }
     bool IsOver() { return localserver::IsCleared(Account(), quest.id); }
-    // The player sees it, too.
+    // Whether the client knows that the quest is completed.
     static bool KnowsEnd(int quest_id) {
         const auto& all = PlayerData().quest_status;
         const auto known = std::ranges::find(all, quest_id, &QuestStatusParameter::questId);
         return known != all.end() && known->status == int(QuestStatusType::Clear);
     }
-    // The answers to the next request of each kind don't arrive.
+    // The answer to the next request of each kind gets lost, or the server refuses the request.
     void Disturb() {
         if (std::exchange(is_disturbed, true)) return;
         for (const char* path : paths) {
@@ -91,7 +91,7 @@ struct StubbornPlayer : FirstPlay {
     }
 };
 
-// Somebody who has come as far as this quest.
+// Saves a player who has come as far as this quest.
 void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     Game game({.dataFolder = folder.path});
     localserver::PlayerAccount& player = NewPlayer(game);
@@ -106,7 +106,8 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     game.server.accounts.Save();
 }
 
-// Of the player himself, which only the end of a quest brings. Its rewards have its number.
+// The player experience among the quest's rewards. Only the end of a quest grants any. The quest's id is also
+// that of its rewards.
 int64_t ExpOf(localserver::GameServer& server, int quest_id) {
     int64_t exp = 0;
     for (const ItemData& reward : localserver::DrawRewards(server, quest_id))
@@ -114,8 +115,8 @@ int64_t ExpOf(localserver::GameServer& server, int quest_id) {
     return exp;
 }
 
-// The answer to each kind of request is lost, one is refused, and the game ends whenever the server has a new
-// step, to begin anew.
+// The answer to each kind of request gets lost once, and one request is refused. Whenever the server has a
+// new step, the game is closed and started again.
 void PlayThroughTrouble(const TroubledQuest& quest) {
     CAPTURE(quest.id);
     KeptFolder folder;
@@ -127,7 +128,7 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
         const auto goes_on = [&] {
-            // Within an answer the last step is over, and the quest isn't yet.
+            // Hold the server: during a request, the last step may be over without the quest being completed.
             const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;

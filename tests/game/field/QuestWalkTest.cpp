@@ -37,7 +37,7 @@ namespace {
 CurrentQuestParameter Story(int quest, int step) { return {quest, int(QuestTypes::Main), step, 0}; }
 CurrentQuestParameter SubQuest(int quest, int step) { return {quest, int(QuestTypes::Sub), step, 0}; }
 
-// Somebody in a field who is at this step of a quest.
+// A player in a field at this step of a quest.
 struct QuestPlayer : Game {
     localserver::PlayerAccount& account;
 
@@ -61,7 +61,8 @@ struct QuestPlayer : Game {
     }
 };
 
-// Challengers stand at the edge of where the player begins to follow somebody, and he before them.
+// The player stands in front of challengers, beside the area where the tailing of a thief begins. `near` lies
+// in that area.
 struct ThiefNearby : FreeField {
     static constexpr glm::vec3 near = {11, 0, 5};
 
@@ -102,13 +103,13 @@ TEST_CASE("a player can walk up to a character in the town, talk, and accept a s
 TEST_CASE("every quest can be played from its first step to its last") {
     struct Played {
         int quest;
-        // Where the player is in the story then, and in which field.
+        // The story step of the player, and the field in which the player starts.
         CurrentQuestParameter story;
         int field;
     };
     auto left = MasterColumn("SubQuestMaster.subQuestId");
     std::ranges::copy(MasterColumn("MainStoryQuestMaster.mainStoryQuestId"), std::back_inserter(left));
-    // Where the story ends so far.
+    // 2099 only marks the end of the story so far.
     std::erase(left, "2099");
     for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
                                               {1002, Story(1002, 1), 1},
@@ -118,7 +119,8 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {2003, Story(2003, 1), 2},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
-                                              // The story would go on there by itself.
+                                              // The story must be over here, or it would continue in this
+                                              // field by itself.
                                               {20003, Story(2099, 1), 2},
                                               {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
@@ -131,7 +133,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
         }
         CHECK(HasCleared(game, quest));
     }
-    // Each quest has its line above.
+    // Every quest in the tables has its line above.
     CHECK(left == std::vector<std::string>());
 }
 
@@ -178,7 +180,7 @@ TEST_CASE("the story shows the map and the quest panel after their lesson, excep
         CHECK(is_seen(*story.main_story.block) == is_taught);
         if (!is_taught) continue;
         CHECK(story.main_story.text->text == "倉庫の前で道をふさぐ連中をどかそう");
-        // Challengers wait there at other times.
+        // The challengers who stand there in free mode are missing during the story.
         CHECK_FALSE(Game::Find<FreeBattleEvent>());
         GoTo({-3, 0, 50});
         REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
@@ -333,7 +335,7 @@ TEST_CASE("tailing a character begins only after the player's battle") {
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     GoTo(ThiefNearby::near);
-    // Idle for longer, the player would lose the fight.
+    // Not longer, as the idle player would lose the battle.
     game.Frames(3 * 60);
     CHECK_FALSE(ThiefNearby::IsFollowed());
     CHECK(BattleManager::instance()->IsBattleState());
@@ -351,7 +353,7 @@ TEST_CASE("walking with or behind a quest's character works despite repeated bat
         PlayerData().current_quest.push_back(SubQuest(quest, step));
         game.account.info.currentQuestList.push_back({quest, int(QuestTypes::Sub), step, 0});
         WaitForField(game);
-        // Somebody from another field, who sees him everywhere.
+        // Enemies of another field, which `attack` creates where the player is.
         constexpr int gang = 1001;
         const auto attack = [&] {
             const auto spawner = ObjectManager::instance()->object_generator;
@@ -375,7 +377,7 @@ TEST_CASE("walking with or behind a quest's character works despite repeated bat
             fights += is_fighting && !was_fighting;
             was_fighting = is_fighting;
             CHECK_FALSE((is_fighting && AdventureManager::instance()));
-            // He lets them fight for a moment.
+            // Let a battle last for a moment before winning it.
             if (!is_fighting || look % 10 == 0) PlayQuest(game, quest);
             game.engine.Step(0.1);
         }
@@ -433,7 +435,7 @@ TEST_CASE("after menus during a story the player continues at the same place, al
     game.Frames(10);
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
     game.Opened<HomeSubMenu>();
-    // As from the gacha.
+    // The gacha resets this flag, too, so that the field builds its party again.
     GameDataAccessor::instance()->game->valid = false;
     const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -450,9 +452,9 @@ TEST_CASE("the camera looks towards the story's next place when the field opens"
         float looked, way;
     };
     for (const Case& test : {Case{Story(2001, 3), 2, {24, 0, 59}, 90, 255},
-                             // To the nearest flag of three.
+                             // The camera looks towards the nearest of three flags.
                              {Story(2002, 2), 1, {0, 0, 13}, 0, 214},
-                             // Around the corner of a house, and up the stairs.
+                             // The way leads around the corner of a house and up the stairs.
                              {Story(2003, 3), 3, {-18, 0, 3}, 90, 230}}) {
         CAPTURE(test.quest.questId);
         QuestPlayer game(test.quest, test.field);
@@ -473,7 +475,7 @@ TEST_CASE("the story's next places have markers, also if something stands in fro
         glm::vec3 place;
         std::vector<glm::vec3> marks;
     };
-    // Flags, the sailor ahead, and an old lady behind a stall.
+    // Two flags, a sailor ahead of the player, and an old lady behind a stall.
     for (const Case& test :
          {Case{{2002, int(QuestTypes::Main), 3, 0b10}, {0, 0, 40}, {{-3.4f, 2.5f, 8}, {-24, 2.5f, 29}}},
           {Story(2002, 5), {-3.6f, 0, 33.2f}, {{3, 2.2f, 41}}},
@@ -509,7 +511,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
         const glm::vec3 eye = hud->camera_controller->main_camera->transform().Forward();
         return glm::degrees(std::atan2(eye.x, eye.z));
     };
-    // The flag there was pulled; the park has one.
+    // The flag near the player has been pulled already, so the next one is in the park.
     hud->camera_controller->free_look_camera->xAxis.value = 0;
     game.Frames(30);
     game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);

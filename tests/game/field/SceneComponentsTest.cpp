@@ -93,7 +93,7 @@ TEST_CASE("the light follows the time of day in the free field, but not in stori
         data->game->quest_id = story;
         Scene& field = Scene::Open("Field", AuthoredScene::Find("Field/Sakuramachi"));
         game.Frames(5);
-        // Lamps shine, and the shops let their awnings down.
+        // At night, lamps are on and the shops' awnings hang down.
         CHECK((FindAll<Light>().size() > 5) == is_night);
         const glm::vec3 awning = field.Find("Awnings/Hinge")->transform.LocalRotation() * glm::vec3(0, 0, 1);
         CHECK((awning.y < -0.8f) == is_night);

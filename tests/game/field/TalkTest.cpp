@@ -30,7 +30,7 @@ namespace {
 
 enum class Who { Acquaintance, Resident, Chatters };
 
-// The player stands some steps away from somebody who can be talked to.
+// The player stands some steps away from a character who can be talked to.
 struct TalkStreet : FieldGame {
     explicit TalkStreet(Who who) {
 
@@ -60,7 +60,7 @@ struct TalkStreet : FieldGame {
         events.Reaction(ButtonActionMapping::Check);
         REQUIRE(PlayUntil([&] { return Said() != "" && panel(); }));
     }
-    // In the window or a balloon.
+    // The text in the talk window or in the speaker's balloon.
     std::string Said() const {
         if (hud.talk->story_message->IsActive()) return hud.talk->talk_message_text->text;
         const auto balloon = speaker() ? speaker()->GetSeamlessFieldMessage() : nullptr;
@@ -142,7 +142,7 @@ TEST_CASE("a talk ends when it is skipped or its characters are removed") {
             TalkStreet game(who);
             LoggedErrors errors;
             game.Begin();
-            // Whoever comes between is out of sight as long as they talk, but nobody who does.
+            // Characters between the camera and a talk are invisible, unless they take part in it.
             const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
             const glm::vec3 between = (game.hud.GetPlayerTransform()->transform.Position() + eye) / 2.0f;
             const auto stand = [&](SceneObject& somebody) -> const float& {
@@ -183,7 +183,7 @@ TEST_CASE("a chatting group appears and disappears with the player, however quic
     const auto group = game.objects.GetObjectGroup<FreeTalkObject>(ObjectGroup::Neutral).at(0);
     for (const auto& talker : group->talkers)
         CHECK(bool(talker.actor) == (talker._charaId != 0));
-    // Whoever is hidden takes what he says along.
+    // A hidden group removes its speech balloons, too.
     CHECK(group->talkers[0].icon.Get());
     group->object().SetActive(false);
     CHECK(!group->talkers[0].icon.Get());
@@ -267,7 +267,7 @@ TEST_CASE("a quest step can be a short talk in the field, which then releases th
     }
     CHECK(said.size() == 3);
     CHECK(game.Until([&] { return HasCleared(game, quest); }));
-    // Nothing holds the player any more.
+    // The player can act again.
     const bool is_free = game.Until([&] {
         for (bool pressed : {true, false}) {
             Input::Set("<Keyboard>/enter", pressed);
@@ -300,7 +300,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     REQUIRE(game.Until(place));
     const auto is_seen = [] { return Game::Find<QuestMarkerIcon>(); };
     CHECK(game.Until(is_seen));
-    // There he reads what he can do.
+    // Next to the character, the talk's icon is shown instead of the marker.
     const auto go = [&](glm::vec3 away) {
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place()->transform().Position() +
                                                                         away);
@@ -309,14 +309,14 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     CHECK(game.Until([&] { return !is_seen(); }));
     go({0, 0, -9});
     CHECK(game.Until(is_seen));
-    // The map shows him apart from those whom a request leads to.
+    // On the map, a character with a new quest looks different from the place of an accepted one.
     const auto on_map = [&] { return place()->object().Need<MinimapMarker>().GetMarkerID(); };
     CHECK(on_map() == Minimap::MarkerID::Offer);
     PlayerData().current_quest = {{quest, int(QuestTypes::Sub), 1, 0}};
     game.Frames(2);
     CHECK_FALSE(is_seen());
     CHECK(on_map() == Minimap::MarkerID::SabQuest);
-    // Whom the story waits for is seen all the time.
+    // A character with whom the main story continues always has a marker.
     place()->quest_id = 2003;
     PlayerData().current_quest = {{2003, int(QuestTypes::Main), 1, 0}};
     CHECK(game.Until(is_seen));

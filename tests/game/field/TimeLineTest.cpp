@@ -49,20 +49,20 @@ const AuthoredTemplate speech("Test/Speech", [](SceneObject& root) {
 });
 
 struct Stage : FieldGame {
-    // It belongs to no quest, and so the field stays.
+    // The event belongs to no quest, so the player stays in this field.
     Ref<TimeLineQuestEvent> Begin(const char* key = "Test/Moment", EventData data = EventData("quest")) {
         const auto event = events.CreateEvent<TimeLineQuestEvent>(std::move(data));
         event->SetAddresableName(key);
         event->start_fade_out = event->start_fade_in = true;
         return event;
     }
-    // None when no scene is there.
+    // Null while there is no cutscene.
     static Ref<SequencePlayer> Sequence() {
         const auto* view = Find<DemoCameraController>();
         return view ? view->object().GetInParents<SequencePlayer>() : nullptr;
     }
     static bool IsPlaying() { return Sequence() && Sequence()->IsPlaying(); }
-    // Who is seen, by what, and what the player's keys do.
+    // Describes the camera, the visible characters and what the player's keys do.
     std::string Field() {
         const auto input = SolvaneActionsAssessor::instance();
         const auto driven = input->GetCurrentControllerData();
@@ -95,7 +95,7 @@ struct Stage : FieldGame {
             Play();
         }
     }
-    // Whatever there is to press.
+    // Presses a random key or button.
     void PressSomething() {
         constexpr const char* keys[] = {"<Keyboard>/x",        "<Keyboard>/z", "<Keyboard>/u",
                                         "<Keyboard>/enter",    "<Keyboard>/s", "<Keyboard>/escape",
@@ -106,7 +106,7 @@ struct Stage : FieldGame {
             if (button->IsActiveAndInteractable()) buttons.push_back(button);
         if (!buttons.empty()) fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
     }
-    // He wants to go on with the game.
+    // Closes any open menu or window, and skips the cutscene.
     void Leave() {
         if (const auto* log = Find<AdventureLogController>())
             fingers.Click(*log->CloseButton);
@@ -133,7 +133,7 @@ TEST_CASE("a field cutscene ends despite random input, and restores the field") 
     for (int time = 0; time < 20; ++time) {
         CAPTURE(time);
         const auto event = game.Begin();
-        // From before it begins to its last moment.
+        // Random input begins at another moment each time, from before the cutscene to its end.
         game.Play(time * 3);
         for (int press = 0; press < 7 && event; ++press) {
             game.PressSomething();
@@ -189,7 +189,7 @@ TEST_CASE("taps advance a field cutscene line by line") {
     auto& sequence = *Stage::Sequence();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
     game.Play(8);
-    // Each line begins, and is then there at once.
+    // The first tap jumps to a line, and the second one shows its whole text.
     for (const float moment : {0.4f, 0.4f, 0.6f, 0.6f, 1.1f}) {
         game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
         game.Play(2);
@@ -220,7 +220,7 @@ TEST_CASE("a tap shows a line's whole text, but its voice continues until the ne
     REQUIRE(length > 2.5f);
     game.PlayUntil([&] { return sequence.Elapsed() > 0.3f + length; });
     CHECK(hears("vo_gacha_3001"));
-    // The next one doesn't speak over it, and nobody hears all of them who skips to the end.
+    // The next line's voice replaces the current one.
     tap();
     CHECK(sequence.Elapsed() > 5.4f);
     CHECK_FALSE(hears("vo_gacha_3001"));
@@ -237,7 +237,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
         game.Play(10);
         CHECK(sequence.IsPaused() == is_held);
     }
-    // The picture alone, and back.
+    // Hide the menu to see only the picture, and show it again.
     for (const char* back : {"<Keyboard>/enter", "<Keyboard>/x"}) {
         game.fingers.Click(*Game::Find<DemoPaused>()->_fullscreen);
         game.Play(10);
@@ -259,7 +259,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
 
 TEST_CASE("a field cutscene can be advanced and skipped with the keyboard") {
     Stage game;
-    // He has walked here with it.
+    // The player has already used the keyboard to walk.
     game.Press("<Keyboard>/w");
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
@@ -280,14 +280,14 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
     auto& sequence = *Stage::Sequence();
     const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_menu); };
-    // It can't be skipped as it plays.
+    // The key for skipping works only in the pause menu.
     game.Press("<Keyboard>/z");
     game.Play(8);
     CHECK(sequence.Elapsed() < 0.5f);
     hold();
     game.Play(10);
     const float time = sequence.Elapsed();
-    // Nobody has said anything yet.
+    // The log is still empty, as no line has been spoken.
     LoggedErrors errors;
     game.fingers.Click(*Game::Find<DemoPaused>()->_log);
     auto& log = game.Opened<AdventureLogController>();
@@ -302,7 +302,7 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
-    // After the mouse, Enter first shows what it would press.
+    // After a click with the mouse, the first Enter only frames the button that the next one presses.
     game.Press("<Keyboard>/enter");
     CHECK(sequence.IsPaused());
     game.Press("<Keyboard>/u");

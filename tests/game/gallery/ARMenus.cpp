@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-// From the choice of somebody to his photograph.
+// The AR mode, from choosing a character to taking a photograph.
 static const Exhibit arMenus("ar", [](Gallery& gallery) {
     UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "ConCharacterGroupMaster", "PartyStyleActionMaster",

@@ -22,7 +22,7 @@ static SceneObject& AddStreet(Scene& scene) {
     return street;
 }
 
-// As the player sees it who comes near it, and all of it from above.
+// The edge of the battle area as a player near it sees it, and the whole area from above.
 static const Exhibit battleArea("battle-area", [](Gallery& gallery) {
     UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "StyleMaster"});

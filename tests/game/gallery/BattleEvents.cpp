@@ -27,7 +27,7 @@ static const Exhibit battleBanners("battle-banners", [](Gallery& gallery) {
     gallery.Take("opening");
 });
 
-// Before those who wait for the player in the free field, and offer a fight.
+// Places the player in front of the challengers in the free field, who then offer a battle.
 static void GoToChallengers(Game& game, ShownField& field) {
     const auto spot = Game::Find<FreeBattleEvent>();
     field.GoTo(spot->object(), 3);
@@ -50,7 +50,7 @@ template <int field_id> static void ShowChallengers(Gallery& gallery) {
 static const Exhibit gang("challengers-harbour", &ShowChallengers<2>);
 static const Exhibit pupils("challengers-school", &ShowChallengers<3>);
 
-// Every second of a fight: the player's own blows, and then the characters by themselves.
+// A picture of each second of a battle: first with the player's own attacks, then in automatic mode.
 static const Exhibit fight("fight", [](Gallery& gallery) {
     ShownField field(gallery, 2);
     GoToChallengers(gallery.game, field);

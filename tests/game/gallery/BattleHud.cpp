@@ -35,7 +35,7 @@ using namespace solvane;
 
 namespace {
 
-// The player's display over a scene, as bright or as dark as scenes get.
+// The HUD in front of a very bright and a very dark background.
 struct Battlefield {
     explicit Battlefield(Gallery& gallery) : gallery(gallery), scene(*gallery.room->object().scene()) {
         SceneObject& eye = scene.Add("Camera");
@@ -69,7 +69,7 @@ struct Battlefield {
             gallery.Take(name + light);
         }
     }
-    // Stops what comes and goes in the middle.
+    // Pauses animations in the middle, so that widgets that appear and disappear can be seen.
     void Freeze() {
         gallery.game.Frames(14);
         for (auto& animation : hud->object().GetAllInChildren<UISimpleAnimationPlayer>())
@@ -207,7 +207,7 @@ static const Exhibit teamCutIn("battle-team-cut-in", [](Gallery& gallery) {
     field.Take("");
 });
 
-// On whom the player has locked on, and where somebody is whom he doesn't see.
+// The marker of a lock-on, and the arrows to targets outside the picture.
 static const Exhibit targetMarks("battle-marks", [](Gallery& gallery) {
     Battlefield field(gallery);
     const auto marker =
@@ -228,7 +228,7 @@ static const Exhibit targetMarks("battle-marks", [](Gallery& gallery) {
 
 namespace {
 
-// Three members, the first of whom the player steers.
+// Adds a party of three, in which the player controls the first member.
 PartyButtons::Party AddParty(Battlefield& field) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterGalleryMaster",
                       "SkillSetMaster", "SkillMaster", "SkillEffectGroupMaster",
@@ -251,7 +251,7 @@ PartyButtons::Party AddParty(Battlefield& field) {
 
 }
 
-// The display of the field: with all menus, and with somebody to talk to.
+// The HUD in the field: with all menus, and with an offer on the attack button.
 static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     Battlefield field(gallery);
     LoadTexts(gallery, {"FieldSystem"});
@@ -259,7 +259,7 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     field.Take("free-");
     field.hud->buttons->SetMenusActive(false);
     field.hud->buttons->PushAttackButtonSprite(HudButtons::FieldActionType::TEAM_CONFLICT);
-    // He has eaten something, and is in the middle of a request.
+    // The player has eaten food that strengthens the party, and has a sub quest.
     GameDataAccessor::instance()->game->field_buff_item_data_list = {
         {19000001, int(StatusEffectType::FieldItemAttackGain), GameNowMilliseconds() + 1700000}};
     const auto& request = field.hud->main_story->Need<StoryProgressUI>().sub_story;

@@ -4,9 +4,9 @@
 
 using namespace solvane;
 
-// The player's own camera where it has little room, and where somebody stands in its way.
+// The field's camera in narrow places, and with a character in front of it.
 static const Exhibit cameras("camera", [](Gallery& gallery) {
-    // Whoever only uses the display sees it elsewhere.
+    // The test that presses everything covers the HUD in other exhibits.
     if (gallery.visit) return;
     ShownField field(gallery, 1);
     const auto stand = [&](const char* state, glm::vec3 place, float direction) {

@@ -38,7 +38,7 @@ static const Exhibit unionFight("conflict-of-unions", [](Gallery& gallery) {
     ShowFight(gallery, "Assets/Scenes/MainUnionConflict", RootScene::UnionConflict);
 });
 
-// As if everybody had fought, the last ones best.
+// A report as if all members had fought, with more damage by the later ones.
 static std::shared_ptr<BattleReportData> ReportFor(const ConflictParty& party, ObjectGroup side) {
     BattleReportData written;
     written.object_group = side;
@@ -78,7 +78,7 @@ static void ShowResult(Gallery& gallery, bool is_union) {
     LoadTexts(gallery, {"TeamStruggleSystem", "UnionStruggleThemeSystem", "Battle"});
     game.Run(UIManager::instance()->LoadSpriteAtlas(grades));
     for (int result : {1, 2, 3}) {
-        // The last one has gone by then.
+        // The scene of the last result is removed at the end of a frame.
         game.Frames(1);
         const ShownScene shown(gallery, is_union ? "Assets/Scenes/MainUnionConflictResult"
                                                  : "Assets/Scenes/MainTeamConflictResult");

@@ -13,7 +13,7 @@
 
 using namespace solvane;
 
-// The screen of that kind, once it can be used.
+// Waits until this screen can be used.
 template <class Screen> static Screen& ShownPage(Gallery& gallery) {
     const auto is_there = [] {
         const auto* page = Game::Find<Screen>();
@@ -85,7 +85,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     auto guest = (*room.Party)[0];
     guest.user_id = "guest";
     guest.user_name = "みなと";
-    // The event favours her.
+    // The event gives this style a bonus.
     guest.style_id = 4001;
     room.AddParty(guest);
     room.SetReady("guest", true);

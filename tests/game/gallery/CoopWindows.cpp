@@ -78,7 +78,7 @@ static const Exhibit playerInfo("coop-player-info", [](Gallery& gallery) {
     }
 });
 
-// Somebody whom the player has met.
+// Creates another player for the history of co-op battles, and returns the user id.
 static std::string Meet(Gallery& gallery, std::string name, int style) {
     auto& other = NewPlayer(gallery.game);
     other.info.userData.userName = std::move(name);

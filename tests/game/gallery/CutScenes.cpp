@@ -13,7 +13,7 @@
 
 using namespace solvane;
 
-// Every few seconds, as the player sees it. `SECONDS=2` takes more of them.
+// A picture every 12 seconds, as the player sees the cutscene. `SECONDS=2` takes one every 2 seconds.
 static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
     if (gallery.visit) return;
     Game& game = gallery.game;
@@ -30,7 +30,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
         const auto* view = Game::Find<DemoCameraController>();
         return view ? view->object().GetInParents<SequencePlayer>() : nullptr;
     };
-    // The player goes to whoever waits there, and talks to him.
+    // Let the player go to the character who waits there, and talk to that character.
     const bool begins = game.Until(
         [&] {
             const auto* place = Game::Find<QuestEventObject>();
@@ -38,7 +38,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
                 PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(
                     place->transform().Position());
             const auto begins = [&] { return sequence() && sequence()->IsPlaying(); };
-            // A further press would lead on to the first line.
+            // Once the cutscene plays, a further press would jump to its first line.
             for (const bool pressed : {true, false}) {
                 Input::Set("<Keyboard>/enter", pressed && !begins());
                 for (int i = 0; i < 10 && !begins(); ++i)
@@ -51,7 +51,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
     const char* wanted = std::getenv("SECONDS");
     const float step = wanted ? float(std::atof(wanted)) : 12;
     for (float time = step; sequence() && time < sequence()->Duration(); time += step) {
-        // A picture takes a second.
+        // Gallery::Take lets one second pass before the picture.
         sequence()->SkipTo(time - 1);
         gallery.Take(fmt::format("{:02.0f}", time));
     }

@@ -13,7 +13,7 @@
 
 using namespace solvane;
 
-// On a Saturday in winter, when there is most to do.
+// A Saturday in winter, when most daily quests are available.
 static const Exhibit dailyQuests("daily-quests", [](Gallery& gallery) {
     Game& game = gallery.game;
     FixGameClock(FromJapanTime({2026, 12, 26, 15}));

@@ -10,7 +10,8 @@ using namespace solvane;
 
 namespace {
 
-// With pieces of each kind, three copies of one and a piece at its limit.
+// Opens the menu for a player with pieces of each kind, three copies of one, and a piece at its maximum
+// level.
 EquipUpgradeMenuScene& OpenEquipUpgrade(Gallery& gallery, MenuSceneInitParameterRef parameter = nullptr) {
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster", "EquipLevelCapMaster",
                       "EquipBaseExpMaster", "ExtraAbilityUpgradeMaster", "ItemCondMaster", "ItemMaster",

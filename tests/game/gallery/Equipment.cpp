@@ -17,7 +17,7 @@ using namespace solvane;
 
 namespace {
 
-// A member who wears some of his many pieces.
+// Opens the menu for a member who wears some of the player's many pieces.
 EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsType::EquipMenu}) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster",
@@ -46,7 +46,7 @@ EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsT
     for (TipsType lesson : known)
         player.info.tutorialFlagList.push_back(int(lesson));
     Refresh(gallery.game);
-    // An event has begun by then.
+    // On this day the event of the quest below is running.
     PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
     auto member = std::make_shared<EquipMenuSceneInitParameter>();
     member->_eventQuestId = 40001;
@@ -84,7 +84,7 @@ static const Exhibit wornSoul("equipment-worn", [](Gallery& gallery) {
     gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(2)->_button);
     gallery.game.Frames(60);
     const auto& list = *menu._equipListView->_list;
-    // His friend's.
+    // Choose a piece that another member wears.
     const auto worn = std::ranges::find_if(list.Items(), [](const EquipListCellData& piece) {
         return piece.equipStyleId != 0 && !piece.selfEquip;
     });
@@ -109,7 +109,7 @@ static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
     gallery.game.fingers.Click(*gallery.game.Opened<TipsWindow>()._close_button);
     gallery.game.Frames(60);
     gallery.Take("recommend");
-    // The name of this key is longer than others.
+    // Without a gamepad, the hint shows a key of the keyboard, whose name is longer.
     Input::ConnectGamepad(false);
     PressKey(gallery.game, "<Keyboard>/enter");
     gallery.game.Frames(10);

@@ -16,7 +16,7 @@ static void HoldKey(Game& game, const char* key, int frames) {
 
 namespace {
 
-// The town, as a newcomer finds it before his first fight.
+// The step of the first quest at which a new player has the first battle.
 constexpr int fight_step = 4;
 
 struct Town {

@@ -60,7 +60,7 @@ const Exhibit map("map", [](Gallery& gallery) {
 
 const Exhibit enemies("enemies", [](Gallery& gallery) {
     UseMasterContent(fieldTables);
-    // A day has just begun. Nothing stays away beyond it.
+    // Begin just after midnight, as defeated enemies return at the end of the day at the latest.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
     FixGameClock(now);
     auto& player = NewPlayer(gallery.game);

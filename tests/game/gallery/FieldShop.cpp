@@ -32,12 +32,12 @@ static const SceneObject& PlaceOf(FieldObjectType type) {
     throw Error("there is no {} in the field", EnumName(type));
 }
 
-// What the fields offer besides talks.
+// The entrances and the shop that the fields offer besides talks.
 static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
     UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ChallengeMaster", "FieldMessageMaster"});
     using enum TipsType;
     for (auto [field_id, name] : {std::pair(1, "town"), {2, "harbour"}, {3, "school"}}) {
-        // The last one has gone.
+        // The last field is removed at the end of a frame.
         gallery.game.Frames(2);
         ShownField field(gallery, field_id,
                          {TutorialArenaEnd, TutorialDailyQuestEnd, TutorialTeamConflictEnd,

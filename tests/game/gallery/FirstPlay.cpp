@@ -18,7 +18,7 @@ using namespace solvane;
 
 namespace {
 
-// A player who has been led to a step of the story that teaches him something.
+// Prepares a player at a step of the story that contains a lesson.
 void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     if (PlayerData().party.empty()) NewPlayer(gallery.game);
     UseFieldContent();
@@ -48,14 +48,14 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// A page that waits for a tap, as a picture; then the tap. Pages with the same place need only one, as texts
-// are all as long as the longest.
+// Waits for a page of a lesson, takes a picture of it and taps. Without a name there is no picture: all texts
+// are as long as the longest one, so pages at the same place need only one.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();
         return mask && mask->_button->IsActive();
     };
-    // What the server answers comes in its own time.
+    // The page may open only after a reply of the server.
     const auto comes = [&] {
         if (!is_open()) gallery.game.engine.Step(0.1);
         return is_open();
@@ -69,7 +69,7 @@ void Read(Gallery& gallery, const std::string& name) {
 
 }
 
-// A lesson with its pages, apart from its quest.
+// Shows the pages of a lesson without its quest.
 template <class Lesson> static void Teach(Gallery& gallery, std::initializer_list<const char*> pages) {
     const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 2));
     for (const char* page : pages)
@@ -78,11 +78,11 @@ template <class Lesson> static void Teach(Gallery& gallery, std::initializer_lis
 }
 
 static const Exhibit lessons("lessons", [](Gallery& gallery) {
-    // They lead through by themselves.
+    // Lessons allow no other input, so there is nothing else to press.
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
     ShownScene scene(gallery, "Assets/Scenes/Main");
-    // The town takes long to draw, and isn't what this is about.
+    // Drawing the town takes long, and these pictures are only about the lessons.
     const auto hide = [] {
         for (const auto& camera : FindAll<Camera>())
             camera->layers = 0;

@@ -49,7 +49,7 @@ struct OpenedGachas {
 
 }
 
-// Whoever uses everything here leaves for other scenes; the menu's test does that.
+// Some buttons here lead to other scenes. The gacha menu's own test presses them.
 static const Exhibit gachas("gachas", [](Gallery& gallery) {
     if (gallery.visit) return;
     OpenedGachas gachas(gallery, 1);

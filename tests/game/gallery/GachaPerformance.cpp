@@ -4,20 +4,20 @@
 
 using namespace solvane;
 
-// The menu below hides itself.
+// An empty scene in place of the menu, which hides itself during the animation.
 static const AuthoredScene below("Exhibit/BelowDraw", [](Scene&) {});
 
 struct Moment {
     const char *shot, *name;
-    // After the shot has begun.
+    // Frames to wait after the shot has begun.
     int frames = 0;
 };
 
 static void Watch(Gallery& gallery, const std::vector<int>& styles, std::initializer_list<Moment> pictures) {
-    // It leads on by itself.
+    // The animation continues by itself, so there is nothing to press.
     if (gallery.visit) return;
     const ShownScene shown(gallery, "Exhibit/BelowDraw");
-    // Hints are the same every time.
+    // Show the same hints in every run.
     Random::Seed(2);
     DrawShow show(gallery.game, styles);
     for (const auto& [shot, name, frames] : pictures) {

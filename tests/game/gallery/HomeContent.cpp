@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-// Beside a home that doesn't begin.
+// Adds the menu beside an inactive HomeScene.
 static HomeContentMenu& PlacedContentMenu(Gallery& gallery, std::vector<TipsType> known) {
     LoadTexts(gallery, {"Menu", "DailyQuestMenu", "HomeBanner", "Tutorial"});
     SaveDataManager::instance()->Load();

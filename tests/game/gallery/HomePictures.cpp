@@ -87,7 +87,7 @@ const Photo homePictures[] = {
       {Mio, {2.5f, 0, 9.2f}, 200}}},
 };
 
-// What gachas are about. Their name and buttons stand on the left and below.
+// Backgrounds of gachas. Names and buttons cover the left and the lower part.
 const Photo gachaPictures[] = {
     {"GachaTop_4001",
      photoSchool,
@@ -135,7 +135,7 @@ const Photo gachaPictures[] = {
      true},
 };
 
-// What lies behind the sheets, which leave room for those who are seen there, and behind the party.
+// Backgrounds of the login bonus sheets, which don't cover the characters, and of the party menu.
 const Photo loginBackgrounds[] = {
     {"PartyMenu", photoSchool, {0, 1.2f, -30}, {0, 3.6f, -10}, {}, 45},
     {"LoginBonus_00", photoTown, {0, 1.5f, 41}, {0, 3.4f, 52}, {}, 45},
@@ -167,7 +167,7 @@ const Photo loginBackgrounds[] = {
      true},
 };
 
-// Of the events in which several players fight together.
+// Pictures of co-op events.
 const Photo coopPictures[] = {
     {"Chara_601",
      photoHarbour,
@@ -205,7 +205,7 @@ const Photo coopPictures[] = {
     {"Bg_02", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
-// Whom one meets in battle events, and where.
+// Enemies and backgrounds of battle events.
 const Photo marathonPictures[] = {
     {"Chara_501",
      photoTown,
@@ -228,7 +228,7 @@ const Photo marathonPictures[] = {
     {"Bg_2", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
-// Two teams meet, and where they do.
+// The team conflict's season: two teams that meet, and the place alone.
 const Photo seasonPictures[] = {
     {"Bg",
      photoHarbour,
@@ -246,7 +246,7 @@ const Photo seasonPictures[] = {
     {"Versus", photoHarbour, {4, 1.6f, 44}, {4, 3.4f, 60}, {}, 50},
 };
 
-// Somebody of each union, and where they meet.
+// A member of each union, and the place where the unions meet.
 const Photo unionPictures[] = {
     {"Chara_101",
      photoTown,
@@ -272,7 +272,7 @@ const Photo unionPictures[] = {
     {"Bg", photoSchool, {3, 1.6f, -28}, {-4, 2.8f, -8}, {}, 50},
 };
 
-// What memory souls remember, by their ids.
+// Pictures of memory souls, named after their ids.
 const Photo memories[] = {
     {"102101",
      photoSchool,
@@ -325,7 +325,7 @@ const Photo memories[] = {
 
 }
 
-// What the home advertises, and the login's bonuses: `content/home/make.sh` makes its pictures from these.
+// `content/home/make.sh` makes the home's advertisements and the pictures for birthdays from these.
 static const Exhibit homeArt("home-pictures", [](Gallery& gallery) { TakePhotos(gallery, homePictures); });
 // `content/home/make.sh` makes the gachas' pictures and banners from these.
 static const Exhibit gachaArt("gacha-pictures", [](Gallery& gallery) { TakePhotos(gallery, gachaPictures); });
@@ -336,7 +336,7 @@ static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(
 // `content/event/make.sh` makes the pictures of battle events from these.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
-// `content/event/make.sh` makes what lies behind the season's menu from these.
+// `content/event/make.sh` makes the backgrounds of the season's menu from these.
 static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
 // `content/event/union.sh` makes the pictures of the unions from these.
@@ -348,11 +348,11 @@ static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
 // `content/equipment/make.sh` makes the pictures of memory souls from these.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
 
-// He waits in the snow, sees the player and waves; the film of the gacha in which he can be drawn.
+// The film of a gacha: the character whom it offers waits in the snow, sees the player and waves.
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
-    // Night on a machine that keeps universal time.
+    // Noon in Japan is night in UTC, the time zone of the tests.
     FixGameClock(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);
@@ -374,7 +374,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     FixGameClock({});
 });
 
-// What the stand-in for a phone's camera sees: a street, held in the hand. Its end leads into its beginning.
+// The film that a simulated phone camera shows: a street, as if filmed by hand. It loops without a jump.
 static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 4;

@@ -16,7 +16,7 @@ using namespace solvane;
 
 static const AuthoredScene stageScene("Exhibit/HomeStage", [](Scene& scene) { parts::HomeStage(scene); });
 
-// As the scene itself has it.
+// Uses the home's light as long as it exists.
 struct HomeLight {
     HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::Home); }
     ~HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::TITLE2); }
@@ -46,7 +46,7 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
     gallery.Take("");
 });
 
-// On a second evening, with the group of the party's menus open.
+// The home after the login bonus: alone, with the group of party menus open, and with a lesson.
 static const Exhibit home("home", [](Gallery& gallery) {
     Game& game = gallery.game;
     UseHomeContent();
@@ -62,7 +62,7 @@ static const Exhibit home("home", [](Gallery& gallery) {
     const HomeLight light;
     const ShownScene shown(gallery, "Assets/Scenes/Home");
     REQUIRE(game.Until([] { return Game::Find<HomeScene>() && Game::Find<HomeScene>()->IsIdle(); }));
-    // Somebody greets him.
+    // Wait until a character greets the player.
     for (int look = 0; look < 45; ++look)
         game.engine.Step(0.1);
     gallery.Take("");

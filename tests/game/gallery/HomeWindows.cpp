@@ -50,7 +50,7 @@ static const Exhibit gachaInfo("gacha-info", [](Gallery& gallery) {
     window.Open();
 });
 
-// Stands below its picture.
+// The name plate that is shown below the picture of a style.
 static const Exhibit gachaStyle("gacha-style", [](Gallery& gallery) {
     UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster"});
     LoadTexts(gallery, {"StyleName", "CharacterName"});

@@ -11,7 +11,7 @@ using namespace solvane;
 
 namespace {
 
-// How much of somebody is seen, and how far above his head's joint its middle is.
+// The orthographic size of the picture, and the height of its centre above the head joint, in metres.
 struct Shot {
     float size, above;
 };
@@ -55,7 +55,7 @@ const IconPhoto iconPhotos[] = {
     {"EnemyIcon_513", 2001, head, 513},      {"EnemyIcon_514", 2001, head, 514},
 };
 
-// What is seen through at an edge has no darkness of its own.
+// Divides colours by their opacity before saving, so that transparent edges aren't dark.
 void SaveIcon(const Picture& picture, const std::string& name) {
     Pixels pixels = picture.Read();
     for (size_t i = 0; i < pixels.bytes.size(); i += 4)
@@ -96,10 +96,10 @@ namespace {
 
 struct CutInPhoto {
     int style;
-    // His own.
+    // The colour of the streaks behind the character.
     const char* color;
     const char* motion;
-    // How much of it has gone by, how he stands to the camera, and how far this leans.
+    // The time in the motion in seconds, and the character's direction and the camera's roll in degrees.
     float seconds, turn, lean;
 };
 const CutInPhoto cutInPhotos[] = {
@@ -108,7 +108,7 @@ const CutInPhoto cutInPhotos[] = {
     {3001, "#4CA8C3", "BattleIdle", 0.3f, 160, 12}, {4001, "#8C5BD9", "Punch1", 0.2f, 198, -6},
 };
 
-// Lights that rush by behind him.
+// The background of a cut-in: streaks of light.
 class Rush {
 public:
     explicit Rush(Color color) : color_(color) {
@@ -116,7 +116,7 @@ public:
             streak = {Random::Range(0.0f, 1.0f), Random::Range(0.002f, 0.02f), Random::Range(-0.4f, 1.0f),
                       Random::Range(0.2f, 0.9f), Random::Range(0.1f, 0.6f)};
     }
-    // From 0 to 1 in both directions.
+    // The colour at a position, from 0 to 1 in both directions.
     Color At(glm::vec2 place) const {
         float light = 0;
         for (const Streak& streak : streaks_) {
@@ -153,7 +153,7 @@ void SaveBefore(const Rush& rush, const Picture& figure, const std::string& name
 
 }
 
-// Who is about to use a great skill.
+// Pictures for the cut-ins before special skills.
 static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",

@@ -18,7 +18,7 @@
 
 using namespace solvane;
 
-// Somebody with some of everything that growth costs.
+// Gives the player some of everything that upgrades cost.
 static void BeginGrowing(Gallery& gallery) {
     UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "CharacterLevelMaster",
                       "PotentialReleaseMaster", "PotentialReleaseItemMaster", "AnotherCharacterMaster",
@@ -69,7 +69,7 @@ static const Exhibit levelPanels("level-panels", [](Gallery& gallery) {
     gallery.Take("closed");
     const auto ask = [&](const char* state, CharacterUpgradeMenuLvPanel& asked, const auto& about,
                          int level) {
-        // As on a page, which waits meanwhile.
+        // The page disables this button while the question is open.
         asked._levelUpButton->interactable = false;
         asked.AskLevel(about).Forget();
         gallery.game.Frames(30);

@@ -30,7 +30,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
     };
     REQUIRE(gallery.game.Until(is_open));
     gallery.game.Frames(60);
-    // Its banners come last.
+    // The banners are requested last.
     REQUIRE(gallery.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
     gallery.game.Frames(30);
     return *Game::Find<EventMarathonMenuScene>();
@@ -38,7 +38,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
 
 static localserver::PlayerAccount& EventPlayer(Gallery& gallery) {
     UseAllMasterContent();
-    // Whoever tries everything would follow them out of the menu.
+    // A test that presses everything would follow the banners out of the menu.
     if (gallery.visit) SetMasterRows("BannerMaster", "bannerId\n");
     auto& player = NewPlayer(gallery.game);
     KnowLessons(player);

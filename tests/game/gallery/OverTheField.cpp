@@ -61,7 +61,7 @@ static const Exhibit notices("notices", [](Gallery& gallery) {
     }
 });
 
-// What lies over all screens while the game loads and asks.
+// Windows and signs that lie over all screens while the game loads or asks something.
 static const Exhibit overlays("system", [](Gallery& gallery) {
     UseMasterContent({"TopicsMaster", "SDCharacterMaster"});
     LoadTexts(gallery, {"TopicsTitle", "TopicsBody"});

@@ -39,7 +39,7 @@ PartyMenuScene& OpenParty(Gallery& gallery, std::vector<int> styles, PartyMenuSc
     for (TipsType lesson : known)
         player.info.tutorialFlagList.push_back(int(lesson));
     Refresh(gallery.game);
-    // As the title does.
+    // The title sets this time at the login.
     PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
     auto quest = std::make_shared<PartyMenuSceneInitParameter>();
     quest->sceneType = type;

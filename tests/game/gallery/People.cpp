@@ -3,10 +3,10 @@
 
 using namespace solvane;
 
-// The town without a story, in which people are on their way and speak to the player.
+// The town without a story, with pedestrians and characters who speak to the player.
 static const Exhibit townPeople("people", [](Gallery& gallery) {
     ShownField town(gallery, 1, {TipsType::FreeNpc});
-    // Until the street is full.
+    // Wait until the street is full.
     gallery.game.Frames(900);
     const auto stand = [&](const char* name, glm::vec3 place) {
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-// A field without anybody in it, as players see it who stand in these places.
+// A field without characters, seen from these places.
 static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts::Spot> starts,
                        std::span<const parts::Spot> talks) {
     const ShownScene shown(gallery, key);
@@ -21,7 +21,7 @@ static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts:
     };
     for (size_t i = 0; i < starts.size(); ++i)
         take(fmt::format("start-{}", i), starts[i], 4);
-    // Of interest only to who builds there.
+    // Talks are of interest only to developers who build these places, so take them only on request.
     for (size_t i = 0; std::getenv("GALLERY") && i < talks.size(); ++i)
         take(fmt::format("talk-{}", i), talks[i], 0);
 }

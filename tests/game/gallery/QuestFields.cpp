@@ -8,7 +8,7 @@ using namespace solvane;
 
 // Characters and things that quests place in the fields.
 static const Exhibit questFields("quest", [](Gallery& gallery) {
-    // It has no windows to walk through.
+    // There are no windows here for the test that presses everything.
     if (gallery.visit) return;
     struct State {
         const char* name;

@@ -17,7 +17,7 @@ using namespace solvane;
 
 namespace {
 
-// The menu of a player who has come that far in the story.
+// The quest menu of a player who has reached `last_quest` in the story.
 class ShownQuestMenu {
 public:
     ShownQuestMenu(Gallery& gallery, int last_quest, std::vector<TipsType> known) : gallery_(gallery) {
@@ -98,7 +98,7 @@ static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
 });
 
 static const Exhibit questLesson("quest-menu-lesson", [](Gallery& gallery) {
-    // Nobody can leave the lesson.
+    // The lesson can't be left, so the test that presses everything gets the menu without it.
     ShownQuestMenu shown(gallery, 1001,
                          gallery.visit ? std::vector{TipsType::TutorialEnd} : std::vector<TipsType>());
     shown.Open();

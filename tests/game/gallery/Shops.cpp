@@ -29,7 +29,7 @@ static localserver::PlayerAccount& Customer(Game& game) {
         player.Give(int(type), id, count);
     player.purchases.shopItems = {{70002, 5}};
     player.purchases.shopTime = localserver::NowMilliseconds();
-    // As the title does.
+    // The title sets this time at the login.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     return player;
 }

@@ -27,15 +27,15 @@ using namespace solvane;
 
 namespace {
 
-// As the player sees its blocks when their texts are there: all up to a choice, or just the third.
+// Takes pictures of a story's blocks with their complete texts: all up to a choice, or only the third.
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
                const std::string& suffix = "") {
     auto story = Make<FieldStory>();
-    // Who believes that he is alone, or is placed by the story.
+    // In these stories the character believes to be alone, or is placed by the story.
     const bool ignores_turn = script_id == 90110 || script_id == 90066 || script_id == 90067;
     const Task<> played = story->Play(script_id, talker, ignores_turn);
     const auto manager = [] { return AdventureManager::instance(); };
-    // Nobody looks meanwhile.
+    // Draw only while a picture is taken.
     const auto eye = PlayerUI::instance()->camera_controller->main_camera;
     eye->SetEnabled(false);
     gallery.game.Until([&] { return manager() && manager()->IsUpdate(); });
@@ -50,7 +50,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         eye->SetEnabled(true);
         if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}{}", script_id, block, suffix));
         eye->SetEnabled(false);
-        // It may have ended by itself meanwhile.
+        // The story may have ended by itself meanwhile.
         const BlockRef shown = manager() ? manager()->CurrentBlockData() : nullptr;
         if (takes_all ? shown && !shown->select.empty() : block == 3) break;
         if (player) player->NextScript();
@@ -60,9 +60,11 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     gallery.game.Run(story->End());
 }
 
-// Whoever waits for the player with a quest or walks for it, and sees him before her.
+// Places the player in front of the character who offers the quest or walks for it, and returns that
+// character.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
-    // What he finds is his, and he is seen with it.
+    // If the quest is about found objects, the story shows the player with one of them. Hide those in the
+    // field.
     if (const auto found = FindAll<ArbitraryOrderQuestEventObject>(); !found.empty()) {
         const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
         player->SetPos(found.front()->transform().Position());
@@ -80,7 +82,7 @@ Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
         return bool(who);
     };
     if (!game.Until(find, 20)) throw Error("nobody came for the quest");
-    // What would happen when he meets the player is what shall be seen.
+    // Disable what would begin when the player comes near, as only the story is wanted.
     for (const auto& starter : FindAll<QuestEventObject>())
         starter->object().SetActive(false);
     for (const auto& walker : FindAll<QuestNPCController>())
@@ -91,7 +93,7 @@ Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     return who;
 }
 
-// The box with fortunes, and the player before it.
+// Places the player in front of the fortune box, and returns the box.
 Ref<FieldObject> GoToTeller() {
     const SceneObject* place = Game::Find<FreeNPCGenerator>()->object().Parent()->Find("Teller");
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
@@ -100,22 +102,23 @@ Ref<FieldObject> GoToTeller() {
     return place->Need<StaticObjectGenerator>().Generated_Object();
 }
 
-// The step of a quest that tells the story, or else the first one.
+// The quest step in which a story is told, or else the first step of the first quest.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // Told to who follows somebody badly, or by another story's choice.
+        // Stories that follow a mistake while tailing a character, or a choice in another story. They take
+        // place where that other story does.
         static const std::map<int, int> beginnings = {
             {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
             {90064, 90062}, {90065, 90062}, {90102, 90101}, {90103, 90101}, {90104, 90101}, {90108, 90110},
             {90109, 90110}, {90126, 90125}, {90127, 90125}, {90128, 90125}};
         if (const auto other = beginnings.find(script_id); other != beginnings.end())
             script_id = other->second;
-        // The town is there for whoever has no main quest.
+        // This story is told in the free field, where the player has no main quest.
         if (script_id == 90051) quest_id = 20001;
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
-        // Missions are no quests of the player's list, and anywhere will do.
+        // Missions aren't among the player's quests. Their stories can be told anywhere.
         constexpr int missions = 50'000'000;
         if (row == told.size() ||
             std::stoi(MasterColumn("QuestEventObjectMaster.questId").at(row)) > missions)
@@ -130,7 +133,7 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            // Those who only walk for the quest have no icon.
+            // Characters who only walk for the quest have no icon.
             const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
                                  MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
@@ -163,15 +166,15 @@ struct StoryField {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
         const auto data = GameDataAccessor::instance();
         data->game->valid = data->game->continued.valid = false;
-        // The others go on in the free field.
+        // Sub quests are played in the free field.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        // Where nobody waits with it, the step would tell its story by itself.
+        // If no character offers the step, the step would begin its story by itself.
         const int step = occasion.is_talk ? occasion.step : 0;
         data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
         data->temp->map_start_parameter.field_id = occasion.field_id;
-        // Who stands there depends on the season.
+        // The characters in the field depend on the season.
         FixGameClock(FromJapanTime({2026, 6, 1}));
         return gallery;
     }
@@ -188,7 +191,7 @@ void UseStoryContent() {
 
 }
 
-// What lies over the picture, at a choice.
+// Takes pictures of the story's interface: at a choice, and with its menus.
 void TakeInterface(Gallery& gallery) {
     Game& game = gallery.game;
     auto story = Make<FieldStory>();
@@ -227,9 +230,9 @@ void TakeInterface(Gallery& gallery) {
     game.Run(story->End());
 }
 
-// `STORY=90011` shows another one.
+// The story 90001 with its interface; `STORY=90011` shows that story instead.
 static const Exhibit story("story", [](Gallery& gallery) {
-    // It has no windows to walk through.
+    // There are no windows here for the test that presses everything.
     if (gallery.visit) return;
     UseStoryContent();
     const char* wanted = std::getenv("STORY");
@@ -237,18 +240,18 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
     Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
-    // He has lost whom he followed.
+    // In these stories the player has lost the tailed character.
     if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);
         talker = PlayerUI::instance()->GetPlayerController()->GetOwner();
     }
-    // They have come to his daughter by then.
+    // In this story the player has already brought the father, who talks here, to his daughter.
     if (script_id == 90067) {
         const glm::vec3 place = {22.4f, 0, 52.2f}, beside = {21.2f, 0, 50.9f};
         talker->transform().SetPosition(place);
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(beside);
     }
-    // Told by a box.
+    // This story is told by the fortune box.
     if (script_id == 90051) talker = GoToTeller();
     if (!wanted || !occasion.is_talk) {
         TakeStory(gallery, script_id, talker, wanted);
@@ -269,7 +272,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     }
 });
 
-// What sequences lay over a story, each at the moment that tells most.
+// Effects that sequences add to a story, each at its most telling moment.
 static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     if (gallery.visit) return;
     Game& game = gallery.game;
@@ -306,7 +309,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     game.Until([&] { return films.movie_controller->Seconds() > 1; });
     take("film", 0);
     game.Run(told->End());
-    // Somebody whose picture stands in the window, and four who speak at once.
+    // A story with a picture of the speaker in the window, and one in which four characters speak at once.
     for (const auto& [script, name] : {std::pair(people_story, "pictures"), {chorus_story, "everybody"}}) {
         const Task<> more = told->Play(script);
         const auto block = [&] { return manager() ? manager()->CurrentBlockData() : nullptr; };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float roof = 2 * parts::storey_height + 0.12f;
 
-// By chapter, episode and scene.
+// Names consist of chapter, episode and scene.
 const Photo storyPictures[] = {
     {"P01_on", photoTown, {1.2f, 1.4f, 9.5f}, {-0.4f, 1.7f, 20}, {{Haru, {0.3f, 0, 13.2f}, 165}}},
     {"P01_E01",
@@ -66,19 +66,19 @@ const Photo storyPictures[] = {
 
 }
 
-// The banners of the story's menu: `content/quest/banners/make.sh` makes them from these.
+// `content/quest/banners/make.sh` makes the banners of the story's menu from these.
 static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
-    // By day, whatever the hour.
+    // During a story quest the field has daylight at any hour.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
     quest_id = 1001;
     TakePhotos(gallery, storyPictures);
     quest_id = 0;
 });
 
-// What stories show in place of the field: `content/adventure/make.sh` makes it from these.
+// `content/adventure/make.sh` makes the pictures that stories show in place of the field from these.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
-    // A day in spring, as fields have it while a quest tells its story.
+    // During a story quest the field has a day in spring.
     int& quest_id = GameDataAccessor::instance()->game->quest_id;
     quest_id = 1001;
     {
@@ -89,7 +89,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     }
     gallery.game.Frames(2);
     {
-        // Ten years before, when they wore other clothes. Nobody is to know the third by hers.
+        // Ten years earlier, in other clothes. The third child must not be recognised by her clothes.
         PhotoStage shrine(gallery, photoTown,
                           {{Haru, {-7.15f, 0, 50.6f}, 172, "Wave", 0.5f, {{CostumeType::Style, 1011}}},
                            {Mio, {-6.6f, 0, 50.7f}, 180, "Idle", 0.5f, {{CostumeType::Style, 4011}}},
@@ -122,7 +122,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     }
     gallery.game.Frames(2);
     {
-        // The gang's leader goes home with who has cooked for him.
+        // The gang's leader walks home with the character who has cooked for him.
         PhotoStage street(
             gallery, photoTown,
             {{Boss, {0.5f, 0, 21}, 0, "Walk", 0.1f}, {505, {-0.6f, 0, 21.1f}, 0, "Walk", 0.6f}});
@@ -134,7 +134,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     gallery.game.Frames(2);
     PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
     stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
-    // In the light of their evenings.
+    // The same evening light as in the stories.
     stage.camera().postProcessing = true;
     parts::EveningLight(stage.scene().Add("Light"));
     stage.Take("Harbour");

@@ -55,7 +55,7 @@ static const Exhibit season("season", [](Gallery& gallery) {
     auto& prepare = *menu._battlePrepare;
     REQUIRE(game.Until([&] { return prepare.IsActive() && !prepare.IsBusy(); }));
     game.Frames(60);
-    // Then he has to wait before others can come.
+    // After this press, the player has to wait before other opponents can be requested.
     game.fingers.Click(*prepare._opponentResetButton);
     REQUIRE(game.Until([&] { return prepare._opponentResetTimeImage->ActiveSelf() && !prepare.IsBusy(); }));
     gallery.Take("prepare");

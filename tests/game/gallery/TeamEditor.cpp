@@ -65,7 +65,7 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.game.Frames(60);
     gallery.Take("slot");
     if (gallery.visit) return;
-    // He wears one of these, too.
+    // Let the member wear one of the memory souls, too.
     gallery.game.fingers.Click(*page._equipListView->_cancelButton);
     gallery.game.Frames(60);
     team->ChangeEquips(0, {1, 0, 0, 0, 0, 5, 0}).Forget();
@@ -80,7 +80,7 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.Take("empty");
 });
 
-// Its members have no memories.
+// Members of a union's team wear no memory souls.
 static const Exhibit unionEquipment("team-union-equipment", [](Gallery& gallery) {
     TeamPlayer(gallery.game);
     const auto team = TeamOf(gallery.game, TeamMode::Union);

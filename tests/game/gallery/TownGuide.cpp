@@ -23,7 +23,7 @@ static SceneObject& Place(glm::vec3 position) {
     return place;
 }
 
-// What leads the player through the town.
+// The markers, map and quest panel that lead the player through the town.
 static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     ShownField field(gallery, 1);
     Game& game = gallery.game;
@@ -70,7 +70,7 @@ static const Exhibit storyDestination("story-destination", [](Gallery& gallery) 
     popup.window->Open();
 });
 
-// Where the player gets on from the harbour, and what he sees from its end.
+// The harbour's exit and bus stop, and the view from its end.
 static const Exhibit harbourWays("harbour-ways", [](Gallery& gallery) {
     UseMasterContent({"MapJumpMaster", "MapJumpPointMaster"});
     ShownField field(gallery, 2);
@@ -91,7 +91,7 @@ static const Exhibit harbourWays("harbour-ways", [](Gallery& gallery) {
     PlayerData().current_quest.clear();
 });
 
-// On the way to the harbour the camera rides along.
+// On the way to the harbour the camera moves along a rail.
 static const Exhibit rail("story-rail", [](Gallery& gallery) {
     ShownField field(gallery, 1);
     UseMasterContent({"QuestEventObjectMaster"});
@@ -113,6 +113,6 @@ template <int month, int day, int hour = 0> static void ShowWeather(Gallery& gal
 static const Exhibit snow("snow", &ShowWeather<12, 24>);
 static const Exhibit rain("rain", &ShowWeather<6, 3>);
 static const Exhibit summer("summer", &ShowWeather<8, 2>);
-// Where the tests run it is nine hours earlier.
+// The hours are Japanese time. The tests run in UTC, where these are 18:00 and 23:00.
 static const Exhibit evening("evening", &ShowWeather<6, 2, 3>);
 static const Exhibit night("night", &ShowWeather<6, 2, 8>);

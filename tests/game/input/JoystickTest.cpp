@@ -28,7 +28,7 @@ template <class Kind = FloatingJoystick> struct Stick {
         stick->FlickAction = [this](glm::vec2 to) { flicked = to; };
         engine.Step();
     }
-    // In pixels.
+    // The stick's radius in pixels.
     float Radius() const {
         Rect& back = *stick->background;
         return (back.ToScreen() * glm::vec3(100, 0, 0)).x;
@@ -114,7 +114,7 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         turned = 0;
         const int steps = int(std::lround(seconds / step));
         for (int at = 1; at <= steps; ++at) {
-            // The finger's places are read once a picture.
+            // The finger's position is read once per picture, which can take several steps.
             if (at % rate.steps_per_picture == 0)
                 Input::SetPointer(
                     {0, {300 + radii_per_second * test.Radius() * step * float(at), 400}, true});
@@ -122,8 +122,8 @@ TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
         }
         for (int at = 0; at < rate.steps_per_second; ++at)
             pass();
-        // 9 radii a second are 0.3 in 1/30 s. The stick tells the last value until the finger counts as
-        // resting.
+        // 9 radii per second are 0.3 radii in 1/30 s. The stick repeats its last value until the finger
+        // counts as resting, which explains the tolerance.
         CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
     }
 }
@@ -142,7 +142,7 @@ TEST_CASE("a quick swipe is reported as a flick, and not as a movement of the st
     CHECK(glm::distance(test.flicked, {1, 0}) < 0.01f);
     CHECK(test.told == glm::vec2(0));
 
-    // All of it between two slow frames.
+    // The whole swipe happens between two slow frames.
     test.flicked = {0, 0};
     Input::SetPointer({0, down, true});
     Input::SetPointer({0, up, true});
@@ -170,7 +170,7 @@ TEST_CASE("during a guard the stick reports its direction after the time for a f
             test.engine.Step();
     };
     const auto tells = [&](glm::vec2 way) { return glm::distance(test.told, way) < 0.01f; };
-    // He guards before he swipes, or only in the middle of it.
+    // The guard begins before the swipe, or in the middle of it.
     for (const bool is_late : {false, true}) {
         CAPTURE(is_late);
         test.stick->SetFlickCheck(!is_late, true);
@@ -189,14 +189,14 @@ TEST_CASE("during a guard the stick reports its direction after the time for a f
         CHECK(tells({0, 0}));
         CHECK(test.flicked == glm::vec2(0));
     }
-    // A thumb that only lies there takes nothing from the keys.
+    // A thumb that rests on the stick doesn't override the keys.
     test.fingers.Press(down);
     test.told = keys;
     rest(30);
     CHECK(tells(keys));
     test.fingers.Move(down, false);
 
-    // A swipe that is over, or that something else takes the stick from.
+    // After a swipe has ended, or the stick was switched off during it, the stick reports no direction.
     for (const bool is_taken : {false, true}) {
         CAPTURE(is_taken);
         test.fingers.Press(down);

@@ -57,7 +57,7 @@ TEST_CASE("a player can swap the buttons of two actions, which are saved and can
     auto system = GameDataAccessor::instance()->system;
     CHECK(system->operation_data._button_index == std::vector{2, 0});
     CHECK(system->input.find("5d9208e0-cf7e-4720-af1c-a337da613cdc") != std::string::npos);
-    // After a restart the game knows them still.
+    // After a restart the swapped buttons are restored.
     actions()->asset().RemoveOverrides();
     config->Initialize(buttons);
     CHECK(buttons[0]->current_index == 2);
@@ -71,7 +71,7 @@ TEST_CASE("a new player on the same device starts with the default buttons") {
     FieldGame game;
     const auto& guard = SolvaneActionsAssessor::instance()->GetActions().Main.Defense().bindings[2];
     const_cast<BindingData&>(guard).overridePath = "<Gamepad>/buttonNorth";
-    // As for whoever begins anew.
+    // The data of a new player has this flag off.
     PlayerData().is_input_reflect = false;
     game.Play(2);
     CHECK(guard.EffectivePath() == "<Gamepad>/buttonSouth");

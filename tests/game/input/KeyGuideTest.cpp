@@ -63,7 +63,7 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
             5);
         CHECK(shown == expected);
     };
-    // A window's frame comes after its keys.
+    // The window's cursor adds its keys after the others. The guide must show them, too.
     CommonWindowInitData question;
     question._key_guide_type = KeyGuideType::Sort;
     UIManager::instance()->OpenPopup(question);
@@ -80,7 +80,7 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     shows("選択・数の変更 決定 キャンセル ");
     screen("B", {Cancel, ChangeTabRight});
     shows("キャンセル 最小・最大 ");
-    // A screen that hears more from now on keeps it where it is.
+    // When a screen adds keys, the guide stays in its place.
     game.Frames(60);
     screen("B", {Decide, Cancel, ChangeTabRight});
     game.Frames(3);
@@ -88,13 +88,13 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     shows("決定 キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("選択・数の変更 決定 キャンセル ");
-    // There is nothing to tell of this one, and of the next there is.
+    // The guide is empty for a screen without keys, and returns with the next screen.
     screen("B", {});
     shows("");
     game.Frames(60);
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("選択・数の変更 決定 キャンセル ");
-    // Nor of a stick that the player doesn't have.
+    // Without a gamepad, the guide leaves out the gamepad's right stick.
     auto scrolls = ControllerData::New(KeyGuideType::DailyBattleTop, "C");
     for (auto input : {Cancel, MoveRightStickUp})
         scrolls->SetUICommonAction(input, [] {});
@@ -129,7 +129,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     press("<Gamepad>/buttonWest");
     REQUIRE(TextInput::Focused());
     CHECK(shown() == "入力終了 ");
-    // What comes over it has other keys.
+    // A pop-up over the text field has other keys.
     UIManager::instance()->OpenPopup(CommonWindowInitData("", "", ""));
     CHECK(shown() != "入力終了 ");
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
@@ -165,7 +165,7 @@ TEST_CASE("the picture of a key with a long name stays inside its button, beside
     REQUIRE(place.size.x > end);
     CHECK(start(place) >= 0);
     CHECK(start(*Rect::Of(text.object())) > start(place) + place.size.x);
-    // As before, once it is another key again.
+    // With the short name, picture and text return to their earlier places.
     press(North);
     CHECK(start(place) + place.size.x == end);
     CHECK(start(*Rect::Of(text.object())) == text_start);

@@ -13,7 +13,7 @@ using UICommonType = ControllerData::UICommonType;
 
 namespace {
 
-// The input owner alone, and screens that write down what reaches them.
+// A SolvaneActionsAssessor without the rest of the game, and screens that log the input they receive.
 struct Navigation {
     Engine engine;
     SolvaneActionsAssessor* owner = nullptr;
@@ -60,7 +60,7 @@ TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     game.Screen("B");
     game.owner->RemoveControllerData("Top");
     CHECK(game.Press(decide) == "B ");
-    // One that is registered again replaces the older one.
+    // A screen that is registered again replaces its older registration.
     game.Screen("A");
     game.Screen("A");
     game.owner->RemoveControllerData("A");
@@ -68,7 +68,7 @@ TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     game.owner->RemoveControllerData("B");
     CHECK(game.Press(decide) == "");
 
-    // One that learns something new stays under what was opened over it.
+    // A screen whose input is replaced stays below the screens that were opened over it.
     const auto page = game.Screen("Page");
     game.Screen("Pop-up");
     const auto news = game.Hearing("News");
@@ -80,7 +80,7 @@ TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     CHECK(game.Press(decide) == "Page ");
     game.owner->ExcludeExceptSpecifiedData("");
 
-    // A screen that is gone stays so when the gamepad comes back.
+    // A removed screen stays removed when the gamepad is connected again.
     Input::ConnectGamepad(false);
     game.engine.Step();
     Input::ConnectGamepad(true);
@@ -108,12 +108,13 @@ TEST_CASE("without a gamepad the keyboard controls screens, from its first key p
         CHECK(game.owner->GetActions().Main.enabled());
         CHECK(field->IsOn() == gamepad);
     }
-    // There the mouse only turns the view.
+    // In the field the mouse only turns the camera, so the hints for keys stay visible.
     game.Press("<Keyboard>/w");
     game.Press("<Mouse>/leftButton");
     CHECK(SolvaneActionsAssessor::ShowsKeys());
 
-    // Whoever takes up the keys while something stands over the field sees them there, too.
+    // If the player takes up the keyboard while another screen lies over the field, the field shows its keys,
+    // too.
     SceneObject& button = game.owner->object().AddChild("Button");
     SceneObject& sign = button.AddChild("Key");
     sign.Add<Rect>();
@@ -179,7 +180,7 @@ TEST_CASE("a direction that is held while a screen opens counts only after the s
         hold(control, 0);
         CHECK(hold(control, 1) == "");
         open("A");
-        // A stick never rests at one value.
+        // A held stick never keeps exactly the same value.
         CHECK(hold(control, 0.9f) == "");
         open("B");
         CHECK(hold(control, 1) == "");
@@ -306,7 +307,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     };
     for (const Step& step : {Step{Columns, "A", "up", "E"},
                              {Columns, "E", "down", "A"},
-                             // The last row is shorter.
+                             // The last row is shorter than the others.
                              {Columns, "B", "up", "E"},
                              {Columns, "D", "down", "E"},
                              {Columns, "B", "right", "Beside"},
@@ -316,11 +317,11 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
                              {Rows, "D", "right", "C"},
                              {Rows, "A", "up", "Above"}})
         goes(step);
-    // Whoever turns back at once is where he was.
+    // The opposite direction leads back to the button from which the cursor came.
     goes({Columns, "E", "right", "D"});
     game.Press("<Keyboard>/leftArrow");
     CHECK(cursor->Framed()->name == "E");
-    // Another part does so by itself.
+    // In another group, the cursor wraps round independently of the first one.
     SceneObject& other = ui::Area(cursor->object(), "Other").object();
     for (const auto& [name, place] : {std::pair("F", glm::vec2(900, 200)), {"G", {900, 400}}})
         button(other, name, place);
@@ -330,7 +331,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     goes({Columns, "A", "up", "E"});
     SceneObject::Remove(&other);
     game.engine.Step();
-    // With one row there is nothing to go round to.
+    // In a group with a single row, up and down leave the group.
     for (const char* name : {"C", "D", "E"})
         find(name)->object().SetActive(false);
     goes({Columns, "A", "up", "Above"});
@@ -355,7 +356,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
         return answer;
     };
     auto before = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
-    // The first key only shows what it would press.
+    // The first key press only frames the button that the next one presses.
     ask();
     Input::Set("<Keyboard>/enter", 1);
     Input::Set("<Keyboard>/enter", 0);
@@ -373,7 +374,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
     CHECK(answerWith("<Gamepad>/buttonEast") == 0);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData() == before);
 
-    // One over the other: the lower one can still be answered.
+    // Two pop-ups lie over each other. After the upper one, the lower one can still be answered.
     ask();
     CommonWindowInitData upper;
     upper._titleText = "!";

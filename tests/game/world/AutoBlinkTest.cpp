@@ -21,7 +21,7 @@ struct Blinking {
     Eyes& eyes = face.Add<Eyes>();
     AutoBlink& blink = face.Add<AutoBlink>();
 
-    // Closed after a second, open again after two.
+    // A blink closes the eyes within one second, and opens them within another.
     explicit Blinking(float consecutiveRatio) {
         AutoBlinkData data;
         data.autoBlinkCurveDatas = {{"blink", {{{0, 0}, {1, 1}, {2, 0}}}}, {"wings", {{{0, 1}}}}};
@@ -33,7 +33,7 @@ struct Blinking {
         blink.StartBlink();
     }
 
-    // The weight after each of so many seconds.
+    // Returns the eyelids' weight after each of these seconds: 0 while open, 100 while closed.
     std::vector<int> Watch(int seconds) {
         std::vector<int> weights;
         for (int i = 0; i < seconds; ++i) {
@@ -56,7 +56,7 @@ TEST_CASE("eyes blink at their interval, and at most twice in a row") {
     }
     Blinking often(2);
     CHECK(often.Watch(9) == twice);
-    // The next one after a second blink is single.
+    // After two blinks in a row, the next blink is a single one.
     CHECK(often.Watch(6) == once);
     CHECK(often.Watch(9) == twice);
 }
@@ -64,7 +64,7 @@ TEST_CASE("eyes blink at their interval, and at most twice in a row") {
 TEST_CASE("eyes blink automatically or on command, and stay open while blinking is disabled") {
     Blinking face(0);
     face.blink.SetAutoBlinkEnabled(true);
-    // By itself alone: not twice as fast.
+    // While the eyes blink automatically, ManualUpdate does nothing, so they don't blink twice as fast.
     CHECK(face.Watch(5) == std::vector<int>{0, 0, 0, 0, 100});
     face.blink.SetAutoBlinkEnabled(false);
     CHECK(face.eyes.weight == 0);

@@ -44,7 +44,7 @@ TEST_CASE("single meshes of a model can be replaced, and bones that the model la
     CHECK(shirt.bones.at(2)->Parent() == shirt.bones.at(1).Get());
     CHECK(chest.Children().size() == 1);
 
-    // There is no coat yet; a second one takes the first one's place.
+    // The model has no coat yet, so one is added. A second coat replaces the first one.
     replacement.UpdateMeshRenderer(PawnObject::MeshType::Coat, cloak);
     replacement.UpdateMeshRenderer(PawnObject::MeshType::Coat, cloak);
     CHECK(top.Children().size() == 2);

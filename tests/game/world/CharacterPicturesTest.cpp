@@ -58,13 +58,14 @@ struct LineUp {
             place->transform.SetLocalRotation(glm::angleAxis(glm::radians(turn), glm::vec3(0, 1, 0)));
         camera.transform().SetLocalPosition(from);
         camera.transform().LookAt(at);
-        // Until hair has come to rest.
+        // Wait until the hair has come to rest.
         for (int i = 0; i < 41; ++i)
             state.engine.Step();
         Device::SavePng("build/gallery/characters-" + name + ".png");
     }
 
-    // One value for each of them, from the first to the last.
+    // Sets an animation parameter for all characters, from `first` for the first one to `last` for the last
+    // one.
     void SetAll(const char* parameter, float first, float last) {
         for (size_t i = 0; i < places.size(); ++i)
             places[i]->GetInChildren<Animator>()->SetFloat(

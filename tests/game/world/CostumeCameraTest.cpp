@@ -34,7 +34,7 @@ TEST_CASE("a character viewed alone can be turned and zoomed, and the view is re
     };
     steps(30);
     const glm::vec3 beside = view->_camera->transform().LocalPosition();
-    // In other shoes.
+    // Other shoes change the height of the head.
     view->SetHeadHeight(1.34f);
     steps(2);
     CHECK(view->_camera->transform().LocalPosition() == beside);
@@ -51,7 +51,7 @@ TEST_CASE("a character viewed alone can be turned and zoomed, and the view is re
     CHECK(view->_camera->orthographicSize == doctest::Approx(0.3f));
     CHECK(view->_camera->transform().LocalPosition().y == doctest::Approx(1.34f + view->_faceHeight));
 
-    // The stick is still held.
+    // The player still holds the stick when the mode changes.
     view->SetDefaultMode();
     view->SetRotateValue(1);
     steps(30);

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-// All of them side by side, from the moment in which they begin.
+// Draws all effects side by side, at three moments after their start.
 TEST_CASE("all battle effects can be drawn on a sheet of pictures without errors") {
     GameState state({}, {.pictures = true, .size = {1400, 660}});
     LoggedErrors errors;

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// Ten metres of stone, of wood and of something that nobody knows, one after the other.
+// A character with two feet, and a floor of 10 m each of stone, wood and an unknown material.
 struct Walker {
     Engine engine;
     Scene& scene = Scene::Open("test");
@@ -36,7 +36,8 @@ struct Walker {
         for (int i = 0; i < count; ++i)
             engine.Step();
     }
-    // The cue and the floor that it sounds like, or nothing when the step was silent.
+    // Triggers a step. Returns the name of the sound and of its floor, or an empty text if the step is
+    // silent.
     std::string Step(const char* function, int number, const char* text = "") {
         foot.OnAnimationEvent({.function = function, .number = number, .text = text});
         auto source = (number == 0 ? right : left).GetInChildren<SoundSource>();
@@ -144,7 +145,7 @@ TEST_CASE("a positioned sound knows its current cue, and fades out only with a f
     CHECK_FALSE(sound.IsPlay(sheet, "foot_walk"));
     CHECK(sound.IsPlay(sheet, "foot_run"));
 
-    // It goes with what it stands on.
+    // The sound moves with its object.
     auto heard = [&] {
         for (int i = 0; i < 3; ++i)
             engine.Step(0.1);

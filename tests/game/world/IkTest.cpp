@@ -16,7 +16,7 @@ SceneObject& AddBone(SceneObject& parent, const char* name, glm::vec3 position) 
     return bone;
 }
 
-// Stands at the origin and looks along Z.
+// A body with a head and an arm, which stands at the origin and looks along Z.
 struct Body {
     Engine engine;
     Scene& scene = Scene::Open("test");
@@ -60,7 +60,7 @@ TEST_CASE("a hand reaches its target until the time is over or the target is rem
     };
     const glm::vec3 rest(0, 0, 2);
     Ref<SceneObject> target = &body.Target({1, 0, 1});
-    // Up, right and forward.
+    // The components of the offset mean up, right and forward.
     reach(*target, {0.5f, 0.25f, 0.125f}, true);
     reach(body.Target({-1, 0, 1}), {0, 0, 0}, false);
     CHECK(handIsAt({1.25f, 0.5f, 1.125f}));

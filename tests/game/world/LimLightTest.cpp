@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Entries are told apart by their power.
+// Each entry in these tests has another power, by which it is recognised.
 CharacterLimLight::DataRef Entry(float power, int priority, bool loops = true) {
     return std::make_shared<CharacterLimLight::Data>(
         CharacterLimLight::Data{.priority = priority,
@@ -27,7 +27,7 @@ struct Lit {
         light.PlayableUpdate(seconds);
         return block->GetFloat("_LimPower");
     }
-    // What shows once a fade is over.
+    // Waits for the end of a fade, and returns the power that is shown then.
     float Settle() {
         for (int i = 0; i < 3; ++i)
             Step(0.25f);
@@ -52,7 +52,7 @@ TEST_CASE("interrupted character lights come back, the most important one first"
     CHECK(lit.Settle() == 20);
     lit.light.RemoveLimLightData(20);
     CHECK(lit.Settle() == 10);
-    // One of the same importance takes its place for good.
+    // A new entry replaces an earlier one of the same priority for good.
     lit.light.ChangeLimData(Entry(11, 1, false));
     lit.Step(0.5f);
     lit.Step(0.5f);

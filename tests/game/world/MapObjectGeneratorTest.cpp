@@ -68,7 +68,8 @@ TEST_CASE("enemies are created when the player comes near, and their generator e
         CHECK_MESSAGE(count() == test.enemies, "at ", test.distance);
     }
 
-    // Nobody wins by running away, even to other enemies; when the fight is over, they go.
+    // During a battle, enemies stay even if the player runs away to others. After the battle, they are
+    // removed.
     field.PlaceEnemies(1300, 40);
     PlainBattle battle(*BattleManager::instance());
     field.PlayerAt(35);

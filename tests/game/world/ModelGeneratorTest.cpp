@@ -8,12 +8,12 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// The player's costumes are those that every character has of its own, and some to wear.
+// The player owns the heads that belong to two characters (9301 and 9101), and bottoms and a top for anybody.
 struct Wardrobe {
     GameState state;
     SceneObject& place = Scene::Open("Wardrobe").Add("Place");
     Own<ModelGenerator> generator;
-    // The newest model, and how often one was finished.
+    // The last finished model, and the number of finished ones.
     SceneObject* model = nullptr;
     int finished = 0;
 
@@ -32,7 +32,7 @@ struct Wardrobe {
             state.engine.Step();
     }
 
-    // The parts that hang on the model.
+    // The names of the visible parts that are attached to the model.
     Names Worn() {
         Steps();
         Names worn;
@@ -66,9 +66,9 @@ TEST_CASE("a model wears its costumes, and default parts where a costume leaves 
           Names{"head_1001", "face_1001", "top_9001", "bottom_9001"});
     CHECK(wardrobe.Wears(1001, {{CostumeType::Head, 9101}}) ==
           Names{"head_1001", "face_1001", "top_9002", "bottom_9003"});
-    // What is looked up but not needed doesn't show.
+    // Default parts that are loaded on request aren't shown if the style has all parts of its own.
     CHECK(wardrobe.Wears(1001, {}, true) == own);
-    // Nobody is without a head, or half dressed.
+    // Default parts complete the model if the player owns no costumes.
     wardrobe.state.System().costume.clear();
     CHECK(wardrobe.Wears(1001, {{CostumeType::Tops, 9002}}) ==
           Names{"head_101", "face_101", "top_9002", "bottom_1001"});
@@ -120,7 +120,7 @@ TEST_CASE("model parts that load after their generator or parent was removed are
     const ModelGenerator::CostumeParameters none;
     wardrobe.generator->CreateModel(1001, none);
     wardrobe.generator->CreateModel(2001, none);
-    // Applied once the skeleton is there.
+    // The costume is put on when the skeleton has loaded.
     wardrobe.generator->SetCostume({CostumeType::Tops, 9002});
     CHECK(wardrobe.Worn().contains("top_9002"));
     CHECK(wardrobe.finished == 1);

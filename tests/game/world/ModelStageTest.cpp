@@ -26,7 +26,7 @@ TEST_CASE("a model stage shows only the character that was requested last") {
     CHECK(stand.Children().size() == 1);
     CHECK(times_shown == 1);
 
-    // The same again changes nothing; other clothes are put on by the same person.
+    // Showing the same style again changes nothing. Other costumes are put on the same model.
     const auto person = stage.Model();
     stage.Show(3001);
     stage.Show(3001, {{.costumeId = 9101, .dress = true}});

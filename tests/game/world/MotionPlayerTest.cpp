@@ -6,7 +6,7 @@ using namespace solvane;
 
 namespace {
 
-// Motions that differ in what they have, for somebody with one bone.
+// A MotionPlayer for a simple object, and a log of the callbacks.
 struct Stage : GameState {
     Own<MotionPlayer> player;
     Ref<Animator> animator = &Scene::Open("Stage").Add("Somebody").Add<Animator>();
@@ -37,10 +37,10 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     using enum MotionPlayer::UseType;
     Stage stage;
     LoggedErrors errors;
-    // The same motion is asked for twice, once with less.
+    // The same motion is requested twice, once without its end.
     stage.Load({{StLp, talk}, {All, talk}, {StLp, idle}, {StLp, ""}});
 
-    // 0.45, 2.4 and 0.5 seconds.
+    // The start lasts 0.45 s, the loop 2.4 s and the end 0.5 s.
     stage.player->PlayStartEnd(0.1f, talk, stage.Tell("end "));
     stage.Play(3.1);
     CHECK(stage.log == "");
@@ -49,14 +49,14 @@ TEST_CASE("a motion plays its start, its loop and its end in this order") {
     CHECK(stage.log == "end ");
     CHECK_FALSE(stage.player->IsPlaying());
 
-    // Who is replaced says nothing, and a middle without an end goes on.
+    // The callback of a replaced motion isn't called. A loop without an end continues.
     stage.player->PlayStartWithBlend(talk, stage.Tell("never "));
     stage.player->PlayStartLoop(0.1f, idle);
     stage.Play(12);
     CHECK(stage.player->IsPlaying());
     stage.player->Stop();
     CHECK_FALSE(stage.player->IsPlaying());
-    // Nobody waits for what is missing.
+    // If the requested motion or its end is missing, the callback is called at once.
     stage.player->PlayEnd(idle, stage.Tell("missing "));
     stage.player->PlayNormal("nothing", stage.Tell("unknown"));
     CHECK(stage.log == "end missing unknown");

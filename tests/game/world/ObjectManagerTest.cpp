@@ -88,7 +88,7 @@ TEST_CASE("objects are updated from the end of each group, except frozen and rem
     const Ref<FieldObject> gone = &a;
     SceneObject::RemoveNow(&a.object());
     CHECK(world.Step() == "pcn");
-    // Whatever walks the group passes over the one that others destroyed.
+    // Functions that go through a group skip objects that were destroyed elsewhere.
     world.manager.AddUpdateLimitLit(ObjectGroup::Enemy);
     world.manager.SetObjectsActive(false);
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 2);
@@ -120,7 +120,7 @@ TEST_CASE("objects hidden by tag are shown again, and may add further objects at
     world.manager.SetObjectsActive(true);
     CHECK(nest.object().IsActive());
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 3);
-    // Who hides by himself stays away.
+    // An object that was already inactive isn't activated.
     other.object().SetActive(false);
     world.manager.SetObjectsActive(false);
     world.manager.SetObjectsActive(true);
@@ -148,7 +148,7 @@ TEST_CASE("an object is created from its type's template, and has its place and 
               ->transform()
               .LocalPosition() == place);
 
-    // One of another class is there, but not for whoever asked for a pawn.
+    // The created object has another class than the requested one. It stays, but the caller gets null.
     CHECK(!world.Run(world.manager.CreateObject<PawnObject>(parameter, ObjectGroup::Player)));
     CHECK(world.manager.GetOwnGroup<Marker>(ObjectGroup::Player).size() == 1);
     CHECK(world.manager.GetEnemyGroup<Marker>(ObjectGroup::Player).size() == 2);

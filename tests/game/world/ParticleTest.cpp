@@ -57,7 +57,7 @@ TEST_CASE("an effect comes from the mesh parts that a character has, and covers 
     CHECK(aura->particle_system->skin == coat);
     CHECK(coat->materials.size() == 2);
     CHECK_FALSE(attach(AttachParticleMesh::PartsType::SHOES)->object().IsActive());
-    // The same cover lies there only once.
+    // A second effect on the same mesh doesn't add its material again.
     auto second = attach(AttachParticleMesh::PartsType::COAT);
     CHECK(coat->materials.size() == 2);
     second->object().SetActive(false);

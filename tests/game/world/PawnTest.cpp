@@ -65,7 +65,7 @@ TEST_CASE("a character moves at its speed, falls to the floor and turns graduall
     CHECK(walk({1, 0, 0}).x == doctest::Approx(0.6f).epsilon(0.02));
     CHECK(pawn.transform().Position().y == doctest::Approx(0).epsilon(0.05));
 
-    // As somebody else's, only the way over the mesh moves it.
+    // With a NavAgent, AddPosition only sets the velocity, and doesn't move the character.
     pawn.EnableNavAgent();
     CHECK(walk({1, 0, 0}).x == 0);
     CHECK(pawn.GetVelocity().x == 3);
@@ -130,7 +130,7 @@ TEST_CASE("a character that was hidden looks the same when it is shown again") {
     pawn.SetAlpha(1, true);
     CHECK(shirt->renderingLayers == 4);
     CHECK(shirt->castsShadow);
-    // What the template doesn't name is found through the skeleton.
+    // Bones that the template doesn't name are found in the skeleton.
     CHECK(pawn.GetBoneTransform(HumanBone::LeftHand)->name == "jnt_hand_l");
     pawn.AddIkLookAt();
     const auto look = pawn.GetIkLookAt();

@@ -24,7 +24,7 @@ struct Show : Playground {
         pawn.object().tag = "Player";
         party.push_back(&pawn);
     }
-    // Along a direction, with the strides that go with the speed.
+    // Lets the party walk in a direction, with the animation that fits the speed.
     void Walk(glm::vec3 direction, float speed, double seconds) {
         for (auto& member : party) {
             member->move_speed = speed;
@@ -82,7 +82,7 @@ TEST_CASE("a party and its enemies can be drawn standing, walking, changing clot
     show.PlayFor(0.6);
     show.Take("dress");
 
-    // The frozen don't breathe, and the faint are seen through.
+    // Enemies that aren't updated don't breathe. One enemy is half transparent, and another one invisible.
     show.objects.AddUpdateLimitLit(ObjectGroup::Enemy);
     const glm::quat chest = enemies[0]->GetBoneTransform(HumanBone::Chest)->transform.LocalRotation();
     enemies[1]->SetAlpha(0.4f, true);
