@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// Lets a particle system pour out of a part of a character's body, and lays a material over that part
-// meanwhile.
+// Emits particles from one of a character's meshes, such as the hair or the shirt, and adds a material to
+// this mesh meanwhile.
 class AttachParticleMesh final : public Behaviour {
 public:
     enum class PartsType { None, HAIR, FACE, SHIRT, COAT, BODY, PANTS, SHOES };
 
-    // Set by the template. A system that pours out of a point keeps to it.
+    // Set by the template. If the particle system emits from a point, AttachMesh does nothing.
     Ref<ParticleSystem> particle_system;
-    // Known by its name, so that it lies on a part only once; may be none.
+    // May be null. Not added to a mesh that already has a material of this name.
     std::shared_ptr<const Material> mesh_material;
     PartsType parts_type = PartsType::None;
 
     void AttachMesh(Ref<SkinnedMeshRenderer> in_skin);
-    // Finds the system on its own object; for templates.
+    // For templates: finds the particle system on the same object.
     void Reset() { particle_system = object().Get<ParticleSystem>(); }
 
 protected:

@@ -5,16 +5,16 @@
 
 namespace solvane {
 
-// Closes the eyes of a face now and then, by itself or stepped by its owner.
+// Lets a face blink at random intervals. Runs by itself, or only when ManualUpdate is called.
 class AutoBlink final : public Behaviour {
 public:
-    // Of the frame time.
+    // Factor for the frame time.
     float timeScale = 1;
 
     void Initialize(std::shared_ptr<const AutoBlinkData> inData) { _data = std::move(inData); }
     void SetFaceMeshRenderer(Ref<BlendShapes> inRenderer);
     void StartBlink();
-    // Steps it while it doesn't blink by itself.
+    // Does nothing while automatic blinking is enabled.
     void ManualUpdate(float inDeltaTime);
 
     bool autoBlinkEnabled() const { return _autoBlinkEnabled; }
@@ -31,7 +31,7 @@ protected:
 
 private:
     struct BlinkShape {
-        // -1 when the face lacks it.
+        // -1 if the face has no such blend shape.
         int index;
         Curve animationCurve;
     };
@@ -49,7 +49,7 @@ private:
     float _timer = 0;
     float _blinkIntervalTime = 0;
     float _blinkTime = 0;
-    // A second blink follows this one; the last one was such a second.
+    // Whether the next blink is followed by a second one, and whether the latest blink was such a second one.
     bool _consecutive = false;
     bool _isLastConsecutive = false;
     bool _start = false;

@@ -31,7 +31,7 @@ void AvaterSetter::Set(ModelType inPartsType, const Template& inParts) {
     for (auto& mesh : parts.GetAllInChildren<SkinnedMeshRenderer>()) {
         if (mesh->rootBone == _rootBone) continue;
         mesh->UseBones(_bodyBones);
-        // The part's own copy of the skeleton.
+        // Remove the part's own copy of the skeleton.
         SceneObject::Remove(mesh->rootBone.Get());
         mesh->rootBone = _rootBone;
     }

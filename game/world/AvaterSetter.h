@@ -10,16 +10,16 @@ class Template;
 
 namespace solvane {
 
-// On the root of a skeleton: hangs the parts of a model on its bones.
+// Attaches the parts of a model to its skeleton. Belongs on the root object of the skeleton.
 class AvaterSetter final : public Behaviour {
 public:
-    // The object itself when it has no such bone.
+    // If there is no bone of this name, the object itself is the root bone.
     void SetupRootBone(std::string_view inBoneName);
-    // The bones as they are before the first part comes; later calls do nothing.
+    // Collects the skeleton's own bones, before parts are added. Later calls do nothing.
     void InitializeBoneDictionary();
     void Set(ModelType inPartsType, const Template& inParts);
     void Remove(ModelType inPartsType);
-    // None leaves the animator as it is.
+    // With null, the animator keeps its controller.
     void SetAnimatorController(const std::shared_ptr<const AnimatorController>& inController);
 
 private:

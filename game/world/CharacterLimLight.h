@@ -6,8 +6,9 @@
 
 namespace solvane {
 
-// The light along a character's outline. Timed entries follow each other; looping ones that another
-// interrupts wait on a stack and come back after it. Whoever has one steps it.
+// The light along a character's outline. Its entries say how the light changes over time. If a looping entry
+// is interrupted by one of another priority, it waits on a stack and is shown again afterwards. The owner
+// calls PlayableUpdate.
 class CharacterLimLight {
 public:
     struct Data {
@@ -15,29 +16,29 @@ public:
         int id = 0;
         int priority = 0;
         float time = 0;
-        // All over one pass, from 0 to 1.
+        // These change during one pass of `time` seconds: 0 is its beginning, 1 its end.
         Gradient color;
         Curve lim_power_curve, lim_gradation_curve, lim_chroma_curve;
         bool is_loop = true;
-        // The preset that it was taken from.
+        // Id of the preset that contains this entry.
         int lim_light_id = 0;
         FIELDS(Data, id, priority, time, color, lim_power_curve, lim_gradation_curve, lim_chroma_curve,
                is_loop, lim_light_id)
     };
     using DataRef = std::shared_ptr<const Data>;
 
-    // All renderers share the block, which others may write to as well.
+    // All renderers share this property block, to which other code may write as well.
     void Init(std::shared_ptr<Properties> in_property_block, const std::vector<Ref<Renderer>>& in_renderers,
               float in_reset_blend_time);
     void SetDefaultLimData(DataRef in_data) { defalut_data = std::move(in_data); }
-    // Starts an entry at once; false for none.
+    // Shows an entry at once. Returns false if it is null.
     bool ChangeLimData(DataRef in_data);
     void PlayableUpdate(float in_delta_time);
-    // Fades to the resting entry.
+    // Fades to the default entry.
     void ResetLimLight() { ResetLimLight(reset_blend_time); }
     void ResetLimLight(float in_blend_time) { BlendChangeLimLight(defalut_data, in_blend_time); }
     void RemoveLimLightData(int in_lim_light_id);
-    // Whether a preset shows or waits; one that fades in does neither yet.
+    // Whether an entry of this preset is shown or waits on the stack. False while the entry fades in.
     bool IsLimLightData(int in_lim_light_id) const;
     void Release();
 
@@ -50,12 +51,12 @@ private:
     void SetMaterialPropertyBlock(const Data& in_data, float in_value);
 
     DataRef defalut_data, current_data;
-    // Interrupted entries, the most important last.
+    // Interrupted entries, sorted by priority, the highest last.
     std::vector<DataRef> stack_data_list;
-    // The way from one entry to the next, while there is no current one.
+    // While the light fades, `current_data` is null, and `blend_data` leads to `next_data`.
     DataRef blend_data, next_data;
     float current_time = 0;
-    // How far the entry has come, from 0 to 1.
+    // Progress of the entry that is shown, from 0 to 1.
     float blend_value = 0;
     float reset_blend_time = 0;
     std::shared_ptr<Properties> property_block;

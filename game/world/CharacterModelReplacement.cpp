@@ -9,7 +9,7 @@ static const std::map<std::string, MeshType> parent_obj_name = {{"mdl_bottom", M
                                                                 {"mdl_hair", MeshType::head},
                                                                 {"mdl_top", MeshType::Top}};
 
-// Of bones and skinned meshes, with all below them.
+// Copies an object with all its children. The only components that are copied are skinned meshes.
 static Own<SceneObject> Copy(const SceneObject& original) {
     auto copy = engine::Make<SceneObject>(original.name);
     copy->layer = original.layer;
@@ -90,7 +90,7 @@ std::vector<Ref<SceneObject>> CharacterModelReplacement::GetBones(const SkinnedM
     std::vector<Ref<SceneObject>> bones;
     for (const Ref<SceneObject>& bone : mesh.bones) {
         if (bone && !known.contains(bone->name))
-            // Its children came with it.
+            // The bone was copied with all its children, so add these as well.
             known.merge(BonesFrom(AddBone(*bone, known)));
         bones.push_back(bone ? known.at(bone->name) : nullptr);
     }

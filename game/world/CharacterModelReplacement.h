@@ -12,9 +12,9 @@ public:
     const std::string& RootBoneName() const { return root_bone->name; }
     // Adds a copy of a mesh to the model.
     void ItemChange(const SkinnedMeshRenderer& in_mesh);
-    // Makes a part look like another mesh; the model gets the bones that it lacks.
+    // Replaces the mesh of a part. Adds bones that the new mesh needs and the model lacks.
     void UpdateMeshRenderer(PawnObject::MeshType in_part, const SkinnedMeshRenderer& new_mesh_renderer);
-    // Empty for parts whose meshes have no name.
+    // Returns an empty string for parts whose meshes have no fixed name.
     static std::string GetShinMeshName(PawnObject::MeshType in_part);
 
 private:

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Shows developers the volumes with which a character hits and is hit. It is on the character's object, and
-// the pawn updates it.
+// Displays the colliders with which a character hits and is hit, for developers. Belongs on the character's
+// object; the pawn calls PlayableUpdate.
 class ColliderVisualizer final : public Behaviour {
 public:
     static constexpr Color default_color = {0.3f, 0.8f, 0.3f, 0.2f};

@@ -53,7 +53,7 @@ void CostumeCameraController::OnFrame() {
         time_ = std::min(time_ + Time::Delta(), _animationTime);
         const float part = glm::smoothstep(0.0f, _animationTime, time_);
         const CostumeCameraParameter to = Wanted();
-        // The shorter way round.
+        // Rotate the shorter way round.
         const float turn = std::remainder(to.angle - from_.angle, 360.0f);
         SetParameter({glm::mix(from_.x, to.x, part), glm::mix(from_.y, to.y, part),
                       glm::mix(from_.size, to.size, part), from_.angle + turn * part});

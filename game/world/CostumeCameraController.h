@@ -5,35 +5,38 @@
 
 namespace solvane {
 
-// Shows somebody who stands in a menu: beside its panels, or alone on the screen, where the player turns him
-// and comes nearer, by finger, mouse or stick. It stands at his feet, and its camera below it.
+// Controls the camera in front of a character in a menu. In default mode, the character stands beside the
+// menu's panels. In view mode it is alone on the screen, and the player can rotate the view and zoom with
+// fingers, mouse or stick. This object is at the character's feet, and the camera is its child.
 class CostumeCameraController final : public Behaviour {
 public:
     struct CostumeCameraParameter {
-        // Where the camera is.
+        // The camera's local position.
         float x = 0, y = 0;
-        // Half the height that it sees.
+        // Half the height that the camera shows, in metres.
         float size = 1;
-        // How far it has gone around him, in degrees.
+        // Rotation of the camera around the character, in degrees.
         float angle = 0;
     };
 
     Ref<Camera> _camera;
-    // Its pinch scale is how near the player is, in the sizes between which he can choose.
+    // In view mode, the camera's `size` is between `_pinchMin` and `_pinchMax` of this gesture. The largest
+    // pinch scale gives the smallest size.
     Ref<TouchGesture> _touchGesture;
-    // Beside the panels he is seen at this part of the screen's width, and the camera is this much above his
-    // head.
+    // For default mode: where the character appears, as a fraction of the screen's width, and the height of
+    // the camera above the head joint, in metres.
     float _screenX = 0.25f;
     float _cameraPositionOffsetY = 0;
-    // His face is this much above the joint of his head.
+    // Height of the face above the head joint, in metres.
     float _faceHeight = 0.14f;
     CostumeCameraParameter _default, _view;
     float _animationTime = 0.2f;
-    // For a whole stick's way, in a sixtieth of a second.
+    // Degrees of rotation and change of the pinch scale in 1/60 s, while the stick is fully tilted.
     float _rotateCoefficient = 1, _scaleCoefficient = 0.02f;
 
-    // How high above the ground his head's joint is. Who is nearest sees his face. Beside the panels the
-    // camera stays where it was for the first one, whatever he puts on.
+    // Sets the height of the head joint above the ground. In view mode, the camera rises to the face when the
+    // player zooms in. Default mode always uses the first height, so that the camera doesn't move when the
+    // costume changes.
     void SetHeadHeight(std::optional<float> height);
     void SetDefaultMode();
     void SetViewMode();

@@ -9,7 +9,7 @@ void Cycler::Update(float in_delta_time) {
 }
 
 void Cycler::Finish() {
-    // It may be set anew by what it calls.
+    // Call a copy, as the callback may replace `_finished_event`.
     const Callback<> finished = _finished_event;
     finished();
     _time = 0;

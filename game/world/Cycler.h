@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Does something whenever so many seconds have passed, as long as it runs. Whoever has one steps it.
+// A timer that calls back each time its duration has passed, until it is stopped. The owner calls Update.
 class Cycler {
 public:
     explicit Cycler(float in_duration = 0, Callback<> in_finished_event = {})
@@ -13,7 +13,7 @@ public:
     void Update(float in_delta_time);
     void Start();
     void Stop() { _active = false; }
-    // From where it was stopped.
+    // Resumes from the time at which the timer was stopped.
     void Continue();
     void Set(float in_duration, Callback<> in_finished_event);
     void SetStart(float in_duration, Callback<> in_finished_event);

@@ -12,23 +12,25 @@ namespace Battle {
 struct FacialDataList;
 }
 
-// Plays expressions on a face: the weights of its blend shapes over time. Whoever has one steps it.
+// Plays facial expressions, which are weights of blend shapes over time. The owner calls PlayableUpdate.
 class FaceEmotionController {
 public:
     struct Data {
         std::string name;
-        // Of the blend shape.
+        // Index of the blend shape.
         int index = 0;
-        // Its weight over the seconds.
+        // Weight of the blend shape over time, in seconds.
         Curve blend;
         FIELDS(Data, name, index, blend)
     };
-    // An expression is known by its list: who started one stops or asks after it with the same.
+    // The blend shapes of an expression. The pointer identifies the expression: RemoveBlendData and
+    // IsBlendData need the one that was given to SetBlendData.
     using Tracks = std::shared_ptr<const std::vector<Data>>;
 
     void Initialized(Ref<SkinnedMeshRenderer> in_face) { face = std::move(in_face); }
     const Ref<SkinnedMeshRenderer>& GetFace() const { return face; }
-    // With a blend the face changes gently; without one all its other shapes fall back first.
+    // With `in_blend`, the face changes to the expression within `in_blend_time` seconds. Otherwise all blend
+    // shapes are reset first, and the expression begins at once.
     void SetBlendData(const Battle::FacialDataList* in_data, bool in_loop, bool in_blend,
                       float in_blend_time);
     void SetBlendData(Tracks in_data, float in_anim_end_time, bool in_loop, bool in_blend,
@@ -39,7 +41,7 @@ public:
     bool IsBlendData(const Tracks& in_data) const { return in_data && data_list == in_data; }
     void ClearBlendData();
     void SetBlendTime(float in_time) { blned_out_time = in_time; }
-    // Somebody else may move the face for a while.
+    // Disable the controller while other code moves the face.
     void SetEnabled(bool in_enabled) { enabled = in_enabled; }
     void PlayableUpdate(float in_delta_time);
 
@@ -56,7 +58,7 @@ private:
     float anim_end_time = 0;
     bool is_loop = false, enabled = true;
     float blned_out_time = 0.1f;
-    // Leads from what the face showed before to the start of the tracks.
+    // The transition from what the face showed before to the start of `data_list`.
     std::vector<Data> blend_list;
     void (FaceEmotionController::*update_action)() = nullptr;
 };

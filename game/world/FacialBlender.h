@@ -10,27 +10,27 @@ namespace Battle {
 struct CharacterFacialData;
 }
 
-// Shows the expressions of a character who stands and talks, by their ids. Whoever has one steps it. Without
-// data of the character the face stays as it is.
+// Shows facial expressions of a character by their ids. The owner calls Update. Without facial data of the
+// character, the face stays as it is.
 class FacialBlender final : public Object {
 public:
     FacialBlender(const SceneObject& in_model, const Battle::CharacterFacialData* in_character_facial_data,
                   const std::vector<int>& in_face_id_list);
 
-    // The event comes after so many seconds, or at once.
+    // Shows the expression once. Calls `in_finished_event` after `in_duration` seconds, or at once if 0.
     void Play(int in_face_id, int in_duration = 0, Callback<> in_finished_event = {});
-    // Over and over, until another one.
+    // Repeats the expression until another one is shown.
     void Loop(int in_face_id) { Show(in_face_id, true); }
     void Update(float in_delta_time);
-    // Back to a calm face.
+    // Returns to the neutral face.
     void Stop();
 
 private:
     struct FacialData {
         int _face_id;
-        // None when there is no such expression.
+        // Null if the character has no such expression.
         FaceEmotionController::Tracks _data_array;
-        // In seconds.
+        // Length in seconds.
         float _end;
     };
     void Show(int in_face_id, bool in_loop);

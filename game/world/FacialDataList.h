@@ -30,7 +30,7 @@ struct CharacterFacialData {
 };
 
 struct BattleFaceEmotion {
-    // By the character's id.
+    // Expressions by character id.
     std::map<int, AssetRef<CharacterFacialData>> dic;
     FIELDS(BattleFaceEmotion, dic)
 

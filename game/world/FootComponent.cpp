@@ -24,7 +24,7 @@ Task<> FootComponent::Load() {
 
     auto sound = co_await LoadAsset<Template>("Sound3DComponent").Loaded();
     if (IsDestroyed()) co_return;
-    // A model that is dressed anew has them already.
+    // After a change of costumes this runs again, and the sources exist already.
     if (!atom_sources[0])
         atom_sources = {&sound->Instantiate(*right_trans).Need<Sound3DComponent>(),
                         &sound->Instantiate(*left_trans).Need<Sound3DComponent>()};

@@ -10,21 +10,21 @@ class Sound3DComponent;
 struct FieldFloor;
 struct FieldFloorData;
 
-// Lets a character's steps sound and raise dust as the floor below demands. Belongs beside the animator,
-// whose clips tell of every footfall.
+// Plays the sound and the effect of a character's steps, which depend on the floor. Belongs on the animator's
+// object, as events in the clips report each step.
 class FootComponent final : public Behaviour, public AnimationEventHandler {
 public:
-    // Silent until all that it needs has loaded.
+    // Starts loading the sounds. Steps are silent until they have loaded.
     void Initialized(Ref<SceneObject> in_owner_trans, Ref<SceneObject> in_right_trans,
                      Ref<SceneObject> in_left_trans, const AssetRef<FieldFloorData>& in_floor_data);
 
-    // An event's number is 0 for the right foot. That of a battle may name another cue.
+    // The event's `number` is 0 for the right foot. For BattleWalk, its `text` may name another cue.
     void Walk(const ClipEvent& in_event);
     void Run(const ClipEvent& in_event);
     void BattleWalk(const ClipEvent& in_event);
     void OnAnimationEvent(const ClipEvent& in_event) override;
 
-    // The floor below a position, or the position itself without one.
+    // Returns the point on the floor below a position, or the position itself if there is no floor.
     glm::vec3 GetFloorPos(glm::vec3 in_start_pos) const;
 
 protected:
@@ -48,12 +48,12 @@ private:
     Ref<SceneObject> owner_trans, right_trans, left_trans;
     std::shared_ptr<const FieldFloorData> floor_data;
     Acb walk_acb_asset, run_acb_asset, battle_walk_acb_asset;
-    // One for each effect and foot, which every step uses again.
+    // The effects by name and foot. Each step uses them again.
     std::map<std::string, Task<Ref<SceneObject>>> effect_handle_dic;
-    // Under the right and the left foot.
+    // Sound sources of the right and the left foot.
     std::array<Ref<Sound3DComponent>, 2> atom_sources;
     uint32_t mask = 0;
-    // The foot that stepped last, so that two clips that blend don't both sound.
+    // The foot that stepped last. When two clips blend, both report the same step; the second is ignored.
     int call_bone = -1;
 };
 

@@ -5,18 +5,18 @@
 
 namespace solvane {
 
-// Pulls hands and feet to targets, each for some time.
+// Moves hands and feet to target objects by inverse kinematics, each for a limited time.
 class IKControllerComponent final : public Behaviour, public IkHandler {
 public:
     struct IKData {
         IkGoal ik{};
         Ref<SceneObject> goal_trans;
-        // Along the target's up, right and forward directions, in this order.
+        // Offset from the target along its up, right and forward directions, in this order.
         glm::vec3 offset = {0, 0, 0};
-        // Over the time that remains.
+        // Weight of the goal by the remaining time, not by the elapsed time.
         Curve weight;
         float time = 0;
-        // The target is there for this goal alone.
+        // Whether the target object is removed together with this goal.
         bool is_remove_goal_trans = false;
     };
     using IKDataRef = std::shared_ptr<IKData>;

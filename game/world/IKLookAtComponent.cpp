@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// Turns a way and changes its length by a part of the difference. What has no direction, or lies right
-// behind, is reached in a straight line.
+// Turns a vector towards another and adapts its length, both by the fraction `part`. If the vectors are
+// parallel or opposite, or one is 0, interpolates linearly.
 static glm::vec3 TurnTowards(glm::vec3 from, glm::vec3 to, float part) {
     const float length = glm::length(from), toLength = glm::length(to), product = length * toLength;
     const float cosine = product > 1e-6f ? glm::dot(from, to) / product : 1;
@@ -37,7 +37,7 @@ void IKLookAt::Update(float in_delta_time) {
 bool IKLookAt::IsTargetDistance() const {
     if (!target || !owner || !look_at_bone_trans) return false;
     const glm::vec3 way = target->transform.Position() - owner->transform.Position();
-    // Whoever waits behind the scenes of a story, or stands on another of its layers, is further away.
+    // Characters off-screen in a story, or on another of its layers, are farther away than this.
     constexpr float scene = 45;
     return glm::dot(way, way) <= (is_told ? scene * scene : data.sqmagnitude);
 }

@@ -4,25 +4,25 @@
 
 namespace solvane {
 
-// Turns a character's head after a target that is near and in sight.
+// Turns a character's head towards a target that is near and in sight.
 class IKLookAt {
 public:
     struct Data {
-        // Of body, head and eyes, and how far they are kept from turning.
+        // The weights of body, head and eyes, and the clamp for Animator::SetLookAt.
         glm::vec4 look_at_weight = {0, 0.4f, 0.5f, 0.5f};
-        // Parts of the way in a second, towards the target and back.
+        // Fraction of the turn per second, towards the target and back.
         float look_at_speed = 4;
         float look_at_revert_speed = 3;
         float distance = 10;
-        // In degrees to either side.
+        // Largest angle between the character's forward direction and the target, in degrees.
         float sight_angle = 110;
-        // What counts; a distance that is set later doesn't change it.
+        // The square of the largest distance. Only this is used, so changing `distance` later has no effect.
         float sqmagnitude = distance * distance;
     };
 
     Ref<SceneObject> target;
-    // A story says so: the head turns straight to it, wherever in sight it is, and not first to where it
-    // looked last.
+    // Set by stories. The target may then be farther away than `data` allows, and the head turns directly to
+    // it, not from the point where it looked last.
     bool is_told = false;
     Data data;
 
@@ -41,17 +41,17 @@ private:
     float weight = 0;
 };
 
-// Belongs beside the animator.
+// Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
-    // Goes before whatever the look-at was begun with.
+    // Replaces the data that was given to Init.
     IKLookAt::Data data;
 
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, Ref<Animator> in_animator,
               HumanBone in_bone);
-    // With the owner's own animator.
+    // Uses the animator on `in_owner`.
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
-    // None to look ahead again.
+    // With null, the character looks ahead again.
     void SetTarget(Ref<SceneObject> in_target, bool is_told = false) {
         ik_look_at.target = std::move(in_target);
         ik_look_at.is_told = is_told;

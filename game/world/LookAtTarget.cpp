@@ -5,7 +5,7 @@
 namespace solvane {
 
 void LookAtTarget::OnStart() {
-    // A bone stays where its skeleton has it.
+    // A bone, such as the head, keeps its place in the skeleton.
     if (object().GetInParents<Animator>()) return;
     transform().SetLocalPosition({0, 0, 0});
     transform().SetLocalRotation({1, 0, 0, 0});

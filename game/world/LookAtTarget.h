@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// Marks what others look at: a head, or an object that lies at the point.
+// Marks the point of a character or thing at which other characters look.
 class LookAtTarget final : public Behaviour {
 protected:
     void OnStart() override;

@@ -30,7 +30,8 @@ class MapObjectGenerator::CreateState final : public StateMachine<MapObjectGener
 
 class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGenerator>::State {
     void Enter() override {
-        // He may have gone while they came; else the volume notices him in the next frame.
+        // Assume that the player has left while the objects were loading. Otherwise the collider reports the
+        // player within the next frames.
         isAway_ = true;
         frames_ = 0;
         context().generated_collider->radius = context().default_radius * context().delete_radius_scale;
@@ -65,7 +66,7 @@ void MapObjectGenerator::OnStart() {
     if (!belongs_to_quest && QuestUtility::GetCurrentQuestType() == QuestTypes::Main) return;
     generated_collider = object().Get<SphereCollider>();
     default_radius = generated_collider->radius;
-    // Switched on again by the start state, it also notices a player who is inside already.
+    // The start state enables the collider again, which then also reports a player who is already inside.
     generated_collider->SetEnabled(false);
     state_machine = Make<MapObjectStateMachine>(*this);
     state_machine->AddTransition<WaitState, CreateState>(StateEvent::Create);

@@ -10,9 +10,9 @@ class SphereCollider;
 
 namespace solvane {
 
-// A place of a field that makes its objects when the player comes near and removes them when the player has
-// gone. One whose objects are used up ends for good. During main quests only those do anything that belong to
-// the quest.
+// A place in a field that creates its objects when the player comes near, and removes them when the player
+// has left. It is removed itself once its objects are used up. During main quests, only generators with
+// `belongs_to_quest` work.
 class MapObjectGenerator : public Behaviour {
 public:
     enum StateEvent { Create, Active, Reset, Delete };
@@ -23,7 +23,8 @@ public:
         Callback<Collider&> TriggerEnterHandler, TriggerExitHandler;
     };
 
-    // The sphere in which the player counts as near. It grows while the objects are there.
+    // The player counts as near inside this sphere. While the objects exist, its radius is multiplied by
+    // `delete_radius_scale`.
     Ref<SphereCollider> generated_collider;
     float delete_radius_scale = 1.2f;
     bool belongs_to_quest = false;
@@ -37,12 +38,12 @@ protected:
     // Makes the objects and calls back once they are ready.
     virtual Task<> CreateObject(Callback<> in_end_action) = 0;
     virtual void DeleteObject() = 0;
-    // Whether it has finished for good.
+    // Called in every frame while the objects exist. Returns true once they are used up.
     virtual bool UpdateObject() = 0;
-    // Whether the objects may go when the player has.
+    // Whether the objects may be removed when the player has left.
     virtual bool IsResetAllowed() const { return true; }
 
-    // What was made stands where the generator does.
+    // Moves a created object to the generator's position and rotation.
     void PutHere(SceneObject& made) const;
 
 private:

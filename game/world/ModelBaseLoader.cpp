@@ -6,7 +6,7 @@ template <class T> static AssetHandle<T> Request(const std::string& key) {
     return key.empty() ? AssetHandle<T>() : LoadAsset<T>(key);
 }
 
-// Also when nothing was asked for, or when it can't be had.
+// Waits until loading has ended, even if it failed. An empty handle needs no waiting.
 template <class T> static Task<> Settled(AssetHandle<T> handle) {
     try {
         if (handle.IsValid()) co_await handle.Loaded();
@@ -26,7 +26,8 @@ Task<> ModelBaseLoader::Run() {
         _modelHandler = LoadAsset<Template>(kSafetyBoneAddressable);
         if (!co_await _load.Await(Settled(_modelHandler))) co_return;
     }
-    // Whoever asked has the loader by then.
+    // Never call back within Load, even if the assets were loaded before: the caller may not have stored this
+    // loader yet.
     if (co_await _load.Await(NextFrame()) && !IsDestroyed())
         _onCompleted(GetValue(_modelHandler), GetValue(_animatorControllerHandler));
 }

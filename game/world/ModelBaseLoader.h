@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Loads what a model starts from: its skeleton and the controller of its animation.
+// Loads the skeleton and the animator controller of a model.
 class ModelBaseLoader final : public Object {
 public:
     using Model = std::shared_ptr<const Template>;
@@ -13,21 +13,21 @@ public:
         : _onCompleted(std::move(inOnCompleted)) {}
 
     void SetModelAddressable(std::string inKey) { _modelAddressable = std::move(inKey); }
-    // Empty for the skeleton's own.
+    // If empty, the skeleton keeps its own controller.
     void SetAnimatorControllerAddressable(std::string inKey) {
         _animatorControllerAddressable = std::move(inKey);
     }
-    // Ends with the callback, in a later frame, unless it is called again or released first.
+    // Calls back in a later frame, unless Load or Release is called before.
     void Load() { Run().Forget(); }
     void Release();
 
-    // What a handle has loaded; none when that failed or nothing was asked for.
+    // Returns the asset of a handle, or null unless it has loaded.
     template <class T> static std::shared_ptr<const T> GetValue(const AssetHandle<T>& inHandle) {
         return inHandle.Status() == LoadStatus::Succeeded ? inHandle.Result() : nullptr;
     }
 
 private:
-    // In place of a skeleton that is missing.
+    // Used if the skeleton is missing.
     static constexpr const char* kSafetyBoneAddressable = "bone_1001";
     Task<> Run();
 

@@ -14,7 +14,7 @@ const std::set<ModelType> allSlots = {ModelType::Style,   ModelType::TAndBSet, M
                                       ModelType::Bottoms, ModelType::Glasses,  ModelType::Head,
                                       ModelType::Face};
 
-// What can't stay when a slot is filled.
+// The slots that are cleared when a slot is filled.
 const std::map<ModelType, std::set<ModelType>> replacedSlots = {
     {ModelType::Style, allSlots},
     {ModelType::TAndBSet, {ModelType::Style, ModelType::TAndBSet, ModelType::Tops, ModelType::Bottoms}},
@@ -24,7 +24,7 @@ const std::map<ModelType, std::set<ModelType>> replacedSlots = {
     {ModelType::Head, {ModelType::Style, ModelType::Head, ModelType::Face, ModelType::Glasses}},
     {ModelType::Face, {}}};
 
-// The same for costumes.
+// The types of costumes that are taken off when one of a type is put on.
 const std::map<CostumeType, std::set<CostumeType>> replacedCostumes = {
     {CostumeType::Style, {CostumeType::Head, CostumeType::Tops, CostumeType::Bottoms, CostumeType::TandB}},
     {CostumeType::TandB, {CostumeType::Style, CostumeType::Tops, CostumeType::Bottoms}},
@@ -33,7 +33,7 @@ const std::map<CostumeType, std::set<CostumeType>> replacedCostumes = {
     {CostumeType::Glasses, {}},
     {CostumeType::Head, {CostumeType::Style}}};
 
-// The parts that a default costume of a type gives.
+// The parts that the default costume of each type provides.
 struct DefaultPart {
     CostumeType type;
     ModelType slot;
@@ -54,7 +54,7 @@ std::string GetSizeBoneAddressableName(const AnotherCharacterMasterData& charact
 
 std::string OwnBone(int anotherCharacterId) { return fmt::format("bone_{}", anotherCharacterId); }
 
-// The first of the player's costumes that the character may wear.
+// Finds the player's first costume of this type that the character can wear.
 MasterRow<CharacterCostumeMasterData> FindDefaultCostume(CostumeType type, int anotherCharacterId) {
     auto master = MasterDataAccessor::instance();
     auto character = master->GetAnotherCharacterMaster(anotherCharacterId);
@@ -86,7 +86,7 @@ const std::set<CostumeType>& ModelGenerator::ReplacedBy(CostumeType type) {
     return replacedCostumes.at(type);
 }
 
-// Costumes as they are saved
+// Conversion of saved costumes
 
 ModelGenerator::CostumeParameters
 ModelGenerator::CostumeDataToCostumeParameter(const CostumeDatas& inCostumeDatas) {
@@ -105,7 +105,7 @@ ModelGenerator::CostumeParameterToCostumeData(const CostumeParameters& inCostume
     return costumes;
 }
 
-// Builds
+// Building models
 
 void ModelGenerator::CreateModel(int inStyleId, const CostumeParameters& inCostumeParameters,
                                  const std::string& inAnimatorControllerAddressable, bool inUseSizeBone,
@@ -224,7 +224,7 @@ void ModelGenerator::Assemble() {
         if (parts.modelTemplate) _avaterSetter->Set(slot, *parts.modelTemplate);
     }
     SceneObject& model = _avaterSetter->object();
-    // Its clips may move the new face.
+    // The animator must find the new face, as clips may move its blend shapes.
     if (auto animator = model.Get<Animator>()) animator->Rebind();
     _autoBlink->SetFaceMeshRenderer(FindFaceMesh(model));
     _autoBlink->StartBlink();
@@ -237,7 +237,7 @@ Ref<SkinnedMeshRenderer> ModelGenerator::FindFaceMesh(const SceneObject& inModel
     return nullptr;
 }
 
-// Dress
+// Changing costumes
 
 void ModelGenerator::SetAllCostume(const CostumeParameters& inCostumeParameters) {
     TakeOffAll();
@@ -261,7 +261,7 @@ void ModelGenerator::SetCostume(const CostumeParameter& inCostumeParameter) {
     Slots replaced;
     for (auto& [slot, model] : SystemUtility::GetCostumeModels(id))
         replaced.insert(replacedSlots.at(slot).begin(), replacedSlots.at(slot).end());
-    // What loses one part goes as a whole, but for glasses.
+    // A costume that loses one part is taken off as a whole, unless only the glasses are replaced.
     std::set<int> lost;
     for (ModelType slot : replaced)
         if (type != CostumeType::Glasses) lost.insert(_modelPartsDatas.at(slot).costumeId);
@@ -295,7 +295,8 @@ bool ModelGenerator::IsGetDefaultModel(CostumeType type) const {
 void ModelGenerator::GetDefaultModel(CostumeType type) {
     auto master = MasterDataAccessor::instance();
     auto costume = FindDefaultCostume(type, _anotherCharacterId);
-    // Nobody goes half dressed: where the player owns nothing, the style's own clothes stay.
+    // If the player owns no such costume, the style's own clothes are used. The character would be half
+    // dressed otherwise.
     if (!costume && type != CostumeType::Head)
         if (auto own = master->GetCostumeMasterData(_styleMasterData->style_id);
             own && own->costumeTopType == ModelDivisionType::TAndB)
@@ -353,7 +354,7 @@ void ModelGenerator::SetModelPartsDatas(const CostumeParameters& costumes) {
     };
     for (const CostumeParameter& costume : costumes)
         if (costume.id != 0 && !isGlasses(costume)) SetModelPartsDatas(costume);
-    // Worn ones replace those that a costume brings.
+    // Set the glasses last, as they replace those that belong to another costume.
     if (auto glasses = std::ranges::find_if(costumes, isGlasses); glasses != costumes.end())
         SetModelPartsDatas(*glasses);
     SetStyleModel();
@@ -369,7 +370,7 @@ ModelGenerator::Slots ModelGenerator::SetStyleModel() {
     if (std::ranges::none_of(std::array{ModelType::Style, ModelType::TAndBSet, ModelType::Tops,
                                         ModelType::Bottoms, ModelType::Head},
                              isWorn)) {
-        // Default parts would show beside its own.
+        // Remove default parts, which would be visible beside the style's own parts.
         ClearModels([](ModelType, const ModelPartsData& parts) { return parts.costumeId == 0; });
         filled = SetModelPartsDatas({CostumeType::Style, style}, true);
     }

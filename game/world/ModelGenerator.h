@@ -14,30 +14,31 @@ namespace solvane {
 
 struct StyleMasterData;
 
-// Builds a character's model from a skeleton and the parts that belong to its style and costumes, and dresses
-// it anew. Whoever made it owns the model; the generator keeps what it has loaded for it.
+// Builds a character's model from a skeleton and the parts of its style and costumes, and exchanges parts
+// when the costumes change. The model belongs to the parent object; the generator keeps the assets loaded.
 class ModelGenerator final : public Object {
 public:
-    // Called in a later frame than the build began, and after every change of dress.
+    // Called when the model is complete, never within CreateModel, and after each change of costumes.
     using Completed = Callback<ModelGenerator&, SceneObject&>;
     using CostumeParameters = std::vector<CostumeParameter>;
     using CostumeDatas = std::vector<ClientAPI::UserInfo::CostumeData>;
 
     explicit ModelGenerator(SceneObject& inParent, Completed inOnCompleted = {});
 
-    // An animation controller is an asset key; without one the model keeps that of its style or skeleton.
+    // `inAnimatorControllerAddressable` is an asset key. If it is empty, the model gets the controller of its
+    // style or skeleton.
     void CreateModel(int inStyleId, const CostumeParameters& inCostumeParameters,
                      const std::string& inAnimatorControllerAddressable = "", bool inUseSizeBone = false,
                      bool inForceGetDefaultModel = false);
     void CreateModel(int inStyleId, const CostumeDatas& inCostumeDatas,
                      const std::string& inAnimatorControllerAddressable = "",
                      bool inForceGetDefaultModel = false);
-    // An NPC or enemy, in the costume of its gallery entry when none is given.
+    // Creates the model of an NPC or enemy. Without a costume id, it wears the costume of its gallery entry.
     void CreateModelFromAnotherCharacterId(int inAnotherCharacterId, int inCostumeId = 0,
                                            const std::string& inBoneAddressable = "",
                                            const std::string& inAnimatorControllerAddressable = "");
-    // The same for somebody who only stands there. Answers the model, or none when this or its parent has
-    // gone before.
+    // Like CreateModelFromAnotherCharacterId, but returns the complete model, with a LookAtTarget on its
+    // head. Returns null if this generator or its parent is removed before.
     Task<Ref<SceneObject>> CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
                                                    std::string inAnimatorControllerAddressable);
     void SetAllCostume(const CostumeParameters& inCostumeParameters);
@@ -46,12 +47,12 @@ public:
     }
     // Puts on one costume, or takes off that of its type when the id is 0.
     void SetCostume(const CostumeParameter& inCostumeParameter);
-    // Gives back what was loaded; the model stays as it is.
+    // Releases the loaded assets. The model stays as it is.
     void Release();
     void SetOnCompleted(Completed inOnCompleted) { _onCompleted = std::move(inOnCompleted); }
     const std::map<CostumeType, CostumeParameter>& GetEquipCostumeList() const { return _equipCostumeList; }
 
-    // What comes off when a costume of that kind is put on.
+    // Returns the types of costumes that are taken off when one of this type is put on.
     static const std::set<CostumeType>& ReplacedBy(CostumeType type);
     static CostumeParameters CostumeDataToCostumeParameter(const CostumeDatas& inCostumeDatas);
     static CostumeDatas CostumeParameterToCostumeData(const CostumeParameters& inCostumeParameters);
@@ -62,7 +63,7 @@ private:
     struct ModelPartsData {
         // -1 for an empty slot, 0 for a default part.
         int costumeId = -1;
-        // What filled the slot.
+        // Type of the costume that filled the slot.
         CostumeType costumeType = CostumeType::None;
         std::string addressable;
         std::shared_ptr<const Template> modelTemplate;
@@ -74,7 +75,7 @@ private:
     void OnLoadedModelBase(ModelBaseLoader::Model inModel, ModelBaseLoader::Controller inController);
     void LoadModels(const Slots& slots);
     void OnLoaded(ModelType slot, std::shared_ptr<const Template> inParts);
-    // Once no part is awaited any more.
+    // Attaches all parts to the skeleton and calls back. Does nothing while a part is still loading.
     void Assemble();
 
     bool IsEquip(CostumeType type) const { return _equipCostumeList.at(type).id != 0; }
@@ -84,7 +85,7 @@ private:
 
     void TakeOffAll();
     void ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which);
-    // These answer the slots that they filled.
+    // These return the slots that they have filled.
     Slots SetModel(ModelType slot, int costumeId, const MasterRow<CostumeModelMasterData>& model,
                    CostumeType type);
     Slots SetModelPartsDatas(const CostumeParameter& costume, bool skipsGlasses = false);
@@ -104,7 +105,7 @@ private:
     Ref<AutoBlink> _autoBlink;
     MasterRow<StyleMasterData> _styleMasterData;
     int _anotherCharacterId = 0;
-    // The parts are loaded once it has come.
+    // True until the skeleton has loaded. The parts are loaded only then.
     bool _waitsForSkeleton = false;
 };
 

@@ -6,7 +6,7 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
     if (inAddressable != _modelAddressable) Cancel();
     _isLoading = true;
     if (inAddressable.empty() || _handler.IsDone()) return Complete();
-    // It is on its way already.
+    // The same part is already loading.
     if (_handler.IsValid()) return;
     _modelAddressable = inAddressable;
     _handler = LoadAsset<Template>(inAddressable);
@@ -14,7 +14,7 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
 }
 
 Task<> ModelPartsLoader::Wait() {
-    // Whoever asked has the loader by then.
+    // A new part completes in the next frame at the earliest, even if its asset is in memory already.
     if (!co_await _load.Await(NextFrame())) co_return;
     if (!co_await _load.Await(Until([handler = _handler] { return handler.IsDone(); }))) co_return;
     if (!IsDestroyed()) Complete();

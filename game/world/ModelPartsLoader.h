@@ -12,11 +12,12 @@ public:
     ModelPartsLoader(ModelType inPartsType, Completed inOnCompleted)
         : _modelPartsType(inPartsType), _onCompleted(std::move(inOnCompleted)) {}
 
-    // A load is expected or running.
+    // Whether a part is loading, or PrepareLoad has announced a load.
     bool isLoading() const { return _isLoading; }
-    // For those who load several and want to know when the last has come.
+    // Call this for all loaders before the first Load. Otherwise a part that is available at once would seem
+    // to be the last one.
     void PrepareLoad() { _isLoading = true; }
-    // Ends with the callback: at once for the part that it holds already, and with none for an empty key.
+    // Calls back once the part has loaded, or at once if it has already. Passes null for an empty key.
     void Load(const std::string& inAddressable);
     void Cancel();
 

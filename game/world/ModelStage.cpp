@@ -54,7 +54,7 @@ void ModelStage::Leave() {
     generator_ = nullptr;
     animator_ = nullptr;
     model_ = nullptr;
-    // Also one that was not dressed yet.
+    // Remove all children, as `model_` is still null while the parts of a model are loading.
     for (const auto& model : object().Children())
         SceneObject::Remove(model.Get());
 }
@@ -77,7 +77,7 @@ std::vector<int> ModelStage::CostumeIds() const {
         if (costume.costumeId > 0) ids.push_back(costume.costumeId);
     const auto worn =
         ids.size() == 1 ? MasterDataAccessor::instance()->GetCostumeMasterData(ids[0]) : nullptr;
-    // Glasses alone leave him in his own clothes.
+    // If the character wears only glasses, its clothes are those of the style, so add their voice lines.
     if (ids.empty() || (worn && worn->costumeType == CostumeType::Glasses)) ids.push_back(style_id_);
     return ids;
 }
@@ -86,7 +86,7 @@ void ModelStage::Say(SoundManager::SystemVoiceType type) {
     const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id_);
     if (!model_ || !style) return;
     voice_ = Make<VoicePlayer>(style->another_character_id());
-    // Who joins a party says what belongs to his style, whatever he wears.
+    // Lines for joining a party depend only on the style, not on the costumes.
     voice_->Load(type,
                  type == SoundManager::SystemVoiceType::PartySet ? std::vector{style_id_} : CostumeIds());
     voice_->SetLipSyncComponent(*model_);

@@ -8,26 +8,26 @@ namespace solvane {
 
 class VoicePlayer;
 
-// Where somebody stands in a menu, below its object: a style in the costumes that he is to show, with his
-// motions and his voice. Nothing of whoever stood there before is left behind.
+// Shows a character in a menu, as a child of its object: a style in the given costumes, with motions and
+// voice. When another style is shown, everything of the previous character is removed.
 class ModelStage final : public Behaviour {
 public:
     using Motions = std::vector<MotionPlayer::MotionInfo>;
 
-    // Each time he stands there: when he has come, and when he has changed his costumes.
+    // Raised when a new character and its motions have loaded, and after each change of its costumes.
     Event<> shown;
 
-    // The newest request wins. Nobody is there without a style; other costumes of the same one are only put
-    // on.
+    // Replaces the character; style id 0 leaves the place empty. If the style is already shown, only its
+    // costumes change, and `motions` is ignored. A newer call replaces one that is still loading.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {}, Motions motions = {});
     void Clear() { Show(0); }
     int StyleId() const { return style_id_; }
-    // None until he stands there.
+    // Null until the model is complete.
     const Ref<SceneObject>& Model() const { return model_; }
     MotionPlayer* Player() const { return is_ready_ && model_ ? motions_.Get() : nullptr; }
     void SetVisible(bool visible);
 
-    // One of his lines for that moment, with his lips. A new one breaks off the last.
+    // Speaks one of the character's lines of this type, with moving lips.
     void Say(SoundManager::SystemVoiceType type);
     void Hush() { voice_ = nullptr; }
     bool IsTalking() const;
@@ -50,7 +50,7 @@ private:
     Ref<Animator> animator_;
     Own<MotionPlayer> motions_;
     Own<VoicePlayer> voice_;
-    // With his motions.
+    // Whether the model and its motions have loaded.
     bool is_ready_ = false;
     bool visible_ = true;
 };

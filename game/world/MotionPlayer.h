@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// Plays the motions of a character who stands and talks, by their names, over what his animator shows. A
-// motion is one clip, or several that follow each other: "Wave_st", "Wave_lp" and "Wave_ed". Whoever has a
-// player loads all that he will need, steps it, and evaluates the animator.
+// Plays motions by name over a character's own animation. A motion is one clip, or several that follow each
+// other: "Wave_st", "Wave_lp" and "Wave_ed". The owner loads the motions first, calls Update, and evaluates
+// the animator.
 class MotionPlayer final : public Object {
 public:
     enum class UseType { Norm, StLp, All };
@@ -19,23 +19,24 @@ public:
     MotionPlayer(Ref<Animator> in_animator, float in_blend_out_normalized_time);
 
     void Load(const std::vector<MotionInfo>& in_motion_info_list, Callback<> in_on_loaded_event = {});
-    // Back to the animator's own motion, for good.
+    // Returns to the animator's own motion. Nothing can be played afterwards.
     void Unload();
     void Update(float in_delta_time) { _insert_anim->Update(in_delta_time); }
-    // Nobody hears of the end.
+    // Stops the motion without calling its `in_finished_event`.
     void Stop();
     bool IsPlaying() const { return _is_playing; }
 
-    // Each takes the place of what was playing. What is missing ends at once.
+    // Each of these replaces the motion that is playing. A missing clip ends at once.
     void PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event = {});
-    // One clip, until something else plays.
+    // Repeats a single clip until something else is played.
     void PlayLoop(const std::string& in_motion_id);
     void PlayStartWithBlend(const std::string& in_motion_id, Callback<> in_finished_event = {});
     void PlayStartLoopWithBlend(const std::string& in_motion_id, Callback<> in_finished_event = {});
-    // The middle once.
+    // Plays the start, the middle part once, and the end.
     void PlayStartEnd(float in_blend_in_normalized_time, const std::string& in_motion_id,
                       Callback<> in_finished_event = {});
-    // Goes on until something else plays, or ends after the middle when somebody wants to know of the end.
+    // Plays the start, and then repeats the middle part until something else is played. With
+    // `in_finished_event`, plays the middle part once, calls back, and keeps the last pose.
     void PlayStartLoop(float in_blend_in_normalized_time, const std::string& in_motion_id,
                        Callback<> in_finished_event = {});
     void PlayEnd(const std::string& in_motion_id, Callback<> in_finished_event = {});

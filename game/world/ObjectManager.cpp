@@ -138,11 +138,12 @@ void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_v
 
 void ObjectManager::PlayableUpdate(float in_delta_time) {
     for (auto& group : objects) {
-        // A step may delete any of them, and bring others, whose turn comes in the next frame.
+        // Use a copy, as an update may delete objects and add others. New objects are updated from the next
+        // frame on.
         const Group now = group;
         for (size_t i = now.size(); i-- > 0;) {
             const Ref<FieldObject>& object = now[i];
-            // Nearly always it still stands in its place.
+            // Usually the object is still at its index, which saves the search.
             const bool isInPlace = i < group.size() && group[i] == object;
             if (!object || (!isInPlace && !std::ranges::count(group, object))) continue;
             if (std::ranges::count(update_limit_list, object)) continue;

@@ -9,11 +9,11 @@ namespace solvane {
 class ObjectController;
 class ObjectGenerator;
 
-// The side of a world object; None stands for all sides where a whole group is deleted.
+// The side that a world object belongs to. DeleteObject takes None for all sides.
 NAMED_ENUM(ObjectGroup, None, Player, Enemy, Neutral)
 
-// The world objects of a scene. It creates them, steps them once a frame when the scene says so, and freezes,
-// hides and deletes them, alone or a side at a time.
+// Creates, updates, freezes, hides and deletes the world objects of a scene, one at a time or by group. The
+// scene calls PlayableUpdate once per frame.
 class ObjectManager final : public SingletonBehaviour<ObjectManager> {
 public:
     using Group = std::vector<Ref<FieldObject>>;
@@ -26,27 +26,27 @@ public:
     std::vector<FieldObjectTemplate> base_templates;
     Ref<ObjectGenerator> object_generator;
 
-    // From the template of the record's kind, initialised. Without a position it stands where the manager
-    // does. Empty when it is no T; it exists all the same. Deleting it before it is ready calls off whoever
-    // waits for it.
+    // Creates an object from the template for its type, and initialises it. Without a position, the object is
+    // placed at the manager. If the object is not a T, returns null, although the object exists. If the
+    // object is deleted before it is ready, the caller's task is cancelled.
     template <class T> Task<Ref<T>> CreateObject(Parameter in_parameter, ObjectGroup in_group,
                                                  std::optional<glm::vec3> in_position = {},
                                                  bool is_set_local_pos = false) {
         const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
         co_return made.As<T>();
     }
-    // From a template of its own. Whoever asked places and initialises it.
+    // Creates an object from the template with this key. The caller has to place and initialise it.
     template <class T> Task<Ref<T>> CreateObject(std::string in_addressable_name, ObjectGroup in_group) {
         const Ref<FieldObject> made = co_await Create(in_addressable_name, in_group);
         co_return made.As<T>();
     }
-    // These remember whom they show, so that nobody walks the same streets twice.
+    // These also store the ids of the characters, so that no character appears twice in the same field.
     template <class T> Task<Ref<T>> CreateObjectFreeNpc(Parameter in_parameter, int chara_id,
                                                         ObjectGroup in_group,
                                                         std::optional<glm::vec3> in_position = {},
                                                         bool is_set_local_pos = false) {
         WarnOfSecond(chara_id_list, {chara_id});
-        // From now on nobody else shows him.
+        // Store the id before the object loads, so that nothing else creates the same character meanwhile.
         chara_id_list.push_back(chara_id);
         const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
         co_return made.As<T>();
@@ -60,7 +60,7 @@ public:
         const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
         co_return made.As<T>();
     }
-    // One that was made elsewhere.
+    // Adds an object that was created elsewhere.
     void AddObject(FieldObject& in_object, ObjectGroup in_group) {
         GetObjectGroup(in_group).push_back(&in_object);
     }
@@ -69,7 +69,7 @@ public:
     void DeleteObject(const Ref<FieldObject>& in_object, int chara_id, ObjectGroup in_group);
     void DeleteObject(ObjectGroup in_group);
 
-    // As it stands, with what was destroyed by others.
+    // Returns the list itself, which may still contain objects that other code has destroyed.
     Group& GetObjectGroup(ObjectGroup in_group) { return objects.at(size_t(in_group)); }
     ObjectGroup GetObjectGroup(const Ref<FieldObject>& in_obj) const;
     template <class T> std::vector<Ref<T>> GetObjectGroup(ObjectGroup in_group) {
@@ -78,7 +78,7 @@ public:
             if (auto match = object.template As<T>()) found.push_back(match);
         return found;
     }
-    // The fighters of a side, and of the one against it.
+    // Return the objects of class T on this side, or on the opposite side. Neutral objects have neither.
     template <class T> std::vector<Ref<T>> GetOwnGroup(ObjectGroup in_group) {
         return IsSide(in_group) ? GetObjectGroup<T>(in_group) : std::vector<Ref<T>>();
     }
@@ -94,12 +94,13 @@ public:
         return found;
     }
 
-    // The frozen stand still and fall silent. Who was frozen twice must be released twice.
+    // Frozen objects are not updated, and their sounds pause. An object that was frozen twice must be
+    // released twice.
     void AddUpdateLimitLit(ObjectGroup in_group, const Ref<FieldObject>& in_nolimit_obj = nullptr);
     void AddUpdateLimitLit(const Ref<FieldObject>& in_obj);
     void RemoveUpdateLimitLit(ObjectGroup in_group);
     void RemoveUpdateLimitList(const Ref<FieldObject>& in_obj);
-    // All, or those with a tag. Who was hidden otherwise stays so.
+    // Hides or shows all objects, or those with this tag. Shows only objects that this function has hidden.
     void SetObjectsActive(bool in_active, std::optional<std::string_view> in_tag = {});
 
     void PlayableUpdate(float in_delta_time);
@@ -121,9 +122,9 @@ private:
     void Forget(const Ref<FieldObject>& object);
 
     std::array<Group, 4> objects;
-    // By `SetObjectsActive`.
+    // The objects that SetObjectsActive has hidden.
     std::vector<Ref<SceneObject>> hidden;
-    // Whoever was frozen, as often as that happened.
+    // The frozen objects. An object is listed as often as it was frozen.
     Group update_limit_list;
     std::vector<int> chara_id_list, talk_chara_id_list;
 };

@@ -8,8 +8,8 @@ namespace solvane {
 
 class PawnObject;
 
-// An effect on a character: a hit, a charge, an aura. It can take the colours of the character's style and
-// pour out of the character's body.
+// An effect on a character, such as a hit, a charge or an aura. Its colours can depend on the character's
+// style, and its particles can come from the character's meshes.
 class ParticleComponent final : public Behaviour {
 public:
     // Set by the template.
@@ -17,19 +17,19 @@ public:
     std::vector<Ref<ParticleSystem>> color_over_life_time_particles;
     AssetRef<ParticleColorOverLifeTime> color_over_life_time_data;
     std::vector<Ref<class AttachParticleMesh>> attach_particles;
-    // For skills, which then don't show it by themselves.
+    // If true, the effect isn't hidden when its skill ends.
     bool manual_hidden = false;
 
-    // Those for a part that the character lacks are switched off.
+    // Attaches particle systems to the character's meshes. Disables those whose mesh the character lacks.
     void AttachParticleMesh(const PawnObject* in_pawn);
     void ChangeColorOverLifeTime(int in_id, int in_style_type);
-    // Back to the effect's own colours.
+    // Restores the effect's own colours.
     void ResetColorOverLifeTime();
     void Play() { ForAll(&ParticleSystem::Play); }
     void Pause() { ForAll(&ParticleSystem::Pause); }
     void Stop() { ForAll(&ParticleSystem::Stop); }
     void Clear() { ForAll(&ParticleSystem::Clear); }
-    // Finds all particles below; for templates.
+    // For templates: finds all particle systems of the effect.
     void Reset();
 
 protected:

@@ -12,7 +12,7 @@ inline bool IsLocomotion(ActionStateEventId event) {
            event == ActionStateEventId::Run;
 }
 
-// A state in which a character does something.
+// Base of the states for a character's actions.
 class PawnActionState : public StateMachine<PawnObject>::State {};
 
 }

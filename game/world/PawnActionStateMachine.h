@@ -114,7 +114,7 @@ public:
     void PlaySE(HumanBone in_bones, glm::vec3 in_offset, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);
-    // Cuts off what the character was saying.
+    // Ends the voice line that is still playing.
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name,
                    float in_pitch, float in_volume);
     void StopVoice(int in_fade_milliseconds);

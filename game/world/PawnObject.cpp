@@ -101,7 +101,7 @@ void PawnObject::AddFaceEmotionController() {
     face_controller->Initialized(ModelGenerator::FindFaceMesh(*base_bone));
 }
 
-// A model that was dressed anew has its parts already.
+// GetOrAdd, as the model has these components already after a change of costumes.
 void PawnObject::AddFotComponent() {
     foot = &base_bone->GetOrAdd<FootComponent>();
     foot->Initialized(&object(), bone_transform_dic.at(HumanBone::RightFoot),
@@ -121,7 +121,7 @@ void PawnObject::AddIkLookAt() {
 
 void PawnObject::ResetMeshMaterialsData() {
     if (!_materialPropertyBlock) _materialPropertyBlock = std::make_shared<Properties>();
-    // Whoever is dressed anew while faint is no less so, and is whole again afterwards.
+    // Make the model opaque first: while invisible, its renderers have no layers and shadows to record.
     const float alpha = mesh_alpha;
     if (alpha != 1) SetAlpha(1, true);
     renderer_list.clear();
@@ -140,7 +140,7 @@ void PawnObject::SetSpringBonesParamResetFlag(bool in_enable) {
     if (auto springs = base_bone->Get<SolvaneSpringManager>()) springs->spring_bones_param_rest = in_enable;
 }
 
-// What belongs to the model
+// Parts of the model
 
 SceneObject* PawnObject::GetBoneTransform(HumanBone in_bone) {
     if (auto known = bone_transform_dic.find(in_bone); known != bone_transform_dic.end() && known->second)
@@ -184,7 +184,7 @@ Ref<Sound3DComponent> PawnObject::GetVoiceComponent() const {
     return state_machine ? state_machine->voice_component : nullptr;
 }
 
-// Steps
+// Updates
 
 void PawnObject::PlayableUpdate(float in_delta_time) {
     nav_agent->SetEnabled(true);
@@ -213,10 +213,11 @@ void PawnObject::UnPause() {
 
 // Movement
 
-// Whoever holds another one has him nearer than people stand otherwise.
+// Characters in a grapple are closer together than usual, so WayOut must not push them apart.
 static bool IsHeld(const PawnObject& pawn) { return pawn.GetController() && pawn.GetController()->IsHeld(); }
 
-// Out of others in whom it stands, as after a throw, and no faster than people step aside.
+// Returns the movement that separates a character from others that it overlaps, for example after a throw.
+// Limited to walking speed, so that the character doesn't jump.
 static glm::vec3 WayOut(const PawnObject& pawn, float seconds) {
     constexpr float pace = 3;
     glm::vec3 out = {0, 0, 0};
@@ -281,7 +282,7 @@ void PawnObject::EnableNavAgent() {
 
 void PawnObject::SetEnabledNavAgent(bool in_enabled) { nav_agent->SetEnabled(in_enabled); }
 
-// Looks
+// Appearance
 
 void PawnObject::SetAlpha(float in_alpha, bool is_renderer_change) {
     if (!_materialPropertyBlock) return;

@@ -32,10 +32,10 @@ class PawnObject : public FieldObject {
 public:
     struct BoneData {
         HumanBone bone{};
-        // Of the bone's object in the model.
+        // Name of the bone's object in the model.
         std::string bone_name;
     };
-    // The parts of a costume that can be exchanged alone.
+    // The parts of a costume that can be exchanged separately.
     enum class MeshType { head, Face, Top, Coat, Bottom };
     enum class AnimParameterKeyName {
         Idle,
@@ -52,7 +52,7 @@ public:
         Check,
         Talk
     };
-    // The animator's parameter that drives a motion.
+    // Names of the animator parameters that start the motions.
     static const std::map<AnimParameterKeyName, std::string> ANIM_CONDITION;
 
     PawnObject();
@@ -65,40 +65,41 @@ public:
     AssetRef<FieldFloorData> floor_data;
     AssetRef<CharacterLimLightDataList> character_lim_light_data;
     std::vector<BoneData> bone_data_list;
-    // Of the speed, over the seconds that a hit still stops the character.
+    // Factor for the speed of animations and actions while a hit stops the character. The curve's time is the
+    // remaining `hit_stop_time`.
     Curve hit_stop = Curve::Linear(1, 1);
 
-    // Whether RotateToVelocityDirection turns it.
+    // Whether RotateToVelocityDirection rotates the character.
     bool is_rotation = true;
     std::vector<glm::vec3> route_list;
     int current_route_index = 0;
     float move_speed = 5;
     float move_speed_buff = 1;
-    // In place of the speeds; 0 for none.
+    // Used instead of `move_speed` and `rotation_speed`, unless 0.
     float override_move_speed = 0;
     float override_rotation_speed = 0;
-    // Parts of the way that one call turns it.
+    // How much of the remaining angle one call of RotateToVelocityDirection covers, from 0 to 1.
     float rotation_speed = 0.1f;
     float rotation_anim_speed = 0.2f;
     float hit_stop_time = 0;
 
     Own<PawnActionStateMachine> state_machine;
     Ref<SceneObject> weapon;
-    // Only while a developer looks at the character's volumes.
+    // Exists only while developers display the character's colliders.
     Ref<ColliderVisualizer> collider_visualizer;
-    // Made the model, and keeps what it loaded for it.
+    // Has built the model and keeps its assets loaded.
     Own<ModelGenerator> model_generator;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void PlayableUpdate(float in_delta_time) override;
-    // Moves at the pawn's speed and falls.
+    // Moves the character in this direction with its speed, and applies gravity.
     virtual void AddPosition(glm::vec3 in_velocity);
     virtual void SetVelocity(glm::vec3 in_velocity) { velocity = in_velocity; }
     virtual void RotateToVelocityDirection(glm::vec3 in_velocity);
-    // Finds the parts that move it on its own object; for templates.
+    // For templates: finds the components for movement and collision on the same object.
     virtual void Reset();
 
-    // Puts a ready-made character into the pawn; false when there is none of that name.
+    // Loads a complete model and connects it to the pawn. Returns false if there is no model with this key.
     Task<bool> CreateBoneObject(std::string in_addressable_name);
     bool IsBoneComplete() const { return boneCreateComplete; }
 
@@ -116,7 +117,7 @@ public:
         return Ref<ObjectController>(controller).template As<T>();
     }
 
-    // What whoever assembled a model does with it; the single steps follow.
+    // Connects a complete model to the pawn, by calling all functions of this group except AddIkLookAt.
     void BindModel(SceneObject& in_model);
     void SetBaseBone(SceneObject& in_base_bone);
     void AddFaceEmotionController();
@@ -143,18 +144,18 @@ public:
     glm::vec3 GetFloorPos(glm::vec3 in_start_pos) const;
     void SetPos(glm::vec3 in_pos);
     glm::quat GetRotateToVelocityDirection(glm::vec3 in_velocity) const;
-    // It moves by itself, or over the navigation mesh as somebody else says.
+    // Let the character be moved by AddPosition, or by its NavAgent along the navigation mesh.
     void EnableCharacterController();
     void EnableNavAgent();
     void SetEnabledNavAgent(bool in_enabled);
 
-    // With `is_renderer_change` a pawn that is wholly transparent is hidden as well.
+    // With `is_renderer_change`, the renderers are hidden while the alpha is 0.
     void SetAlpha(float in_alpha, bool is_renderer_change);
     float GetMeshAlpha() const { return mesh_alpha; }
     void SetMeshRenderer(bool is_renderer);
     void SetMeshLayer(int in_layer);
 
-    // Each does nothing without the part that it is for.
+    // These do nothing if the character lacks the component for them.
     void SetFaceEmotionData(const Battle::FacialDataList* in_data, bool is_loop, bool is_blend,
                             float in_blend_time);
     void SetFaceEmotionData(FaceEmotionController::Tracks in_data, float in_anim_end_time, bool is_loop,
@@ -164,7 +165,7 @@ public:
     bool IsBlendData(const Battle::FacialDataList* in_data) const;
     bool IsBlendData(const FaceEmotionController::Tracks& in_data) const;
     void SetFaceBlendTime(float in_time);
-    // Whether it shows its expressions, or leaves the face to somebody else.
+    // Disable the expressions while other code moves the face.
     void SetFaceEnabled(bool in_enabled);
     bool ChangeLimLight(int in_id, int in_style_type = 0);
     void ResetLimLight();
@@ -174,7 +175,7 @@ public:
     void AddIKData(IKControllerComponent::IKDataRef in_ik_data);
     void RemoveIKData(const IKControllerComponent::IKDataRef& in_ik_data);
 
-    // For the registry, when it freezes the pawn.
+    // Pause and resume the character's sounds. Called by ObjectManager when it freezes or releases the pawn.
     void Pause();
     void UnPause();
 
@@ -198,7 +199,7 @@ private:
     Ref<FootComponent> foot;
     Ref<IKControllerComponent> ik_component;
     Ref<IKLookAtComponent> ik_look_at_component;
-    // As its template says, before the skin's width lifts it.
+    // The template's value. EnableCharacterController raises the centre by the skin's width.
     glm::vec3 character_controller_center = {0, 0, 0};
     std::shared_ptr<Properties> _materialPropertyBlock;
     struct Mesh {

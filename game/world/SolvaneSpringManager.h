@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// A character's hair and clothes. They hang still whenever it is switched on, unless they are to swing on.
+// Lets a character's hair and clothes swing. With `spring_bones_param_rest`, they start without motion each
+// time the component is enabled.
 class SolvaneSpringManager final : public SpringBones {
 public:
     bool spring_bones_param_rest = true;

@@ -4,28 +4,28 @@
 
 namespace solvane {
 
-// Plays one cue after the other from a place in the world. Users make it from the template
-// "Sound3DComponent".
+// Plays cues at a position in the world. Create it from the template "Sound3DComponent".
 class Sound3DComponent final : public Behaviour {
 public:
-    // Set by the template; without one nothing is heard.
+    // Set by the template. If null, nothing is played.
     Ref<SoundSource> audio_source;
 
     // Does nothing unless the sheet is loaded and has the cue.
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name, float in_pitch,
               float in_volume, bool in_loop);
-    // Without a look at what is there. A cue names its sounds for selectors as "selector/label".
+    // Doesn't check whether the sheet is loaded and has the cue. Selector and label choose one of the cue's
+    // sounds, which the cue lists as "selector/label".
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name,
               const std::string& in_selector, const std::string& in_label, float in_pitch, float in_volume,
               bool in_loop);
-    // What is played from then on is heard from here, wherever the object goes.
+    // Moves the object. Sounds that start afterwards come from the object's position and follow it.
     void SetPos(glm::vec3 in_pos);
-    // The fade-out counts only with a fader.
+    // The sound fades out only if AttachFader was called. Otherwise it ends at once.
     void Stop(int in_fade_out_milliseconds);
     void Pause();
     void UnPause();
     bool IsPlay() const;
-    // Whether it plays this cue; what a selector chose is not remembered.
+    // Whether this cue is playing. Doesn't recognise cues that were started with a selector.
     bool IsPlay(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name) const;
     void AttachFader();
 

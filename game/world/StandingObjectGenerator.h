@@ -6,13 +6,13 @@ namespace solvane {
 
 class ModelGenerator;
 
-// A place of a field where one object stands, which may look like a character.
+// Base of generators for a single object that is never used up, and that may have a character's model.
 class StandingObjectGenerator : public MapObjectGenerator {
 protected:
     bool UpdateObject() override { return false; }
     void OnRemove() override { ReleaseModel(); }
 
-    // Answers none when the object or the generator has gone before.
+    // Returns null if the object or the generator is removed before the model is complete.
     Task<Ref<SceneObject>> CreateModel(SceneObject& made, int character_id, int costume_id,
                                        std::string animator_controller);
     void ReleaseModel();

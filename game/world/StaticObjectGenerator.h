@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// Places one object of the field, which may look like a character.
+// Creates one object in the field, which may have a character's model.
 class StaticObjectGenerator final : public StandingObjectGenerator {
 public:
     FieldObjectParameter parameter;
-    // Without either it shows no character.
+    // If either is 0, the object gets no character's model.
     int character_id = 0, costume_id = 0;
     std::string animator_controller_addressable_name;
 

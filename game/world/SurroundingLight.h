@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// The light from all sides while this is active.
+// Replaces the ambient light while this is active.
 class SurroundingLight final : public Behaviour {
 public:
-    // From above and from below.
+    // Ambient light from above and from below.
     Color sky = RenderSettings().sky, ground = RenderSettings().ground;
-    // From the viewer, on people.
+    // Additional light from the camera on characters.
     Color figures = RenderSettings().figures;
 
 protected:

@@ -45,7 +45,7 @@ void VoicePlayer::Play(int in_index, Callback<> in_on_finished_event) {
     constexpr int _DEFAULT_SECOND = 5;
     int seconds = _DEFAULT_SECOND;
     if (_face) {
-        // Of the face: a, i, u, e and o.
+        // Indices of the face's blend shapes for a, i, u, e and o.
         constexpr std::array vowels = {1, 2, 3, 4, 5};
         const Data& data = _data_list.at(size_t(in_index));
         const auto sound = SoundManager::instance();
@@ -72,7 +72,7 @@ void VoicePlayer::Stop() {
 
 void VoicePlayer::Unload() {
     _voice_timer.Release();
-    // The sounds may have ended before, with the whole game.
+    // When the game ends, SoundManager may be destroyed before this.
     if (const auto sound = SoundManager::instance()) {
         sound->LipsAtomAnalyzerDispose(_lips_deformer);
         for (const Data& data : _data_list)

@@ -6,29 +6,28 @@
 
 namespace solvane {
 
-// Speaks the system voices of a character who stands and talks, and moves his lips. It counts how long a
-// voice takes, so that whoever has one, and steps it, hears of the end. Without any voice each line takes a
-// while all the same, for the player to read it.
+// Plays a character's system voices and moves the lips. The owner calls Update, and is called back when the
+// time of a line has passed. Without a voice, each line takes a few seconds, so that the player can read it.
 class VoicePlayer final : public Object {
 public:
     explicit VoicePlayer(int in_another_character_id) : _another_character_id(in_another_character_id) {}
 
-    // Voices are played by the order in which they were loaded. A row that is missing is silent.
+    // Adds a voice. Play takes its index in the order of loading. A missing row counts as a silent voice.
     void Load(int in_system_voice_id);
-    // One of several, which belongs to one of the costumes if there is such a voice.
+    // Adds one of the voices of this type, if possible one that belongs to one of the costumes.
     void Load(SoundManager::SystemVoiceType in_system_voice_type, std::vector<int> in_costume_id_array = {});
-    // Once the voices are loaded.
+    // Sets the face that speaks. Call this after adding voices; without it, all lines are silent.
     void SetLipSyncComponent(const SceneObject& in_model);
     void Play(int in_index, Callback<> in_on_finished_event = {});
-    // Closes the mouth. Nobody hears of the end.
+    // Stops moving the lips, and doesn't call `in_on_finished_event`.
     void Stop();
     void Update(float in_delta_time) { _voice_timer.Update(in_delta_time); }
     bool IsPlaying() const { return _voice_timer.IsActive(); }
-    // Its lines are only there to be read.
+    // Whether lines have no voice and can only be read.
     bool IsMute() const { return !_face; }
-    // To its very end, which the whole seconds miss.
+    // Whether the voice can still be heard. IsPlaying may end earlier, as it counts only whole seconds.
     bool IsHeard() const;
-    // Gives back the voices, for good.
+    // Releases all voices.
     void Unload();
 
 private:
@@ -43,7 +42,7 @@ private:
 
     const int _another_character_id;
     std::vector<Data> _data_list;
-    // None until the lips can follow a voice.
+    // Null until SetLipSyncComponent has found a face, which needs at least one voice.
     Ref<SceneObject> _face;
     Ref<LipSync> _lips_deformer;
     Cycler _voice_timer;

@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// Gives things of a background the material that belongs to its time of day, once, when it starts.
+// Replaces a material on meshes of a background with the one for its time of day, once at the start.
 class ChangeMaterial final : public Behaviour {
 public:
-    // By time of day.
+    // The new materials for noon, evening and night.
     std::array<std::shared_ptr<Material>, 3> materialArray;
     std::vector<Ref<MeshRenderer>> meshs;
-    // Of the material that goes.
+    // Name of the material that is replaced.
     std::string change_material_name;
 
 protected:

@@ -23,13 +23,13 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    // Another try of a battle brings them back.
+    // During a battle, an empty slot isn't finished yet: a retry of the battle creates its enemies again.
     return IsResetAllowed() &&
            ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }
 
 bool DynamicObjectGenerator::IsResetAllowed() const {
-    // The enemies stay until the fight is over, however far it leads.
+    // Keep the enemies until the battle is over, however far away the player is.
     return !BattleManager::IsAnyBattle();
 }
 

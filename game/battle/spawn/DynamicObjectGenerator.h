@@ -4,13 +4,13 @@
 
 namespace solvane {
 
-// Makes what stands in a spawn slot: enemies or a drop item.
+// Creates the contents of a spawn slot: enemies or a drop item.
 class DynamicObjectGenerator final : public MapObjectGenerator {
 public:
-    // Whether the server may name another slot.
+    // Whether SetGenerateIdFromServer may change `generated_id`.
     bool auto_setting_server = true;
     int generated_id = 0;
-    // Of the spawn points.
+    // Id of the slot's group of spawn points.
     int pos_group_id = 0;
 
     void SetGenerateIdFromServer(int i_generated_id) {

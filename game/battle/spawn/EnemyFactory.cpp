@@ -19,7 +19,8 @@ namespace solvane {
 
 EnemyFactory::EnemyFactory(ObjectGenerator& in_generator) : generator(&in_generator) {}
 
-// Calls off the spawn when the enemy has gone, whatever the step made of that.
+// Runs a step of the creation. Throws Cancelled if the enemy was deleted meanwhile, even if the step has
+// failed because of that.
 static Task<> WhileThere(Ref<PawnObject> enemy, Task<> step) {
     try {
         co_await step;
@@ -38,7 +39,7 @@ Task<Ref<PawnObject>> EnemyFactory::CreateEnemyModel(Order order,
     const Ref<PawnObject> pawn = made.As<PawnObject>();
     if (!pawn) throw Error("{} is no character", in_enemy_data->al_addressable_name);
     if (!body.empty() && body != "none") co_return pawn;
-    // The pawn has it from now on: when it goes, what still loads is dropped.
+    // The pawn owns the generator, so that loading ends if the pawn is deleted.
     pawn->model_generator = engine::Make<ModelGenerator>(
         pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn, alpha = order.start_alpha](
                                                                   ModelGenerator&, SceneObject& model) {

@@ -8,8 +8,8 @@ namespace solvane {
 class ObjectGenerator;
 struct BattleStatus;
 
-// Makes one enemy with all that it needs to fight. What is under way is called off when the enemy is deleted
-// meanwhile, as it is when the player leaves.
+// Creates an enemy with its model, controller, stats and skills. If the enemy is deleted meanwhile, for
+// example because the player has left, its creation is cancelled.
 class EnemyFactory final : public Object {
 public:
     explicit EnemyFactory(ObjectGenerator& in_generator);
@@ -17,15 +17,15 @@ public:
     struct Order {
         int generate_id = 0;
         int enemy_id = 0;
-        // Its number in the slot, which also names it.
+        // The enemy's number in the slot, which is also part of its `user_id`.
         int counter = 0;
         glm::vec3 position = {0, 0, 0};
         glm::quat rotation = {1, 0, 0, 0};
         float start_alpha = 1;
-        // How many times as strong as usual.
+        // Factor for the enemy's stats.
         float strength = 1;
         EnemyDeadAction dead_action;
-        // Says which controller the enemy gets; its template's when not set.
+        // Chooses the class of the enemy's controller. If null, the enemy's template decides.
         ControllerType (*controller)(const PawnObject& pawn) = nullptr;
     };
     struct Enemy {
@@ -35,11 +35,12 @@ public:
         Ref<EnemyController> controller;
     };
 
-    // The whole enemy, which then belongs to its slot; empty when there is none.
+    // Creates a complete enemy and adds it to its slot. Returns null if there is no enemy with this id.
     Task<Ref<EnemyController>> CreateEnemy(Order order);
 
-    // For enemies with stats or a name of their own: the pawn with its model and a controller (neither when
-    // there is no such enemy), and then its stats, skills, weapon and voice.
+    // The steps of CreateEnemy, for enemies with other stats or names. The first creates the pawn with its
+    // model and controller; both are null if there is no enemy with this id. The second adds stats, skills,
+    // weapon and voice.
     Task<Enemy> CreateEnemyPawn(Order order);
     Task<> SetBattleData(Enemy enemy, int generate_id, BattleStatus battle_status);
 

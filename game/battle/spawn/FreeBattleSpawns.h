@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The reserved spots of free battles. One enemy stands there at first, and the rest come for the fight; a
-// reservation ends with them.
+// The spawn slots that are reserved for free battles. At first only one enemy stands there. The others appear
+// when the battle begins, which ends the reservation.
 class FreeBattleSpawns final : public Object {
 public:
     explicit FreeBattleSpawns(ObjectGenerator& in_generator);
@@ -13,21 +13,21 @@ public:
     void Reserve(FreeBattleEventModel model);
     Task<> CreateFirstEnemy(int generate_id, int position_id);
     Task<> CreateAfterSecondEnemy(int generate_id, int position_id);
-    // All of them again, where they stood the first time.
+    // Creates all enemies again for a retry, at the same spawn points as before.
     Task<> CreateAll(int generate_id);
 
 private:
-    // None when its place is gone.
+    // Null if the slot isn't reserved, or if its owner is gone.
     const FreeBattleEventModel* FindReservation(int generate_id);
     void EndReservation(int generate_id);
     using Create = Task<> (ObjectGenerator::*)(ObjectGenerator::Slot, Callback<>, bool, EnemyDeadAction);
     using Created = std::vector<Ref<FieldObject>> (ObjectGenerator::*)(int) const;
-    // Fills the slot if it is reserved, and hands its place what was created.
+    // If the slot is reserved, creates its enemies and passes them to the FreeBattleEvent that reserved it.
     Task<> CreateReserved(ObjectGenerator::Slot slot, Create create, Created created);
 
     Ref<ObjectGenerator> generator;
     std::vector<FreeBattleEventModel> free_battle_models;
-    // The position groups, for when they are fought again.
+    // The group of spawn points of each slot, for retries.
     std::map<int, int> free_battle_positions;
 };
 

@@ -20,7 +20,7 @@ struct DropParameter {
     FIELDS(DropParameter, generate_id, item_id, item_type, count)
 };
 
-// What the spawn slots of a scene hold.
+// The contents of a scene's spawn slots.
 struct GenerateParameters {
     std::vector<GenerateParameter> parameters;
     std::vector<DropParameter> drops;

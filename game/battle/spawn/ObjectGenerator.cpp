@@ -24,7 +24,7 @@ namespace solvane {
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
-// The server also lists what is away.
+// The server also lists contents that have ended, which must not be created.
 template <class Record> static bool IsThere(const Record& record) {
     if constexpr (requires { record.isEnd; }) return record.isEnd == 0;
     return true;
@@ -107,7 +107,7 @@ Task<Ref<FieldObject>> ObjectGenerator::_CreateFieldObject(std::string in_addres
     co_return made;
 }
 
-// What was spawned
+// Created objects
 
 int ObjectGenerator::GetGenerateId(const Ref<FieldObject>& in_field_object) const {
     for (auto& [generate_id, object] : generated_objects)
@@ -161,7 +161,7 @@ void ObjectGenerator::DestroyObject() {
         ObjectManager::instance()->DeleteObject(object, ObjectGroup::Enemy);
 }
 
-// Used-up slots
+// Markers on slots that are used up
 
 Task<> ObjectGenerator::PlaceCoolDown(int generate_id, CreatedPositionData place) {
     created_cooldown_generate_ids.insert(generate_id);
@@ -225,7 +225,7 @@ Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Slot slot, Ene
     co_return controllers;
 }
 
-// What the server lists
+// Contents that the server lists
 
 Task<> ObjectGenerator::CreateItem(Slot slot, CreatedPositionData place) {
     std::string effect = "DropItemEffect";
@@ -313,7 +313,7 @@ Task<> ObjectGenerator::CreateFreeBattle(int in_generate_id) {
     return free_battles->CreateAll(in_generate_id);
 }
 
-// Opponents
+// Enemies from a given list
 
 Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids,
                                            Callback<> in_load_end_event, bool is_search,
@@ -366,7 +366,8 @@ Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemy
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
     SetCreatedPositionList(in_create_pos_list);
-    // Their numbers go on from earlier ones, their places begin anew.
+    // The numbers continue those of earlier enemies, but the spawn points are used from the first one on. So
+    // put empty points in front of them.
     created_position_list.insert(created_position_list.begin(), size_t(in_first_number), {});
     const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id, .owner = in_owner},
                                                     {.counter = in_first_number,

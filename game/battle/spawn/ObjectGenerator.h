@@ -12,8 +12,9 @@ struct DropParameter;
 struct GenerateParameters;
 struct OccurrencesEnemyPointMasterData;
 
-// Fills the spawn slots of a field or a battle. A slot is known by its generate id; the server says whether
-// enemies, a drop item or a marker that it is used up stand there. All of it belongs to the enemies' group.
+// Creates the contents of the spawn slots in a field or battle. A slot is identified by its generate id. The
+// server says whether it holds enemies, a drop item, or a marker for a slot that is used up. All of them
+// belong to ObjectGroup::Enemy.
 class ObjectGenerator final : public Behaviour {
 public:
     AssetRef<GenerateParameters> generate_parameters;
@@ -21,21 +22,22 @@ public:
     ObjectGenerator();
     ~ObjectGenerator() override;
 
-    // Where a slot is, and who calls for its contents.
+    // A spawn slot. Its spawn points are relative to the position of `owner`.
     struct Slot {
         int generate_id = 0;
-        // Of the dynamic spawn points.
+        // Id of the slot's group of spawn points.
         int create_pos_id = 0;
         Ref<SceneObject> owner;
 
-        // Tells the battle which slot was filled last.
+        // Stores this slot as the one that was filled last, for RepeatCreateObject.
         void HandOver() const;
     };
 
-    // Forgets which slots of the last field were used.
+    // Forgets the slots and markers of the previous field.
     void ResetGenerateList();
-    // What the server lists for the slot. `in_load_end_event` runs once the enemies are ready; `is_search`
-    // lets them look for the player. Free battles spawn their first enemy alone.
+    // Creates what the server lists for the slot. `in_load_end_event` is called once the enemies are ready.
+    // With `is_search`, they look for the player. For free battles, the other two functions create the first
+    // enemy and the remaining ones.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
@@ -43,15 +45,18 @@ public:
     Task<> CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                    EnemyDeadAction enemy_dead_action);
 
-    // The next enemy of the slot, stronger with each wave.
+    // Begins a wave battle with one enemy of the slot. RepeatCreateObject creates the next. Each wave adds
+    // `in_magnification` to the factor for the enemies' stats.
     Task<> CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
 
-    // The enemies of a slot once more, where they first stood. Nothing when its owner has gone.
+    // Creates the contents of a slot again, at the same spawn points as the first time. Does nothing if the
+    // slot's owner is gone.
     Task<> CreateObjectAgain(int in_generate_id);
 
-    // Markers on used-up slots.
+    // Create markers on slots that are used up. The second function does so for all slots that the server
+    // lists as such, and removes their contents.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 
@@ -60,8 +65,8 @@ public:
     Task<> CreateFreeBattleAfterSecondEnemy(int in_generate_id, int in_position_id);
     Task<> CreateFreeBattle(int in_generate_id);
 
-    // Opponents from a list of their own, for arena and event battles and for co-op. The numbers of the
-    // latter name them in all games.
+    // Create enemies from a given list, not the server's: the first for arena and event battles, the second
+    // for co-op. Co-op enemies are numbered from `in_first_number` on, with the same numbers on all clients.
     Task<> ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids, Callback<> in_load_end_event,
                               bool is_search, EnemyDeadAction enemy_dead_action);
     Task<std::vector<Ref<MultiplayEnemyController>>> MultiplayEnemyCreateObject(
@@ -72,17 +77,17 @@ public:
     void AddObject(int in_generate_id, const Ref<FieldObject>& in_field_object) {
         generated_objects.push_back({in_generate_id, in_field_object});
     }
-    // The latest first.
+    // Deletes the contents of a slot, the latest object first.
     void DestroyObject(int in_generate_id);
     void DestroyObject(const Ref<FieldObject>& in_field_object);
     void DestroyObject();
 
-    // 0 for what was not spawned here.
+    // Returns 0 for objects that were not created here.
     int GetGenerateId(const Ref<FieldObject>& in_field_object) const;
     std::vector<Ref<FieldObject>> GetCreatedObject(int in_generate_id) const;
     std::vector<Ref<FieldObject>> GetCreatedFirstObject(int in_generate_id) const;
     std::vector<Ref<FieldObject>> GetCreatedAfterSecondObject(int in_generate_id) const;
-    // Without those that are gone.
+    // Returns only objects of class T that still exist.
     template <class T> std::vector<Ref<T>> GetCreatedObject(int in_generate_id) const {
         std::vector<Ref<T>> found;
         for (auto& object : GetCreatedObject(in_generate_id))
@@ -97,25 +102,26 @@ public:
     }
     std::vector<DropParameter> GetDrop(int in_generate_id) const;
 
-    // What the classes use that fill the slots in ways of their own.
+    // Used by other classes that fill spawn slots.
     struct CreatedPositionData {
         glm::vec3 pos = {0, 0, 0};
         glm::quat rot = {1, 0, 0, 0};
     };
-    // Around a slot's owner, in the world's directions.
+    // Spawn points relative to the slot's owner, along the axes of the world.
     using Positions = std::vector<CreatedPositionData>;
     Positions SetCreatedPositionList(int in_create_pos_id);
-    // One of them, where it is in the world.
+    // Returns a spawn point in world coordinates, or the owner's position if the index is too large.
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
-    // Where the slot is, even once its owner has gone.
+    // Stores where the slot is, as its owner may be removed. Keeps what is already stored for the slot.
     void Remember(const Slot& slot);
-    // Without a template of its own it gets that of its kind, and stands on the floor.
+    // Creates an object from the template with this key. If the key is empty, uses the template for the
+    // object's type, and puts the object on the floor.
     Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
 
 private:
-    // The owner's place outlasts the owner.
+    // The owner of a slot, and its position, which is still needed after the owner is gone.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;
@@ -126,15 +132,16 @@ private:
     template <class Row> Positions SetCreatedPositionList(const MasterRows<Row>& in_point_data_list);
     Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, CreatedPositionData place);
-    // One after another, at the places that were set last. The order's counter is that of the first;
-    // `keeps_places` leaves the place of one that doesn't exist empty, else the next takes it.
+    // Creates the enemies one after another at the points in `created_position_list`. `order.counter` is the
+    // number of the first. If an enemy doesn't exist, its point stays empty with `keeps_places`; otherwise
+    // the next enemy takes it.
     Task<Controllers> CreateEnemies(Slot slot, EnemyFactory::Order order, std::vector<int> enemy_ids,
                                     Callback<> load_end_event, bool is_search, bool keeps_places = false);
 
     Own<EnemyFactory> factory;
     Own<WaveSpawns> waves;
     Own<FreeBattleSpawns> free_battles;
-    // Of the last slot that was filled.
+    // Spawn points of the slot that was filled last.
     Positions created_position_list;
     std::vector<std::pair<int, Ref<FieldObject>>> generated_objects;
     std::map<int, Owner> generate_ids_transforms;

@@ -11,9 +11,9 @@ public:
 
     Task<> Begin(ObjectGenerator::Slot slot, int in_max_wave, float in_magnification,
                  Callback<> load_end_event, bool is_search);
-    // The next wave; after the last one, the slot that was filled last is filled again.
+    // Creates the next wave. After the last wave, creates an enemy in the slot that was filled last.
     Task<> Repeat(Callback<> load_end_event);
-    // How many times as strong as usual enemies are by now.
+    // The current factor for the stats of enemies.
     float Strength() const { return 1 + magnification * float(create_count); }
 
 private:
@@ -22,11 +22,11 @@ private:
     Ref<ObjectGenerator> generator;
     Ref<EnemyFactory> factory;
     ObjectGenerator::Slot wave_slot;
-    // Of all wave battles so far, and where the last of them ends.
+    // The number of waves in all wave battles so far, and the number at which the latest battle ends.
     int create_count = 0;
     int max_wave = 0;
     float magnification = 0;
-    // Of the first wave's enemy.
+    // Stats of the first wave's enemy, on which the stats of all waves are based.
     MasterRow<EnemyStatusMasterData> base_status;
 };
 

@@ -14,18 +14,19 @@ class FieldOffer;
 // A world object that shows or offers something while the player stands in its trigger volume.
 class FieldObjectIcon : public FieldObject {
 public:
-    // Set by the template. The volume is switched on once the object is ready.
+    // The trigger volume, set by the template. It is enabled once the object is ready.
     Ref<Collider> reach;
-    // What the player can do there; may be missing.
+    // Offers an action to the player there; may be null.
     Ref<FieldOffer> offer;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
 
 protected:
     virtual void PlayerComes() {}
-    // Takes back whatever he was shown, also what still loads.
+    // Removes the icon and withdraws the offer, even if they are still loading.
     virtual void PlayerLeaves();
-    // Both are true for colliders that are not the player's, with which a handler has nothing to do.
+    // Both update `is_trigger`. They return true for colliders that don't belong to the player, which the
+    // caller must ignore.
     bool IsPlayerTriggerEnter(const Collider& in_collider);
     bool IsPlayerTriggerExit(const Collider& in_collider);
     void OnTriggerEnter(Collider& other) override;
