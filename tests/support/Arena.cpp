@@ -15,7 +15,7 @@ using namespace solvane;
 
 static constexpr int group_id = 1200;
 
-// Nobody leaves it, however far he is thrown.
+// Adds walls around the field, so that no fighter is thrown out of it.
 static void Fence(Scene& scene) {
     constexpr float half = 12, high = 10;
     for (float side : {-half, half}) {
@@ -75,7 +75,7 @@ PlayerController& Arena::Lead(PlayerController& member, std::shared_ptr<BattlePa
     const int style_id = parameter->style_id;
     Run(member.Initialize(std::move(parameter)));
     member.is_auto = is_auto;
-    // Whoever takes the place of a fallen leader goes on like him.
+    // A member who replaces a fallen leader takes `is_auto` from here.
     if (is_auto) GameDataAccessor::instance()->temp->is_auto_battle = true;
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {
@@ -118,7 +118,7 @@ void Arena::Start() {
     begin = Time::Now();
     const auto members = battle.GetGroupControllerList(ObjectGroup::Player);
     const auto enemies = battle.GetGroupControllerList(ObjectGroup::Enemy);
-    // From one end of the field to the other.
+    // Far enough to find enemies anywhere in the field.
     for (const auto& member : members)
         member->SetSearchDistance(40);
     const auto begins = [](const auto& side, const auto& others) {
@@ -141,7 +141,7 @@ void Arena::Press(ButtonActionMapping button) { PlayerUI::instance()->PushAction
 
 void Arena::Look() {
     for (Seen& seen : fighters) {
-        // Another may have taken over.
+        // Another controller may have taken over the pawn.
         seen.controller = seen.pawn ? seen.pawn->GetController<BattleController>() : nullptr;
         if (!seen.controller || !seen.controller->GetStateMachine()) continue;
         const std::string when = fmt::format("{:.2f} {} ", Time::Now() - begin, seen.name);
@@ -167,7 +167,7 @@ std::vector<Arena::Fighter> Arena::Fighters() const {
 }
 
 void Arena::LookForStuck(Seen& seen) {
-    // Longer than the longest skill and the longest wait for a turn.
+    // Seconds: longer than any skill lasts, and than a fighter waits for its turn to attack.
     constexpr double patience = 30;
     const bool isAtRest = seen.action == "PawnDeadActionState" || (!battle.IsBattle() && seen.hp > 0);
     if (isAtRest || Time::Now() - seen.since < patience) return;

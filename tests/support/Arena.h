@@ -10,7 +10,7 @@
 #include "tests/support/PlainBattle.h"
 #include "tests/support/Playground.h"
 
-// Two sides who fight in a small field, equal from equal seeds:
+// A fight between two sides in a small field. Equal seeds lead to equal fights:
 //
 //     Arena arena(7);
 //     arena.AddMember(1001, {0, 0, 0});
@@ -22,29 +22,30 @@
 struct Arena : Playground {
     explicit Arena(uint64_t seed = 1, engine::EngineOptions options = {});
 
-    // Of those who are added after it was set.
+    // The level of all skills of the party members that are added from now on.
     int skill_level = 1;
-    // Of the player's party, with its style's skills. The first is the one whom he steers; more may be
-    // steered by themselves.
+    // Adds a party member with the skills of its style. The player controls the first one. With `is_auto` the
+    // member fights by itself.
     solvane::PlayerController& AddMember(int style_id, glm::vec3 position, bool is_auto = false);
-    // Waits in the rear guard until the player changes to it, or calls it for an attack.
+    // Adds a party member to the rear guard, where it waits until the player switches to it or calls it for
+    // an attack.
     solvane::AllyNPCContoroller& AddReserve(int style_id);
-    // One group, with the orders that such a group gets, beside each other.
+    // Adds a group of enemies, side by side, with the EnemyGroupAI that coordinates them.
     std::vector<engine::Ref<solvane::EnemyController>> AddEnemies(std::vector<int> enemy_ids,
                                                                   glm::vec3 position);
-    // All look at each other and begin.
+    // Turns the two sides towards each other and starts the battle.
     void Start();
 
-    // For the leader, in the next frame.
+    // Presses a button for the leader. The action begins in the next frame.
     void Press(solvane::ButtonActionMapping button);
-    // One frame.
+    // Runs one frame.
     void Step();
     void Fight(double seconds);
     // Steps until one side has fallen; false when that takes longer.
     bool FightToTheEnd(double seconds);
-    // Who still stands goes back to peace.
+    // Ends the battle. The surviving fighters return to what they do outside battles.
     void End();
-    // Everybody goes, and what the fight had loaded.
+    // Removes all fighters, and releases the assets that the fight has loaded.
     void Clear();
 
     // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120".
@@ -52,12 +53,12 @@ struct Arena : Playground {
     struct Fighter {
         std::string name, action;
         int hp = 0;
-        // A boss without HP goes on with his next gauge.
+        // False for a boss without HP that still has another HP gauge.
         bool is_dead = false;
     };
-    // Those who are still there, as they were last seen.
+    // The fighters that are still in the field, as they were in the last frame.
     std::vector<Fighter> Fighters() const;
-    // Who got stuck, in lines such as "12.00 501 waits in PawnFlinchActionState".
+    // Fighters that got stuck, in lines such as "12.00 501 waits in PawnFlinchActionState".
     std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,
@@ -83,7 +84,7 @@ private:
     struct Seen : Fighter {
         engine::Ref<solvane::PawnObject> pawn;
         engine::Ref<solvane::BattleController> controller;
-        // Since when he does the same.
+        // When `action` began, or was last reported as stuck.
         double since = 0;
     };
     void Look();

@@ -117,7 +117,7 @@ void BattleField::KillParty() {
 bool BattleField::IsPeace() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
-    // The main scene would now build the field anew, without those who are there.
+    // The main scene would rebuild the field now, so whatever is left of the battle doesn't matter.
     if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");
@@ -129,7 +129,7 @@ void BattleField::Rebuild() {
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
     battle.Spare(0);
-    // Modes that lead out of the field leave its buttons away.
+    // Battle modes after which the player leaves the field don't show these buttons again.
     const auto& rules = battle.battle_context();
     if (!rules || rules->battle_ui_data().end_menu_wg) return;
     hud.SetHomeButtonActive(true);
@@ -159,7 +159,7 @@ bool BattleField::IsBackKeyFree() {
 std::set<std::string> BattleField::Look() {
     std::set<std::string> seen;
     ListShown(hud.object(), "display", seen);
-    // Its parts fade while nobody needs them.
+    // Only the alpha of the whole display counts, as parts of it fade while they aren't needed.
     const auto whole = hud.object().Get<CanvasGroup>();
     seen.insert(fmt::format("display shines by {}", whole ? whole->alpha : 1.0f));
     seen.insert("music " + SoundManager::instance()->GetPlayingInfo().cueName);

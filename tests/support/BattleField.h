@@ -2,16 +2,17 @@
 
 #include "tests/support/FieldGame.h"
 
-// How a battle ends, or what happens just then.
+// How a battle ends, or what happens at the same time. In `EagerClear` the player goes on pressing buttons
+// after the victory.
 NAMED_ENUM(BattleEnding, Clear, EagerClear, GameOver, Escape, Retire, Retry, TimeUp, BothSidesFall, InCutIn,
            WhileEnemiesLoad)
 
 struct BattleField;
 
-// One line for each kind of battle. See BattleTableTest.cpp.
+// A row of the table of all kinds of battles in BattleTableTest.cpp.
 struct BattleKind {
     const char* name;
-    // From the place, whose slot in the field has enemies for it.
+    // Starts the battle at `place`. The field's `slot` has enemies for it.
     void (*begin)(BattleField& field, engine::SceneObject& place);
     std::vector<BattleEnding> endings;
 };
@@ -19,34 +20,37 @@ struct BattleKind {
 // A field in which battles of any kind are played one after the other, each to its end.
 struct BattleField : FieldGame {
     BattleField();
-    // One that the server knows.
+    // The id of a spawn slot that the server has listed for this field. Other slots start no battle.
     const int slot;
 
-    // From the beginning until the field is the player's again. False when that takes too long.
+    // Plays a battle from its start until the player controls the field again. False if that takes too long.
     bool Play(const BattleKind& kind, BattleEnding ending);
     using FieldGame::Play;
 
-    // What is heard, shown and pressed, and who is there.
+    // Describes the state of the field in lines: display, music, input, camera, fighters and their effects.
     std::set<std::string> Look();
-    // What is otherwise than it was, in lines. What skills have given lasts its time, and so do effects.
+    // Compares the field's state with an earlier one and returns the lines that differ. Waits up to a minute
+    // for differences to go, as effects of skills last for a while.
     std::string Changes(const std::set<std::string>& before);
 
-    // The enemies of the slot, who stand around the place.
+    // Spawns the enemies of `slot` around the place.
     void Spawn(engine::SceneObject& place);
 
 private:
     void Bring(BattleEnding ending, engine::SceneObject& place);
     void KillEnemies();
-    // Presses whatever would cover a victory, and tells what begins.
+    // Presses the buttons for a special, a team attack and the pause menu, which would cover a victory.
+    // Returns what has begun, or an empty string.
     std::string Press();
     void KillParty();
-    // Chooses the way out where the player is asked.
+    // Whether the battle has ended, and the events and requests after it too. Closes the window after a lost
+    // battle.
     bool IsPeace();
-    // What the main scene does when it builds the field anew.
+    // Does what the main scene does when it rebuilds the field.
     void Rebuild();
     bool IsBackKeyFree();
 
     int back_presses = 0;
-    // More enemies, who come when the battle is over.
+    // Loads more enemies, which appear only after the battle.
     Task<> reinforcement;
 };

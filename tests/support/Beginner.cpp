@@ -50,7 +50,7 @@ bool Beginner::Answer() {
     }
     if (auto* download = Find<UpdateDownloadPopup>()) return use(*download->okButton);
     if (auto* name = Find<InputUserNamePopup>()) {
-        // A gamepad's player keeps the name that stands there.
+        // With a gamepad the player keeps the suggested name.
         if (!fingers.instead) name->_inputField->SetText("さくら");
         return use(*name->_okButton);
     }

@@ -3,27 +3,28 @@
 #include "game/ui/CommonWindow.h"
 #include "tests/support/TitlePlayer.h"
 
-// Goes for the game, whatever comes between: reads messages and presses what leads on.
+// A player who wants to get from the title into the game, and answers every message and window on the way.
 struct Beginner : TitlePlayer {
     using TitlePlayer::TitlePlayer;
     virtual ~Beginner() = default;
 
     // Links the account to the phone's game services when asked.
     bool links = false;
-    // How long a frame lasts: longer for those who wait for time-outs.
+    // The length of a frame. Tests that wait for timeouts use longer frames.
     double frameSeconds = 0.05;
 
-    // The one that wants an answer.
+    // The open pop-up that waits for an answer, or null.
     static solvane::CommonWindow* Popup();
     static bool Says(const solvane::CommonWindow& window, const std::string& key);
-    // What the player is told, except for the usual questions.
+    // The message or error on the screen. Empty for the usual questions about the data link and the download.
     static std::string Message();
-    // What the title and its pop-ups want of him. False when nothing does.
+    // Presses what the title or its open window asks for. False if nothing on the screen waits for the
+    // player.
     bool Answer();
-    // One look at the screen.
+    // The player's next action. `PlayUntil` calls this every four frames.
     virtual void Act() { Answer(); }
     bool PlayUntil(const std::function<bool()>& done, int looks = 2000);
 };
 
-// The server gets something that isn't needed at the beginning.
+// Publishes another asset bundle on the server, so that the title has something to download.
 void PublishMore(Game& game);

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-// With his parties, and all that their members carry.
+// Everything that the player owns, with the parties and what their members carry.
 static std::string Everything() {
     std::string text = fmt::format("{}\nparty {}", Possessions(), PlayerData().user.party_index);
     for (const PartyParameter& party : PlayerData().party) {
@@ -45,7 +45,7 @@ void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::
             const auto game = begin({.dataFolder = folder.path});
             UseAllMasterContent();
             SaveDataManager::instance()->Save();
-            // With all that the server has added to what he was given.
+            // The server may have added to the new player's data, which must not count as a change later.
             Refresh(*game);
             const size_t asked = game->server.api.CountAsked(path);
             if (end != End::Answered)

@@ -4,9 +4,9 @@
 
 struct KeptFolder;
 
-// The player's program ends while the server makes a change: before it has heard of it, before its answer
-// comes, and after that. When he comes back, the change is done or not begun, and nothing is lost or doubled.
-// `change` leads there from the start of a game of his, which `begin` makes anew each time.
+// Checks that nothing is lost or doubled if the program ends during a request: before the server has received
+// it, before the answer arrives, or after that. When the program runs again, the change must be done or not
+// begun. `begin` starts a new game for each case, and `change` leads from there to the request for `path`.
 void CheckBreakOffs(const char* path, engine::FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                     engine::FunctionRef<void(Game&)> change);
 
@@ -16,6 +16,6 @@ template <class Player> void CheckBreakOffs(const char* path, engine::FunctionRe
         [&](Game& game) { change(static_cast<Player&>(game)); });
 }
 
-// The next start of a player whose program has ended, with his data as the server has it, which has kept its
-// accounts in the same folder.
+// Starts the program again in this folder, which has the files of the player and the accounts of the server,
+// and fetches the player's data.
 std::unique_ptr<Game> ComeBack(const KeptFolder& folder);

@@ -3,14 +3,14 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "tests/support/Game.h"
 
-// An endpoint that a test asks.
+// An endpoint for `Call`. It keeps its type, which decides on the type of the reply.
 template <class Api> struct Asked {
     solvane::ClientAPI::EndpointRef endpoint;
     Api* operator->() const { return static_cast<Api*>(endpoint.get()); }
     operator const solvane::ClientAPI::EndpointRef&() const { return endpoint; }
 };
 
-// With its request filled in.
+// Creates an endpoint with its request filled in.
 template <class Api, class... Args> Asked<Api> Asking(Args... args) {
     using solvane::ClientAPI::Endpoint;
     if constexpr (std::constructible_from<Api, Args...>) {
@@ -18,7 +18,7 @@ template <class Api, class... Args> Asked<Api> Asking(Args... args) {
     } else {
         auto* api = new Api;
         Asked<Api> asked{solvane::ClientAPI::EndpointRef(static_cast<Endpoint*>(api))};
-        // Some setters are spelt so.
+        // Some endpoints spell their setter like this.
         if constexpr (requires { api->SetRquestParam(std::move(args)...); })
             api->SetRquestParam(std::move(args)...);
         else
@@ -27,12 +27,12 @@ template <class Api, class... Args> Asked<Api> Asking(Args... args) {
     }
 }
 
-// The same for Call, whatever the endpoint.
+// The part of `Call` that is the same for all endpoints.
 const solvane::ClientAPI::ApiResponseStructBase* CallEndpoint(Game& game, solvane::ClientAPI::EndpointRef api,
                                                               std::string* error);
 
-// Sends an endpoint's request and gives its reply, which lives as long as the game; none when the callers
-// heard of an error, which is then in `error`.
+// Sends an endpoint's request and returns the reply, which lives as long as the game. After an error it
+// returns null and sets `error` to the error code.
 template <class Api>
 const typename Api::Reply* Call(Game& game, const Asked<Api>& api, std::string* error = nullptr) {
     return static_cast<const typename Api::Reply*>(CallEndpoint(game, api, error));

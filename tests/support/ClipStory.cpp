@@ -29,7 +29,7 @@ void UseClipStory() {
                                                "91004,adventure/Script_91003,\n");
 }
 
-// Some people and things of the town, and a few more.
+// Some characters and an object from the town's preset, and more objects for the clips.
 static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     static_cast<PresetDatas&>(preset) =
@@ -44,7 +44,7 @@ static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObj
     SceneObject& point = root.AddChild("Point");
     point.transform.SetLocalPosition({4, 0, 0});
     preset.pointItemGroup = {&point};
-    // What those are made of who play in scenes of the field.
+    // A character with the components that clips from cutscenes of the field need.
     SceneObject& doll = root.AddChild("Doll");
     preset.charaItemGroup.emplace_back(&doll);
     doll.Add<LipSync>();
@@ -54,7 +54,7 @@ static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObj
     ui::Text(doll.AddChild("Window"), "MessageText", "");
 });
 
-// Comes in two seconds, and goes in the third.
+// Fades in for two seconds, and out during the third.
 static const AuthoredTemplate sequence_frame("adventure/Sequence_Frame", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     auto& in = sequence.AddClip<AdvPlayableClip_PostProcessingImage>("Frame", 0, 2);
@@ -74,7 +74,7 @@ static const AuthoredTemplate sequence_remember("adventure/Sequence_Remember", [
     sequence.AddClip<AdvPlayableClip_Fade>("Light", 0.6f, 0.5f);
 });
 
-// Longer than its block.
+// A sound that begins late. If the player skips the block, the sound must still be heard afterwards.
 static const AuthoredTemplate sequence_late("adventure/Sequence_Late", [](SceneObject& root) {
     auto& waves = root.Add<SequencePlayer>().AddClip<AdvSeClip>("Waves", 9, 1);
     waves.cue_sheet = "Sound/story";
@@ -137,7 +137,8 @@ static const AuthoredTemplate sequence_things("adventure/Sequence_Things", [](Sc
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("5", 0, 0.4f);
 });
 
-// Each begins a little later than its block, which still shows what the one before has left.
+// The camera clip begins 0.2 s after its block. Until then the camera stays where the previous block has left
+// it.
 template <class Clip> static Clip& Shot(SceneObject& root) {
     return root.Add<SequencePlayer>().AddClip<Clip>("Camera", 0.2f, 0.2f);
 }
@@ -158,7 +159,7 @@ static const AuthoredTemplate camera_transform("adventure/Sequence_CameraTransfo
     shot.Angle = {0, 30, 0};
 });
 
-// What scenes of the field do works in a story as well.
+// Clips from cutscenes of the field, which must work in a story too.
 static const AuthoredTemplate sequence_field("adventure/Sequence_Field", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     sequence.AddClip<CharacterLipEnable>("Doll", 0, 0.1f).active = false;
@@ -178,7 +179,7 @@ static const AuthoredTemplate sequence_field("adventure/Sequence_Field", [](Scen
     sound.id_string = "se_story_chime";
 });
 
-// Everybody says it in his own way, again and again.
+// Four characters speak at once, each with its own motions and moods, in a loop.
 static const AuthoredTemplate sequence_everybody("adventure/Sequence_Everybody", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     sequence.loop = true;
@@ -190,7 +191,7 @@ static const AuthoredTemplate sequence_everybody("adventure/Sequence_Everybody",
         for (size_t step = 0; step < motions.size(); ++step) {
             const float start = each * float(step), overlap = step > 0 ? 0.3f : 0;
             const size_t turn = (who + step) % motions.size();
-            // Never himself.
+            // The character to look at: never the speaker itself.
             const int listener = int((who + 1 + step % 3) % motions.size());
             auto& body = sequence.AddClip<AdvPlayableClip_CharacterAnimation>(track("Body"), start - overlap,
                                                                               each + overlap);

@@ -1,9 +1,10 @@
 #pragma once
 
-// A story in parts that uses all that records and sequences can do, in tests/game/adventure/content.
+// A story in three parts that uses every kind of record and clip. Its files are in
+// tests/game/adventure/content.
 constexpr int clip_story = 91001, people_story = 91002, chorus_story = 91003;
-// The chorus, sung by those of the part before.
+// The script of `chorus_story` without a preset, so that the characters of the previous part speak it.
 constexpr int joined_chorus = 91004;
 
-// It can be played from now on, as those of the game.
+// Registers this story, so that it can be played like those of the game.
 void UseClipStory();

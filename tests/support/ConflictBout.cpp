@@ -14,7 +14,7 @@ using namespace engine;
 using namespace solvane;
 using namespace solvane::ClientAPI;
 
-// Of the player's own, as the server describes an opponent's.
+// Describes one of the player's styles as the server describes an opponent's.
 static IoTeamStruggleOpponentTeamDetail Describe(int place, int style_id) {
     const auto data = GameDataAccessor::instance();
     const StyleParameter& style = *data->GetStyleParameter(style_id);
@@ -105,7 +105,7 @@ static std::string HpOf(const std::vector<Ref<BattleController>>& fighters) {
 }
 
 ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams, int speed) {
-    // The last battle forgets its teams when it goes.
+    // Close the previous battle first, as it clears the teams when it closes.
     game.Run(SceneManager::instance()->UnloadCurrentScene());
     PlayerData().team_conflict_data.SetBattlePartyData(teams.player);
     PlayerData().team_conflict_data.SetBattlePartyData(teams.enemy);
@@ -132,7 +132,7 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     result = scene->battle_result;
     record.push_back(HpOf(fighters));
     if (result == BattleResult::None) faults.push_back("the battle does not end");
-    // Long enough to fall, but before the server is told.
+    // Long enough for the defeated fighters to fall, but before the result is sent to the server.
     game.Frames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())

@@ -7,33 +7,33 @@ namespace solvane {
 enum class BattleResult : int;
 }
 
-// Both teams of a battle.
+// The two teams of a battle.
 struct ConflictTeams {
     solvane::ClientAPI::IoTeamStruggleTeamData player;
     solvane::ClientAPI::IoOpponentInfo enemy;
 
-    // Somebody for each place, in one of the formations; chance decides.
+    // Teams of random styles, each in a random formation.
     static ConflictTeams Mixed();
-    // The opponents are as the player's own, in the same places.
+    // Random styles and a random formation, the same for both teams.
     static ConflictTeams Equal();
     // Gives the opponents twice the power.
     void Strengthen();
 };
 
-// A battle that goes on by itself until it is decided.
+// Runs a battle between two teams, without input, until it is decided.
 struct ConflictBout {
     ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams, int speed = 1);
 
     solvane::BattleResult result{};
-    // Of the fight.
+    // The length of the battle in game time.
     double seconds = 0;
-    // Who still had how many HP after each ten seconds.
+    // The HP of all fighters after every ten seconds and at the end.
     std::vector<std::string> record;
     // What went wrong.
     std::vector<std::string> faults;
 };
 
-// A player with all styles, who is nowhere yet.
+// A player who owns all styles. The game is still at the title.
 struct ConflictPlayer : Game {
     ConflictPlayer();
 };

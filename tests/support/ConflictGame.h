@@ -3,6 +3,7 @@
 #include "game/core/SceneManager.h"
 #include "tests/support/Player.h"
 
-// What the menus of the season and of the unions leave behind when the player has chosen an opponent: the
-// server knows of the battle, and the game data has both teams. In the player's is every character.
+// Prepares a battle of the season or of the unions, as their menus do after the player has chosen an
+// opponent: the server has started the battle, and the game data has both teams. The player's team contains
+// every character. `rival` is the opponent's index in the list.
 void ChooseOpponent(Game& game, solvane::SceneManager::Scene battle, size_t rival = 0);

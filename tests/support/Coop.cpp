@@ -48,7 +48,7 @@ Coop::Coop(int count) {
         if (!Until(isThere)) throw Error("player {} did not get into the room", i);
         session = (*this)[0].sessions.GetSessionInfo()->name;
     }
-    // Everybody has heard of all.
+    // Wait until every game knows all players.
     Play(0.1);
 }
 
@@ -61,7 +61,7 @@ Coop::Player& Coop::operator[](size_t index) {
 void Coop::AddMembers() {
     constexpr int styles[] = {1001, 2001, 3001};
     for (size_t i = 0; i < players.size(); ++i) {
-        // The first in an arena is the one whom its player steers.
+        // Begin with the game's own player, as the first member of an arena is its leader.
         for (size_t turn = 0; turn < players.size(); ++turn) {
             const size_t j = (i + turn) % players.size();
             players[i]->members[j] = &(*this)[i].AddPlayer(styles[j], {float(j) * 1.5f, 0, 0}, IdOf(j));

@@ -4,8 +4,8 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "tests/support/Arena.h"
 
-// What leads sessions, in a scene without the game's system, for a player of this user id. It asks no game
-// server.
+// Adds a session manager to a scene, for a player with this user id. It works without the rest of the game,
+// and without a game server.
 solvane::MultiManager& AddSessions(engine::Scene& scene, std::string user_id);
 
 // Games in one room, each with an arena of its own, stepped in turn. The first is the host.
@@ -16,30 +16,32 @@ solvane::MultiManager& AddSessions(engine::Scene& scene, std::string user_id);
 struct Coop {
     struct Player : Arena {
         explicit Player(std::string user_id);
-        // Somebody's character, as he or others have it.
+        // Adds the character of any player in the room to this player's game.
         solvane::PlayerController& AddPlayer(int style_id, glm::vec3 position, std::string user_id);
         solvane::MultiManager& sessions;
         std::map<size_t, engine::Ref<solvane::PlayerController>> members;
-        // Throws when there is none.
+        // Throws if the player is in no room.
         solvane::MultiRoom& Room() const { return *sessions.GetRoom(); }
     };
 
-    // "player0", "player1" and so on, all in the room.
+    // Brings this many players into one room. Their user ids are "player0", "player1" and so on.
     explicit Coop(int players = 2);
 
-    // This player's game, which is the current one from now on. What comes from it must not be used in
-    // another's turn.
+    // Returns a player's game and makes it the current one. Objects of one game must not be used while
+    // another one is current.
     Player& operator[](size_t index);
-    // Everybody's character into every game. Each is steered in his own and followed in the others.
+    // Adds the characters of all players to every game. Each character is controlled in its own player's
+    // game, and the other games show what it does there.
     void AddMembers();
     solvane::PlayerController& Member(size_t game, size_t player) {
         return *(*this)[game].members.at(player);
     }
 
-    // One frame of each.
+    // Runs one frame of each game.
     void Step();
     void Play(double seconds);
-    // False when it takes longer than that in the games.
+    // Steps all games until the condition is true. False if that takes more than so many seconds of game
+    // time.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
     std::vector<std::unique_ptr<Player>> players;

@@ -29,7 +29,7 @@ CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
         TrustCertificate(Server().Certificate());
         ClientAPI::ApiSettings::SetHost(Server().Environment()["GAME_API_HOST"]);
         localserver::PlayerAccount& account = NewPlayer(game, Server());
-        // With all that makes them strong.
+        // Include everything that affects the strength of a style: experience, skills and abilities.
         account.info.styleList = {{.styleId = 1001, .exp = 20000}, {.styleId = 2001}};
         Server().CompleteStyles(account);
         for (auto& character : account.info.characterList)
@@ -54,7 +54,7 @@ MultiCoopScene& CoopLobby::Scene(size_t index) {
     return *Game::Find<MultiCoopScene>();
 }
 
-// Not while it comes up, or waits for something.
+// False while the page opens or waits for something.
 static bool CanBeUsed(const MenuPage& page) {
     return !page.IsBusy() && UsabilityOf(page.object()) == Usability::Usable && CustomButton::InputEnabled();
 }
@@ -84,14 +84,14 @@ void CoopLobby::AwaitPopup(size_t index, FoundBehaviour::Tester kind) {
 
 void CoopLobby::Press(size_t index, const Behaviour& control) {
     At(index).fingers.Click(control);
-    // Nobody presses the next thing at once.
+    // Pause as a player does between two presses.
     for (int frames = 5; frames > 0; --frames)
         Step();
 }
 
 void CoopLobby::Answer(size_t index) { Press(index, *Opened<CommonWindow>(index)._button1); }
 
-// The screen of the lobby that he can use; none while he waits or is asked something.
+// The lobby page that the player can use. Null while the player waits, or a window is open.
 static const MultiCoopSubSceneBase* UsablePage() {
     const auto* page = Game::Find<MultiCoopSubSceneBase>();
     return page && CanBeUsed(*page) && !Game::Find<CommonWindow>() ? page : nullptr;
@@ -128,7 +128,7 @@ bool CoopLobby::ComesBack(size_t index) {
     return false;
 }
 
-// What leads from there to the rooms of a stage.
+// The control on the current lobby page that leads towards the rooms of a stage. Null if there is none.
 static const Behaviour* WayToRooms() {
     if (const auto* top = Game::Find<MenuTopMain>()) return top->multi_play_button.Get();
     if (const auto* stages = Game::Find<StageSelectMain>())
@@ -182,7 +182,7 @@ void CoopLobby::BringAnother(size_t index, int style) {
 
 void CoopLobby::ChooseMember(size_t index, int style) {
     auto& people = Shown<MultiplayPartyMemberSelect>(index);
-    // The menu still comes up.
+    // Long enough for the menu's animations.
     constexpr double seconds = 0.5;
     Until([] { return false; }, seconds);
     const auto& styles = people._scrollView->Items();

@@ -5,7 +5,7 @@
 #include "game/multiplayer/lobby/StageInfoMain.h"
 #include "tests/support/CoopQuest.h"
 
-// Whole games of players with one game server, in the co-op lobby of an event.
+// Several players in the co-op lobby of an event. Each has a whole game, and all share one game server.
 //
 //     CoopLobby lobby(2);
 //     lobby.OpenRoom(0);
@@ -14,11 +14,11 @@ struct CoopLobby : CoopGames {
     explicit CoopLobby(int players, int event = 601,
                        solvane::SceneManager::Scene scene = solvane::SceneManager::Scene::MULTI_COOP);
 
-    // The game server of all.
+    // The game server that all players share.
     localserver::GameServer& Server() { return games.front()->server; }
     localserver::PlayerAccount& Account(size_t index);
     solvane::MultiCoopScene& Scene(size_t index);
-    // Waits until the screen of that kind can be used.
+    // Waits until the screen of this type can be used.
     template <class Screen> Screen& Shown(size_t index) {
         Await(index, &engine::FoundBehaviour::Test<Screen>);
         return *Game::Find<Screen>();
@@ -28,24 +28,25 @@ struct CoopLobby : CoopGames {
         AwaitPopup(index, &engine::FoundBehaviour::Test<Popup>);
         return *Game::Find<Popup>();
     }
-    // On the screen that shows there.
+    // Presses a control in a player's game.
     void Press(size_t index, const engine::Behaviour& control);
-    // Closes what he is told.
+    // Closes a message with its first button.
     void Answer(size_t index);
 
-    // He does whatever leads on, as a patient player: closes what he is told, wins his fight and takes its
-    // rewards. False when he can't use the lobby again within a minute.
+    // Lets a player return to the lobby: close messages, win the battle and take its rewards. False if the
+    // player can't use the lobby again within a minute.
     bool ComesBack(size_t index);
-    // From wherever he is in the lobby to the rooms of its first stage.
+    // Goes from any page of the lobby to the rooms of its first stage.
     solvane::StageInfoMain& ChooseStage(size_t index);
-    // From there into one.
+    // Open or join a room, beginning on the page with the rooms of a stage. Both wait until the player is in
+    // the room.
     void OpenRoom(size_t index, const std::string& power = "", const std::string& password = "");
     void JoinRoom(size_t index);
-    // Without waiting until he is in it.
+    // Chooses the first room in the list, without waiting until the player has joined it.
     void ChooseRoom(size_t index);
-    // In his room he chooses another style.
+    // Changes the style that a player uses in the room.
     void BringAnother(size_t index, int style);
-    // In the menu for that, which is open.
+    // Chooses the style in the menu for that, which must be open.
     void ChooseMember(size_t index, int style);
 
 private:

@@ -15,7 +15,7 @@ using namespace engine;
 using namespace solvane;
 using namespace solvane::ClientAPI;
 
-// On his own server each player is the host of a team.
+// Starts the quest on the player's own server, where each player counts as the host of a team.
 static MultiCoopNetworkCharacterData EnterQuest(Game& game, int quest_id,
                                                 std::vector<MultiCoopWaveData>& waves) {
     const std::string user = game.server.accounts.OfSession(PlayerData().web.session_token).userId;
@@ -79,7 +79,7 @@ CoopQuest::CoopQuest(int players, const char* place, int quest_id) {
     AddPlayers();
 }
 
-// Everybody's party is the same: one character of each player.
+// The party is the same in all games: one character of each player.
 void CoopQuest::AddPlayers() {
     std::vector<Task<Ref<PlayerController>>> parties;
     for (size_t i = 0; i < games.size(); ++i) {
@@ -163,7 +163,7 @@ void CoopGames::CloseResult(size_t index) {
 }
 
 void CoopGames::Disturb(size_t index, const RemoteCallBase& call, int times) {
-    // How a call begins on the wire.
+    // The message kind of remote calls on the network.
     constexpr uint32_t kind = 7;
     const auto object = uint32_t(call.owner().networkedObject().Id());
     const auto number = uint32_t(call.Number());

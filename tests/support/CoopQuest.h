@@ -3,45 +3,46 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "tests/support/FieldGame.h"
 
-// Whole games, each with a server of its own, in one room: their players are "player0", "player1" and so on,
-// and the first is the host.
+// Several whole games in one room, each with a server of its own. The players are "player0", "player1" and so
+// on, and the first is the host.
 struct CoopGames {
     virtual ~CoopGames() = default;
 
-    // This player's game, which is the current one from now on.
+    // Returns a player's game and makes it the current one.
     Game& At(size_t index);
     solvane::MultiRoom& Room(size_t index);
-    // One frame of each.
+    // Runs one frame of each game.
     void Step();
-    // False when it takes longer than that in the games.
+    // Steps all games until the condition is true. False if that takes more than so many seconds of game
+    // time.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
-    // In the current game.
+    // The boss in the current game.
     static engine::Ref<solvane::BattleController> Boss();
-    // With one blow of the host.
+    // Defeats the boss with one blow from the host.
     void BeatBoss();
-    // He looks at what the quest brought, and closes it.
+    // Skips through the result of the quest in a player's game, and closes it.
     void CloseResult(size_t index);
     bool IsInLobby(size_t index);
-    // From now on such a call of the room arrives there so many times: 0 when it is lost.
+    // From now on this remote call arrives `times` times in a player's game. With 0 it is lost.
     void Disturb(size_t index, const engine::RemoteCallBase& call, int times);
-    // How often the game told its server of the end.
+    // How often a player's game has reported the end of the quest to its server.
     size_t Reports(size_t index) { return games.at(index)->server.api.CountAsked("/coop/end"); }
 
-    // They remember their own class.
+    // Shared pointers, as these call the destructor of each game's own class.
     std::vector<std::shared_ptr<Game>> games;
-    // Their games stand still, as if they had crashed or were in a tunnel.
+    // Players whose games aren't stepped, as after a crash or without a connection.
     std::set<size_t> silent;
 
 protected:
     virtual void StepGame(size_t index) { At(index).engine.Step(); }
-    // From the beginning of the quest into one room. Answers with whom they bring; the enemies, as the host's
-    // server drew them, are known to all rooms.
+    // Starts the quest for all players and brings them into one room. Returns the character of each player.
+    // Every room gets the enemies that the host's server has drawn.
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
 };
 
-// In small fields, in which they fight a co-op quest together: a boss at first, and a second later two more
-// enemies.
+// A co-op quest that the players fight in small fields: against a boss at first, and a second later against
+// two more enemies.
 //
 //     CoopQuest quest(2);
 //     quest.Begin();
@@ -56,7 +57,8 @@ struct CoopQuest : CoopGames {
         (*this)[index];
         return places.at(index)->template Need<T>();
     }
-    // Everybody goes to the place, and the battle begins for all. The numbers of its waves may have a gap.
+    // Starts the battle in all games. `second_wave` is the number of the second wave, as the numbers may have
+    // gaps.
     void Begin(uint8_t second_wave = 2);
 
     std::vector<engine::Ref<engine::SceneObject>> places;

@@ -29,7 +29,7 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     return account;
 }
 
-// Whoever comes to the menu waits until it has opened.
+// Waits until the menu has opened and `Shown`, a part of it, can be used. Then returns `Part`.
 template <class Part, class Shown> static Part& Usable(Game& game) {
     const auto can_be_used = [] {
         const auto* menu = Game::Find<DailyQuestMenuScene>();

@@ -4,10 +4,10 @@
 #include "game/menus/daily/DailyQuestList.h"
 #include "tests/support/Game.h"
 
-// A new player, if there is none, who has won the first daily quests; with gems, tickets and the tables that
-// their menu needs.
+// Prepares the player for the menu of daily quests: the first ones are cleared, and there are gems, skip
+// tickets and the master tables of the menu. Creates the player if there is none.
 localserver::PlayerAccount& PrepareDailyQuests(Game& game);
 
-// What the player sees of their menu, once he can use it.
+// Wait until the menu's list of groups, or of difficulties, can be used.
 solvane::DailyQuestList& DailyGroups(Game& game);
 solvane::DailyQuestDifficultyList& DailyDifficulties(Game& game);

@@ -2,7 +2,7 @@
 
 #include <doctest/doctest.h>
 
-// What a failing check prints of texts, pointers, lists and records, one way for all lengths and types.
+// How failed checks print texts, pointers, lists and records: in the same way for all lengths and types.
 namespace doctest {
 
 template <> struct StringMaker<const char*> {

@@ -3,26 +3,27 @@
 #include "game/menus/gacha/GachaPerformanceMenuScene.h"
 #include "tests/support/Game.h"
 
-// Watches the animation of a draw.
+// Watches the animation that shows the result of a gacha draw.
 class DrawShow {
 public:
-    // Of one that begins now.
+    // Waits for the animation of a draw that the game is making.
     explicit DrawShow(Game& game);
-    // Of one that has brought these styles.
+    // Opens the animation for a draw that has brought these styles.
     DrawShow(Game& game, const std::vector<int>& styles);
 
-    // None once it has closed.
+    // The animation's scene, or null once it has closed.
     static solvane::GachaPerformanceMenuScene* Menu() {
         return Game::Find<solvane::GachaPerformanceMenuScene>();
     }
-    // What is seen now; empty while nothing is.
+    // The name of the shot on the screen; empty if there is none.
     static std::string Shot();
-    // Of a draw that the game itself makes: waits for its animation, and ends it with the button for that.
+    // Waits for the animation of a draw that the game is making, and skips it. False if it doesn't begin or
+    // end.
     static bool Skip(Game& game);
-    // Taps until that is seen; false when it never was.
+    // Taps until this shot is on the screen. False if the animation closes before.
     bool TapTo(std::string_view shot);
     void Tap();
-    // For those who wait for what comes after it: true when none is shown any more.
+    // Call this repeatedly: it skips the animation if there is one, and returns true once there is none.
     static bool IsLeft(Game& game);
 
 private:

@@ -109,7 +109,7 @@ template <class Owner_, class Part_> struct PartOf<Ref<Part_> Owner_::*> {
     using Owner = Owner_;
 };
 
-// Each in its turn.
+// Returns the next button at each call, so that all get their turn.
 Goal Next(const std::vector<Goal>& buttons) {
     static Global<size_t> turn;
     return buttons.empty() ? nullptr : buttons[(*turn)++ % buttons.size()];
@@ -131,13 +131,14 @@ template <auto... rest> Goal ReachIn(const auto& owner) {
             return next ? ReachIn<others...>(*next) : nullptr;
         }.template operator()<rest...>();
 }
-// What a screen has there: `On<&MenuScene::_panel, &Panel::_button>`.
+// The button to which these members lead, if it can be pressed: `On<&MenuScene::_panel, &Panel::_button>`.
+// For a list it is one of the cells.
 template <auto first, auto... rest> Goal On() {
     const auto* owner = Game::Find<typename PartOf<decltype(first)>::Owner>();
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;
 }
 
-// Something of a list, and then what is done with it.
+// Alternates between an item of the list and the button that uses the chosen item.
 template <auto list, auto button> Goal Choose() {
     static Global<bool> has_chosen;
     const Goal item = *has_chosen ? nullptr : On<list>();
@@ -150,7 +151,7 @@ Goal FirstMember() {
     const auto* party = Game::Find<PartyMenuScene>();
     return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
 }
-// Of what he may not be able to pay more for.
+// Raises a count by one step only, as the player may be unable to pay for more.
 Goal FirstStep() {
     const Goal less = On<&CountChangeButtons::_subButton>();
     return less ? nullptr : On<&CountChangeButtons::_addButton>();
@@ -163,7 +164,7 @@ Goal AnySkill() {
     return Next(skills);
 }
 
-// For who only looks around there.
+// The back button of a menu, for errands that only look into the menu.
 template <class Menu> Goal Leave() {
     const auto* menu = Game::Find<Menu>();
     return menu ? Reach(*menu->_backButton->_button) : nullptr;
@@ -192,24 +193,25 @@ Goal EventButton(std::string_view name) {
     return nullptr;
 }
 
-// Of a character or a style.
+// These buttons are the same for characters and styles.
 constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
-// It goes on for long enough to be played. Before the tables have come, nothing does.
+// Whether an event is open for another hour, which is enough to play it. False while the master tables are
+// missing.
 template <class Row> bool GoesOn(const Row& row) {
     if (!row) return false;
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
     return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
 }
-// Between its contests the event of unions has none.
+// Between two contests the event of unions has no battles.
 bool HasUnionBattles() {
     return std::ranges::any_of(std::array{1, 2, 3}, [](int group) {
         return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));
     });
 }
-// Seasons rest between the months, for a night.
+// In the night between two months there is no season.
 bool HasSeason() {
     const auto master = MasterDataAccessor::instance();
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
@@ -217,7 +219,7 @@ bool HasSeason() {
            master->GetTeamStruggleMasterDataByDate(now + hour);
 }
 constexpr std::pair<int, const char*> marathons[] = {{1, "桜町祭り"}, {3, "港の大掃除"}};
-// None before the tables are there.
+// The name of the marathon event that is open now. Empty if there is none, or the master tables are missing.
 std::string_view PresentMarathon() {
     for (const auto& [schedule, name] : marathons)
         if (GoesOn(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule))) return name;
@@ -358,7 +360,6 @@ Goal ErrandPlayer::WayOut() {
     return nullptr;
 }
 
-// What could be pressed, for whoever looks into a failure.
 std::string ErrandPlayer::Sight() {
     std::vector<std::string> names = {Point()};
     if (!CustomButton::InputEnabled()) names.push_back("no button answers");
@@ -396,7 +397,8 @@ const std::vector<DailyErrand>& ErrandPlayer::Errands() { return dailyErrands; }
 void ErrandPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
     const auto battle = BattleManager::instance();
-    // Nobody steers there, or others would have to hear of each blow.
+    // Battles outside the main scene run without input, and in co-op the other clients would have to receive
+    // each blow. In both cases the enemies lose their HP directly.
     const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
     if (!looks_on) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {
@@ -407,7 +409,7 @@ void ErrandPlayer::Fight() {
 }
 
 void ErrandPlayer::Act() {
-    // Nothing yet, or as many as he has.
+    // While the second button is disabled, the pop-up may need a count above 0.
     const auto* popup = Popup();
     if (popup && !popup->_button2->IsActiveAndInteractable())
         if (const Goal more = On<&CountChangeButtons::_addButton>()) return fingers.Click(*more);
@@ -419,7 +421,7 @@ void ErrandPlayer::Act() {
 Goal ErrandPlayer::Wish() {
     const auto* members = errand ? nullptr : Find<PartyMemberSelect>();
     if (members) return Reach(*members->_backButton->_button);
-    // Nobody leaves a team without anybody in it.
+    // An empty team can't be left, so alternate between filling it and going back.
     const auto* team = errand ? nullptr : Find<EventTeamConflictMenuPartyMemberSelect>();
     const Goal fills = team ? Next({Reach(*team->_autoButton), Reach(*team->_backButton->_button)}) : nullptr;
     if (fills) return fills;

@@ -2,44 +2,45 @@
 
 #include "tests/support/FirstPlay.h"
 
-// What somebody does on some days.
+// Something that a simulated player does on some days, such as drawing a style.
 struct DailyErrand {
     const char* name;
-    // What the server is asked for at its end.
+    // The beginning of the path of the request that completes the errand. Empty if there is none.
     const char* request;
-    // He presses the first of these that he can reach. Without any he goes on with the story.
+    // Functions that return the buttons to press, the last step first: the player presses the first button
+    // that can be reached. If there are none, the player continues the story.
     std::vector<const solvane::CustomButton* (*)()> way;
     int first_day = 2;
-    // Some can't be done every day.
+    // Some errands can't be done every day.
     bool (*can_be_done)() = [] { return true; };
 };
 
-// Plays as he likes, or does an errand.
+// A simulated player who does an errand, or goes home without one.
 struct ErrandPlayer : FirstPlay {
     using FirstPlay::FirstPlay;
 
     static const std::vector<DailyErrand>& Errands();
-    // Whether a finger could press it now.
+    // Whether a finger could press the button now.
     static bool IsInReach(const solvane::CustomButton* button);
-    // Of a message that offers the title, or the store.
+    // The button of a message that leads to the title or the store, or null.
     static const solvane::CustomButton* WayOut();
-    // What could be pressed, for whoever looks into a failure.
+    // Describes what the player could press now, to explain a failed test.
     static std::string Sight();
     static bool IsAsking();
     static bool IsHome();
 
     const DailyErrand* errand = nullptr;
-    // He has pressed the first button on its way.
+    // Whether the errand's last button, the first in `way`, has been pressed.
     bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
     void Act() override;
     void GoOn() override;
     const solvane::CustomButton* Wish() override;
-    // False when he finds no way there.
+    // Drops the errand and goes home. False if that fails.
     bool ComesHome();
     void BeginStory();
-    // An apology of the makers, for all that he does.
+    // Sends presents with everything that errands use up.
     void SendPresents();
 
 private:

@@ -54,12 +54,12 @@ struct Player : FirstPlay {
     void Press(const Behaviour& control, const char* button) override {
         pad ? pad->Press(button) : fingers.Click(control);
     }
-    // Does this again and again, as far as nobody asks or explains anything, until that has come about.
+    // Repeats `step` until `is_done` returns true. Open windows and lessons come first.
     void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
         INFO(what);
         wish_ = std::move(step);
         REQUIRE(PlayUntil([&] {
-            // Many ask the account, which the server changes while it answers.
+            // Many conditions read the account, which the server changes in another thread.
             const auto held = server.api.Hold();
             return is_done();
         }));
@@ -77,7 +77,7 @@ private:
     std::function<void()> wish_;
 };
 
-// All that a player would miss.
+// Everything that the player would miss if it was lost after a restart.
 std::string Possessions(Player& owner) {
     const SystemParameters& player = PlayerData();
     std::vector<std::string> all = {
@@ -90,7 +90,8 @@ std::string Possessions(Player& owner) {
     for (const QuestStatusParameter& quest : player.quest_status)
         if (quest.status == int(QuestStatusType::Clear))
             all.push_back(fmt::format("has cleared {}", quest.questId));
-    // The game forgets the story for as long as he walks freely.
+    // Read from the account, as the game forgets the current story quest while the player is in the free
+    // field.
     for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
     for (int lesson : player.tutorial)
@@ -103,16 +104,16 @@ std::string Possessions(Player& owner) {
     return fmt::format("{}", fmt::join(all, "\n"));
 }
 
-// From the home into the daily quests, and there to that quest.
+// The next step from the home scene to `dailyQuest`, and through that quest.
 void OpenDailyQuest(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
-    // The lesson about them leads him there first.
+    // The lesson about daily quests leads to the menu of styles first.
     if (Game::Find<StyleMenuScene>()) return player.GoOnWithStory();
     if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
         return player.fingers.Click(*difficulty->_details->_decideButton);
     if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())
         return player.fingers.Click(*group->_button);
-    // It still loads.
+    // The menu is still loading.
     if (Game::Find<DailyQuestMenuScene>()) return;
     if (const auto* content = Game::Find<HomeContentMenu>())
         return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);
@@ -129,7 +130,7 @@ void GoHome(Player& player) {
         player.Press(*menu->_closeButton, "buttonEast");
 }
 
-// The lessons about town and arena lead him there.
+// Whether a lesson has led the player into the town or to the arena.
 bool IsLedAway() { return Player::Place() == SceneManager::Scene::MAIN || Game::Find<ArenaMenuScene>(); }
 
 void Skip(Player& player) {
@@ -153,7 +154,7 @@ void Mute(Player& player) {
         player.Press(*Game::Find<HomeScene>()->_subMenuButton, "buttonNorth");
 }
 
-// Into the town, and to whoever needs help there.
+// The next step into the town, and through the sub quest there.
 void HelpSomebody(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN)
         PlayQuest(player, subQuest);

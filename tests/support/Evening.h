@@ -1,4 +1,5 @@
 #pragma once
 
-// A newcomer's whole evening, on which he ends the program twice: by touch, or with a gamepad alone.
+// Plays the whole first evening of a new player, who restarts the program twice. The player uses touch, or
+// only a gamepad.
 void PlayEvening(bool by_gamepad);

@@ -6,8 +6,8 @@
 #include "game/field/main/PlayerUI.h"
 #include "tests/support/Player.h"
 
-// A new player with his party in a small field, with the whole interface and the game's server. It is stepped
-// as the main scene steps its field.
+// A new player with a party in a small field, with the whole interface and the game's server. `Play` runs the
+// field as the main scene does.
 struct FieldGame : Game {
     explicit FieldGame(engine::EngineOptions options = {});
 
@@ -15,18 +15,19 @@ struct FieldGame : Game {
     solvane::BattleManager& battle;
     solvane::ObjectManager& objects;
     solvane::PlayerUI& hud;
-    // What the last event said that stopped the world.
+    // Where the last event that paused the field wanted the main scene to go.
     solvane::MainStateEvent sent{};
-    // How long one lasts, in seconds.
+    // The length of a frame in seconds.
     float frame = 1.0f / 60;
 
     void Play(int frames = 1);
-    // False when it takes longer than that in the game.
+    // Plays until the condition is true. False if that takes more than so many seconds of game time.
     bool PlayUntil(engine::FunctionRef<bool()> condition, double seconds = 20);
-    // Those whom the server has at a place of the field, around a new object.
+    // Spawns the enemies that the server has listed for a spawn slot, around a new object, and returns that
+    // object.
     engine::SceneObject& AddEnemies(int generate_id, glm::vec3 position);
     std::vector<engine::Ref<solvane::BattleController>> Enemies(int generate_id) const;
-    // From the first enemy's notice to the fight.
+    // Lets the first enemy notice the player, and waits until the fight has begun.
     void Fight(int generate_id);
 
     static solvane::TempParameters& Temp() { return *solvane::GameDataAccessor::instance()->temp; }

@@ -17,7 +17,7 @@ void WaitForField(Game& game) {
     game.Frames(10);
 }
 
-// With the keys, which mean directions as the camera sees them.
+// Holds the movement keys for two frames. Their directions are relative to the camera.
 void RunTo(Game& game, std::optional<glm::vec3> place) {
     const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
     glm::vec3 way = place ? *place - PlayersPlace() : glm::vec3(0);

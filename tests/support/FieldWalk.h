@@ -2,10 +2,10 @@
 
 #include "tests/support/Game.h"
 
-// How a player gets about in the field of the main scene, with the keys of a keyboard.
+// For tests that move the player through the field of the main scene with the keyboard.
 glm::vec3 PlayersPlace();
 void WaitForField(Game& game);
-// Without a place he stands still.
+// Runs towards the place for two frames. Without a place the player stops.
 void RunTo(Game& game, std::optional<glm::vec3> place);
 void RunUntil(Game& game, engine::FunctionRef<std::optional<glm::vec3>()> goal,
               engine::FunctionRef<bool()> is_there);

@@ -22,7 +22,8 @@ Sides Sides::Mixed() {
 }
 
 AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
-    // No fight of equals takes longer, and the ways of effects, sounds and the fallen end within the rest.
+    // Seconds. Fights between equal sides end within `longest`. Effects, sounds and death animations end
+    // within `rest` after the fight.
     constexpr double longest = 600, rest = 15;
     Arena arena(seed);
     const LoggedErrors logged;
@@ -40,7 +41,7 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     arena.End();
     arena.Fight(rest);
     for (const auto& [fighter, action, hp, isDead] : arena.Fighters()) {
-        // The victors stand there, or go on with their patrol.
+        // The survivors stand still or patrol.
         const bool isFree = action == "PawnIdleActionState" || action == "PawnWalkActionState" ||
                             action == "PawnRunActionState";
         if (isDead ? action != "PawnDeadActionState" : !isFree)

@@ -2,23 +2,23 @@
 
 #include "tests/support/Arena.h"
 
-// Who meets whom, by their styles and as what enemies.
+// The two sides of a fight: the styles of the party, and the ids of the enemies.
 struct Sides {
     std::vector<int> styles, enemies;
 
-    // One to four against one to six, of all there are. Chance decides.
+    // One to four random styles against one to six random enemies.
     static Sides Mixed();
 };
 
-// A fight in which everybody acts by himself, from his coming to his going.
+// Runs a fight in which all fighters act automatically, from their creation to their removal.
 struct AutomaticFight {
     explicit AutomaticFight(uint64_t seed, std::optional<Sides> given = {});
 
     Sides sides;
     double seconds = 0;
     std::vector<std::string> record;
-    // What went wrong: who got stuck, and what was left behind.
+    // What went wrong: fighters that got stuck, and what the fight has left behind.
     std::vector<std::string> faults;
-    // That were logged meanwhile, each once.
+    // The errors logged during the fight, each once.
     std::set<std::string> errors;
 };

@@ -11,7 +11,7 @@ class Fingers {
 public:
     explicit Fingers(engine::Engine& engine) : engine_(engine) {}
 
-    // How somebody uses a control who doesn't touch the screen.
+    // If set, `Click` calls this with the control instead of touching the screen. Pad uses it.
     std::function<void(const engine::SceneObject&)> instead;
 
     static glm::vec2 MiddleOf(const engine::SceneObject& object) {

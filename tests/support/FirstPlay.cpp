@@ -42,11 +42,11 @@ std::string FirstPlay::Point() {
 
 void FirstPlay::Hurry() {
     frameSeconds = 0.1;
-    // Nobody is there who would take time.
+    // Without passers-by the frames are computed faster.
     if (auto* crowd = Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
 }
 
-// The topmost one.
+// The topmost menu, or null.
 static MenuSceneBase* Menu() {
     const auto menus = FindAll<MenuSceneBase>();
     const auto top = std::ranges::max_element(
@@ -64,7 +64,7 @@ void FirstPlay::Act() {
     if (const CustomButton* wish = is_fighting ? nullptr : Wish()) return fingers.Click(*wish);
     MenuSceneBase* menu = Menu();
     if (auto* party = dynamic_cast<PartyMenuScene*>(menu)) return FormParty(*party);
-    // A lesson of the party's has led there.
+    // A lesson of the party menu has opened this menu: go back.
     if (menu && menu->_backButton && Find<PartyMenuScene>())
         return Press(*menu->_backButton->_button, "buttonEast");
     GoOn();
@@ -81,13 +81,13 @@ void FirstPlay::GoOn() {
         const auto* scene = scenes.IsActive() ? scenes.GetCellView(scenes.GetFocusIndex()) : nullptr;
         if (scene) fingers.Click(*scene->_cell_button);
     } else if (menu && menu->_backButton) {
-        // A lesson has led there.
+        // A lesson has opened this menu: go back.
         Press(*menu->_backButton->_button, "buttonEast");
     } else if (const auto* home = Find<HomeScene>(); home && home->IsIdle())
         fingers.Click(*home->_mainStoryButton);
 }
 
-// Of a window that can be used.
+// Sets `way` to the button of an open window of this type, unless an earlier call has set it.
 template <class Window> static void Look(const CustomButton*& way, Ref<CustomButton> Window::* button) {
     const auto* window = way ? nullptr : Game::Find<Window>();
     if (const auto* moving = dynamic_cast<const WindowTransition*>(window);
@@ -117,7 +117,7 @@ const CustomButton* FirstPlay::WayOn() {
     return way;
 }
 
-// Reads what it says, or uses what it points at.
+// Confirms the text of a lesson, or presses the control that the lesson points at.
 bool FirstPlay::Follow(const TutorialMask& lesson) {
     if (lesson._button->IsActive()) {
         fingers.Click(*lesson._button);
@@ -134,7 +134,7 @@ bool FirstPlay::Follow(const TutorialMask& lesson) {
 void FirstPlay::FormParty(PartyMenuScene& menu) {
     const auto& start = menu._dailyQuestStartButton;
     if (const auto* members = Find<PartyMemberSelect>()) {
-        // A lesson leads him there, unless he has come by himself.
+        // Without a lesson there is nothing to do in this list.
         if (!Find<TutorialMask>()) fingers.Click(*members->_backButton->_button);
         return;
     }

@@ -8,23 +8,25 @@ class PartyMenuScene;
 class TutorialMask;
 }
 
-// Plays from the title on, does what the lessons say, and wins every fight before it is explained.
+// A simulated player who plays the story from the title on, follows the lessons, and wins every fight at
+// once.
 struct FirstPlay : Beginner {
     using Beginner::Beginner;
 
-    // Where he is: the place, the step of his quest, and how many lessons he knows.
+    // Describes how far the player is: the scene, the step of the main quest, and the number of known
+    // lessons.
     static std::string Point();
     void Hurry();
     void Act() override;
 
 protected:
-    // What a finger touches and the gamepad has that button for.
+    // Presses a control. A player with a gamepad presses `button` instead, which does the same.
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
-    // Nobody asks or explains anything any more.
+    // Continues the story. Called when there is no window, lesson or wish to deal with.
     virtual void GoOn();
-    // What he would rather press then than what leads on with the story; null for nothing.
+    // A button to press before the story continues, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }
-    // What leads on where the player is only shown something.
+    // The button that leads on from an open window, such as a hint or a result, or null.
     static const solvane::CustomButton* WayOn();
 
 private:

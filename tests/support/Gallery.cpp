@@ -20,7 +20,7 @@ using namespace engine;
 struct Exhibit::Known {
     Show show;
     const char* file;
-    // As it was shown last.
+    // The states that were shown last, each with whether a window was open.
     std::map<std::string, bool> states;
 };
 
@@ -31,7 +31,7 @@ std::map<std::string, Exhibit::Known>& Exhibit::All() {
 
 Exhibit::Exhibit(std::string name, Show show, const char* file) {
     All()[std::move(name)] = {show, file, {}};
-    // Each is registered once for a file.
+    // All exhibits of a file share these two test cases, as doctest keeps only one of equal registrations.
     using Case = doctest::detail::TestCase;
     doctest::detail::regTest(Case(&Draw, file, 1, {}) * "the exhibits can be shown, and their texts fit");
     doctest::detail::regTest(Case(&Walk, file, 2, {}) *
@@ -49,8 +49,8 @@ std::map<std::string, Exhibit::Known*> Exhibit::Wanted() {
     return wanted;
 }
 
-// Whatever a template shows must have room for the longest name or text of its kind: keys that differ in
-// their numbers only are of one kind.
+// Replaces each text by the longest one of its kind, as templates must have room for that. Keys that differ
+// only in their numbers are of one kind.
 static void UseLongestTexts() {
     auto kind = [](std::string key) {
         std::erase_if(key, [](char c) { return isdigit(uint8_t(c)); });
@@ -125,7 +125,7 @@ void Exhibit::Walk() {
 }
 
 void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad) {
-    // What the end of the service shows stays until the game ends.
+    // The message about the end of the service can't be closed.
     const bool staysOpen = name == "service-end";
     struct Visited {};
     gallery.hasGamepad = gamepad;
@@ -137,7 +137,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
                 fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
             CAPTURE(where);
             WindowWalk walk(gallery.game, gamepad);
-            // Cancel doesn't lose what was typed.
+            // While a field has text, Cancel doesn't close this window, so only `Leave` is tested.
             if (name != "data-link" || state != "password-typed") walk.UseEverything();
             if (!staysOpen) walk.Leave();
             throw Visited();
@@ -149,7 +149,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
     }
 }
 
-// By its shape. Wider screens belong to PCs.
+// Tells phones by their aspect ratio. Still wider screens belong to PCs.
 static bool IsPhone(glm::ivec2 size) {
     const float shape = float(size.x) / float(size.y);
     return shape > 2 && shape < 2.3f;
@@ -163,7 +163,7 @@ Gallery::Gallery(glm::ivec2 size, bool pictures)
         suffix_ = IsPhone(size) ? "-phone" : size.x > 2 * size.y ? "-21x9" : "-4x3";
     std::filesystem::create_directories("build/gallery/" + folder_);
     if (!IsPhone(size)) return;
-    // A notch and a bar to swipe on.
+    // Insets for a notch at the sides and the system's bar at the bottom.
     Phone::SetSafeInsets(glm::vec4(88, 0, 88, 38) * (float(size.y) / 720));
 }
 
@@ -225,7 +225,7 @@ void Gallery::Take(const std::string& state) {
     // A second, for animations to end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
-    // Pages come through the network.
+    // Web pages are loaded from the server.
     const auto isLoading = [](auto& view) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };

@@ -6,9 +6,9 @@
 #include "tests/support/Game.h"
 
 // Shows templates in their states, takes a picture of each and finds texts that don't fit: on a PC with a
-// gamepad and on a phone, a few also in 4:3 and 21:9. The pictures lie in build/gallery. Windows are also
-// used and left with the keyboard alone and with the gamepad alone. An exhibit is a few lines, beside its
-// fellows in tests/game/gallery:
+// gamepad and on a phone, a few also in 4:3 and 21:9. The pictures are in build/gallery. Windows are also
+// used and left with the keyboard alone and with the gamepad alone. An exhibit is a few lines in
+// tests/game/gallery:
 //
 //     static const Exhibit dots("dots", [](Gallery& gallery) {
 //         gallery.Add<DotIndicator>("UI/Common/DotIndicator").Initialize(5, 2);
@@ -18,28 +18,28 @@ public:
     explicit Gallery(glm::ivec2 size, bool pictures = true);
 
     Game game;
-    // What becomes of each state instead of a picture.
+    // If set, this is called for each state instead of taking a picture.
     std::function<void(const std::string& state)> visit;
-    // While an exhibit begins.
+    // Whether a gamepad is connected when an exhibit begins.
     bool hasGamepad;
     // Fills the screen behind everything.
     engine::Image* back = nullptr;
-    // Instances stand here one below the other.
+    // The column in which `Add` puts its instances.
     engine::LayoutGroup* room = nullptr;
 
     template <class T> T& Add(std::string_view templateKey) { return Add(templateKey).template Need<T>(); }
     engine::SceneObject& Add(std::string_view templateKey);
-    // A window fills the screen, but for what a notch covers.
+    // Adds a window, which fills the screen except for what a notch covers.
     template <class T> T& AddWindow(std::string_view templateKey) {
         return AddWindow(templateKey).template Need<T>();
     }
     engine::SceneObject& AddWindow(std::string_view templateKey);
-    // What fills all of it, as the display of a fight does.
+    // Adds something that fills the whole screen, such as the display of a fight.
     template <class T> T& AddScreen(std::string_view templateKey) {
         return AddScreen(templateKey).template Need<T>();
     }
     engine::SceneObject& AddScreen(std::string_view templateKey);
-    // A picture of one state, for exhibits that have several.
+    // Takes a picture of one state, for exhibits that have several.
     void Take(const std::string& state);
 
 private:
@@ -47,16 +47,16 @@ private:
     void Show(const std::string& name, void (*show)(Gallery&));
     void CheckTexts();
     engine::SceneObject* screen_ = nullptr;
-    // Where the game's own pages and windows stand.
+    // The parent of windows: the part of the screen that no notch covers.
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
     // The states that were shown, each with whether a window was open.
     std::map<std::string, bool> taken_;
-    // Of the pictures.
+    // Parts of the pictures' file names.
     std::string folder_, suffix_;
 };
 
-// A whole scene, in place of the gallery's screen and of the title.
+// Shows a whole scene in place of the gallery's screen and of the title.
 class ShownScene {
 public:
     ShownScene(Gallery& gallery, const char* key);
@@ -67,8 +67,8 @@ private:
     engine::Scene& scene_;
 };
 
-// Those of a file are test cases of that file. `GALLERY=dots ctest --test-dir build/test -R gallery` shows
-// only what is named so.
+// Something that the gallery shows. The exhibits of a file are drawn by test cases of that file.
+// `GALLERY=dots ctest --test-dir build/test -R gallery` shows only exhibits with "dots" in their names.
 struct Exhibit {
     using Show = void (*)(Gallery& gallery);
     Exhibit(std::string name, Show show, const char* file = __builtin_FILE());
@@ -76,12 +76,12 @@ struct Exhibit {
 private:
     struct Known;
     static std::map<std::string, Known>& All();
-    // Of the test case's file.
+    // The exhibits in the file of the running test case, without those that GALLERY leaves out.
     static std::map<std::string, Known*> Wanted();
-    // At the sizes of a phone and of a PC.
+    // Draws the exhibits at the sizes of a PC, a phone and other screens.
     static void Draw();
     static void Walk();
-    // Each state is the last that its exhibit shows, as the walk uses and closes whatever is open.
+    // Shows the exhibit once for each state and stops there, as WindowWalk uses and closes whatever is open.
     static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 
@@ -90,7 +90,7 @@ inline void LoadTexts(Gallery& gallery, std::initializer_list<const char*> table
         gallery.game.Run(solvane::LocalizeManager::instance()->LoadStringTableAsync(table));
 }
 
-// Whoever asks closes the window after the answer.
+// Shows a pop-up that its caller has to close after the answer.
 inline engine::Task<> AskOnce(engine::Ref<solvane::PopupTransition> popup) {
     co_await popup->Ask();
     popup->Close();

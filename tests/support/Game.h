@@ -8,7 +8,7 @@
 #include "tests/support/Fingers.h"
 #include "tests/support/LoggedErrors.h"
 
-// The whole game with a local server of its own, as far as the title, whose flow waits for `PlayTitle`.
+// The whole game with a local server of its own. It starts up to the title, which then waits for `PlayTitle`.
 class Game {
 public:
     explicit Game(engine::EngineOptions options = {});
@@ -17,16 +17,17 @@ public:
     engine::Engine engine;
     localserver::GameServer server;
     Fingers fingers{engine};
-    // Those that `Call` gave out.
+    // Keeps the replies alive that `Call` has returned.
     std::vector<std::shared_ptr<const void>> replies;
 
-    // False when it did not come true within that many seconds of an idle machine.
+    // Steps the game until the condition is true. False after so many seconds, in which the time that other
+    // processes take doesn't count.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 60);
     template <class T> T Run(engine::Task<T> task) {
         if (!Until([&] { return task.IsDone(); })) throw engine::Error("a task did not end");
         return task.Result();
     }
-    // The first active one in all scenes, or null.
+    // The first active behaviour of this type in all scenes, or null.
     template <class T> static T* Find() {
         return static_cast<T*>(First(&engine::FoundBehaviour::Test<T>).target);
     }
@@ -34,7 +35,7 @@ public:
     template <class Window> Window& Opened() {
         return *static_cast<Window*>(FirstOpened(&engine::FoundBehaviour::Test<Window>));
     }
-    // Lets the title go on by itself: logos, account and session.
+    // Starts the flow of the title: logos, account and session.
     void PlayTitle();
     void Frames(int count) {
         for (int i = 0; i < count; ++i)

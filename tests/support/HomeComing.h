@@ -4,7 +4,7 @@
 #include "game/menus/home/HomeScene.h"
 #include "tests/support/Game.h"
 
-// A player who knows the game, before he comes home.
+// An experienced player, before the home scene opens.
 struct HomeComing {
     explicit HomeComing(engine::EngineOptions options = {});
 
@@ -12,11 +12,11 @@ struct HomeComing {
     localserver::PlayerAccount& player;
     solvane::TempParameters& temp;
 
-    // It isn't the first time today.
+    // Makes the next visit to the home scene a later one of the same day, without login bonuses and news.
     void HasBeenHere();
     solvane::HomeScene& Come();
     void SkipBonuses();
-    // Nothing lies over the home, and it can be used.
+    // Waits until the home scene can be used and nothing covers it. False if that takes too long.
     bool IsFree(const solvane::HomeScene& home);
 };
 

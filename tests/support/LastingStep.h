@@ -2,7 +2,7 @@
 
 #include "game/field/events/QuestBaseEvent.h"
 
-// A step of a quest that is played until somebody destroys it.
+// A quest step that never ends by itself.
 struct LastingStep final : solvane::QuestBaseEvent {
     engine::Task<> StartEvent() override { co_return; }
     bool UpdateEvent() override { return false; }

@@ -6,7 +6,8 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
-// While this lives, this thread can neither write, rename nor delete the files of the folder, also as root.
+// While this object exists, this thread can't write, rename or delete the files of the folder, not even as
+// root.
 class LockedFolder {
 public:
     explicit LockedFolder(std::filesystem::path folder) : folder_(std::move(folder)) { Lock(true); }

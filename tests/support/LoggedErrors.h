@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 
-// The errors logged while this lives, or more.
+// Collects the errors that are logged while this object exists, or all messages from level `lowest` on.
 class LoggedErrors {
 public:
     explicit LoggedErrors(engine::LogLevel lowest = engine::LogLevel::Error)

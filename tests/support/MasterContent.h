@@ -6,19 +6,21 @@
 #include "engine/files/Settings.h"
 #include "tests/support/MasterRows.h"
 
-// The master rows that come with the build, as they stand in content/master.
+// The text of a master table's file in content/master.
 std::string MasterFile(const std::string& table);
 
-// Gives tables the rows that come with the build, for the rest of a test: as a server has them whose first
-// day is the game's day, or today while the game has none.
+// Fills master tables with the rows in content/master, for the rest of a test. Their dates are those of a
+// server that started on the game's current day, or today if the game has no date yet.
 void UseMasterContent(std::initializer_list<const char*> tables);
-// All of them, for whoever goes through the whole game.
+// The same for all tables, for tests that go through the whole game.
 void UseAllMasterContent();
 
-// The cells of "StyleMaster.styleId", or the keys of a string table, "texts/StyleName".
+// The cells of a column such as "StyleMaster.styleId", or the keys of a string table such as
+// "texts/StyleName".
 std::vector<std::string> MasterColumn(const std::string& place);
 
-// Whatever the first place names must stand in one of the others; empty cells and 0 name nothing.
+// Checks that each value of the first column in a line is also in one of the line's other columns. Empty
+// cells and 0 refer to nothing.
 //
 //     CheckMasterReferences({{"StyleMaster.characterId", "AnotherCharacterMaster.anotherCharacterId"},
 //                            {"StyleMaster.name", "texts/StyleName"}});

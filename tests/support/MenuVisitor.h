@@ -4,7 +4,7 @@
 #include "game/ui/CommonWindow.h"
 #include "tests/support/TitlePlayer.h"
 
-// Waits for the title, to use its menu.
+// A player at the title who uses its menu.
 struct MenuVisitor : TitlePlayer {
     explicit MenuVisitor(engine::EngineOptions options = {}) : TitlePlayer(std::move(options)) {
         WaitForTitle();

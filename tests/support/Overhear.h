@@ -2,5 +2,5 @@
 
 #include "tests/support/Call.h"
 
-// What the game sends for the endpoint that `make` gives, as its server gets it.
+// Sends the request of the endpoint that `make` creates, and returns the request as the server receives it.
 localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make);

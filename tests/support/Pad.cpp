@@ -25,7 +25,7 @@ void Pad::Press(const std::string& button) {
 
 void Pad::Use(const SceneObject& control) {
     const std::string picture = PictureOn(control);
-    // What covers the screen is pressed wherever one is.
+    // A control that covers the screen is pressed wherever the cursor is.
     const Rect* area = Rect::Of(control);
     if (picture.empty() && !(area && area->Area().x > 1900)) LeadCursorTo(control);
     Press(picture.empty() ? "buttonSouth" : picture);
@@ -51,7 +51,7 @@ static constexpr std::array<Way, 4> ways = {{{"dpad/up", &ListControllerDataCell
                                              {"dpad/left", &ListControllerDataCell::LeftObject},
                                              {"dpad/right", &ListControllerDataCell::RightObject}}};
 
-// The shortest way that the cursor can take from there.
+// The directions to press, so that the list's cursor takes the shortest way to the goal.
 static std::vector<const char*> WayTo(const ListControllerData& list, const ControllerBase* goal) {
     std::map<const ControllerBase*, std::vector<const char*>> reached = {{list.GetCurrentBase().Get(), {}}};
     std::deque<const ControllerBase*> next = {list.GetCurrentBase().Get()};
@@ -105,7 +105,7 @@ bool LeadFrame(Ref<PageCursor> cursor, const SceneObject& control,
 void Pad::LeadCursorTo(const SceneObject& control) {
     for (const auto& cursor : FindAll<PageCursor>()) {
         if (!cursor->Framed()) continue;
-        // What lies below an open window has to wait.
+        // A control outside the cursor's page lies below an open window, and can't be reached yet.
         const SceneObject* page = &control;
         while (page && page != &cursor->object())
             page = page->Parent();

@@ -6,13 +6,13 @@ namespace solvane {
 class PageCursor;
 }
 
-// Towards that control, as somebody goes who looks at the screen; where a direction ("up") leads nowhere, he
-// tries another one. False when he can't get there.
+// Moves the cursor's frame to a control by pressing directions such as "up". If a direction leads nowhere,
+// tries another one. False if the frame doesn't get there.
 bool LeadFrame(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
                engine::FunctionRef<void(const char* direction)> press);
 
-// Takes the place of the fingers: from then on the screen is used with a gamepad alone, by somebody who sees
-// cursors, and the pictures of the gamepad's buttons.
+// Replaces the fingers of a game by a gamepad: from then on, using a control means pressing the button whose
+// picture is on it, or moving the cursor there and pressing the south button.
 class Pad {
 public:
     explicit Pad(Game& game);
@@ -22,9 +22,9 @@ public:
     void Use(const engine::SceneObject& control);
 
 private:
-    // Empty without one.
+    // The gamepad button whose picture is on the control, or an empty string.
     static std::string PictureOn(const engine::SceneObject& control);
-    // Where it can go there.
+    // Moves the cursor to the control, if the current screen has a cursor for it.
     void LeadCursorTo(const engine::SceneObject& control);
 
     Game& game_;

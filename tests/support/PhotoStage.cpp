@@ -14,7 +14,7 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
       camera_(&scene_->Add("Eye").Add<Camera>()) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterGalleryMaster",
                       "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
-    // Nobody looks until all stand.
+    // The camera stays off until `Take`, when all figures are posed.
     camera_->SetEnabled(false);
     people_.resize(people.size());
     for (size_t i = 0; i < people.size(); ++i) {
@@ -43,7 +43,7 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
 }
 
 void PhotoStage::Look(glm::vec3 eye, glm::vec3 at, float fieldOfView) {
-    // A taller picture shows more above and below, and as much as others from side to side.
+    // `fieldOfView` is meant for 16:9. Taller screens show the same width, and more above and below.
     const glm::vec2 size = Device::Size();
     const float taller = size.y / size.x * 16 / 9;
     camera_->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * taller));
@@ -83,9 +83,9 @@ bool IsPhotographer(const Gallery& gallery) {
 void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
     if (!IsPhotographer(gallery)) return;
     for (const Photo& photo : photos) {
-        // The last place has to go first.
+        // Let the previous scene close first.
         gallery.game.Frames(2);
-        // By the clock of the device, which the light follows.
+        // `day` is in the device's local time, which decides on the light. The game's clock needs UTC.
         const int64_t day = photo.day.UnixMilliseconds();
         FixGameClock(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());
         PhotoStage stage(gallery, photo.field, photo.people);

@@ -22,30 +22,30 @@ constexpr const char *photoTown = "Field/Sakuramachi", *photoHarbour = "Field/Ha
                      *photoSchool = "Field/School";
 
 struct PosedFigure {
-    // His style, or below 1000 the number of another character.
+    // The id of a style, or below 1000 that of another character.
     int who;
     glm::vec3 place;
-    // Where he looks, in degrees.
+    // Where the figure looks, in degrees.
     float direction;
-    // Of the motions in content/character/motion, and how much of it has gone by.
+    // A motion in content/character/motion, and the moment of it that is shown, from 0 to 1.
     const char* motion = "Idle";
     float moment = 0.5f;
-    // In place of what belongs to his style.
+    // Replaces the style's own costumes.
     solvane::ModelGenerator::CostumeParameters costumes = {};
 };
 
-// People in a place of the game before a camera, for pictures and films that the game itself shows.
+// Poses figures in a field before a camera, for pictures and films that the game itself shows.
 class PhotoStage {
 public:
     PhotoStage(Gallery& gallery, const char* field, const std::vector<PosedFigure>& people);
 
     void Look(glm::vec3 eye, glm::vec3 at, float fieldOfView = 30);
-    // Somebody at another moment of his motion.
+    // Shows a figure at another moment of its motion, from 0 to 1.
     void Pose(size_t figure, float moment);
     void Smile();
-    // As they were ten years ago.
+    // Gives all figures the proportions of children.
     void BecomeChildren();
-    // Those who are to be seen stand by then, and their hair has come to rest.
+    // Waits until the figures' hair has come to rest, and takes a picture.
     void Take(const std::string& name);
     engine::Scene& scene() const { return *scene_; }
     engine::Camera& camera() const { return *camera_; }
@@ -73,7 +73,7 @@ struct Photo {
     bool all_smile = false;
     engine::DateTime day = {2026, 4, 1, 12};
 };
-// Takes them at the size of a PC, when the exhibit was asked for by name: scripts make the game's pictures
-// from them.
+// Takes the photos from which scripts make the game's pictures. Does nothing unless the screen has the size
+// of a PC and the exhibit was asked for by name.
 void TakePhotos(Gallery& gallery, std::span<const Photo> photos);
 bool IsPhotographer(const Gallery& gallery);

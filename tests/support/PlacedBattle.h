@@ -4,20 +4,20 @@
 #include "tests/support/Doctest.h"
 #include "tests/support/FieldGame.h"
 
-// What battles of all modes have; see PlacedBattle.
+// The part of PlacedBattle that is the same for all modes.
 struct AnyPlacedBattle : FieldGame {
-    // The enemies are those whom the server lists for the place.
+    // `enemy_ids` are the enemies that the server lists for the place.
     AnyPlacedBattle(solvane::BattleContextComponent& (*add)(engine::SceneObject&),
                     std::vector<int> enemy_ids);
 
-    // From the first step to the fight.
+    // Starts the battle and waits until the fight has begun.
     void Start();
     std::vector<int> Living() const;
-    // The first of that kind, by one blow.
+    // Kills the first living enemy with this id by one blow.
     void Kill(int enemy_id);
-    // Within a while, and no other result before.
+    // Waits for the end of the battle. True if this is the only result that it reports.
     bool EndsWith(solvane::BattleResult result);
-    // Over the display.
+    // The widget of this type on the field's display, even if it is inactive.
     template <class T> T& Shown() { return *hud.SafeAreaObject->GetInChildren<T>(true); }
 
     const int id = 50001;
@@ -27,7 +27,7 @@ protected:
     solvane::BattleContextComponent& place_;
 };
 
-// A place in the field that starts battles of one mode, in which nobody of the party falls.
+// A place in the field that starts battles of one mode. No member of the party can be killed in them.
 //
 //     PlacedBattle<GroupBattleContextComponent> game({501, 502});
 //     game.Start();

@@ -4,7 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuSceneBase.h"
 
-// A menu with nothing in it, in the place of another:
+// An empty menu, to replace another one:
 //
 //     const SceneInPlace menu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
 class PlainMenu final : public solvane::MenuSceneBase {

@@ -35,7 +35,7 @@ localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& serve
     account.knownEquips.clear();
     account.nextInstanceId = 1;
     Refresh(game);
-    // He is not asked about the voices of stories.
+    // Otherwise stories would ask first whether to download their voices.
     PlayerData().download_data.is_voice_download = false;
     return account;
 }

@@ -6,13 +6,14 @@
 #include "tests/support/Call.h"
 #include "tests/support/MasterContent.h"
 
-// The player as the game has him.
+// The data that the game has of the player.
 solvane::SystemParameters& PlayerData();
 
 // Fetches what the server knows of the player.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 
-// Lets the server's clock show that time. The game has that day's tables, without a way back to the title.
+// Sets the server's clock to a time in milliseconds. The game counts as having that day's master tables, so
+// that it needn't return to the title for them.
 void GoToTime(Game& game, int64_t time);
 
 // How far the player has come with a mission.
@@ -22,10 +23,10 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
     return 0;
 }
 
-// A new player in the game and on the server, with all that he starts with in his party, who has had no
-// lesson yet and owns no equipment. His account can be furnished before the next Refresh.
+// Creates a new player in the game and on the server, with the initial party, but without equipment and
+// before all lessons. Tests can add to the account and then call `Refresh`.
 localserver::PlayerAccount& NewPlayer(Game& game);
-// On the server of somebody else's game, where the two can meet.
+// The same on the server of another player's game, so that the two can meet.
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server);
-// He has had all lessons of his first play, so that quests go on without them.
+// Marks all lessons of the first quests as done, so that they don't interrupt the game.
 void KnowLessons(localserver::PlayerAccount& account);

@@ -9,19 +9,19 @@
 #include "game/world/ObjectManager.h"
 #include "tests/support/GameState.h"
 
-// The field below, where one wants it.
+// Opens the field of a Playground without the rest of it.
 engine::Scene& OpenPlayField();
-// Its camera follows the player's character from now on.
+// From now on the field's camera follows the player's character.
 void UseCameraRig();
 
-// The tables of all who may stand in a field.
+// Loads the master tables of all characters that may be in a field.
 void UseFieldContent();
 
 // A small field of stone, wood and grass for characters to stand in, with the managers of a world, and a HUD.
 struct Playground : GameState {
     explicit Playground(engine::EngineOptions options = {});
 
-    // One frame of the scene's play.
+    // Runs one frame.
     void Play(double seconds = 1.0 / 60);
     void PlayFor(double seconds) {
         for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)
@@ -33,7 +33,7 @@ struct Playground : GameState {
         return task.Result();
     }
 
-    // A party member in the look of a style; ready at once.
+    // Adds a party member with the model of a style, and waits until the model has loaded.
     solvane::PawnObject& AddCharacter(int style_id, glm::vec3 position = {0, 0, 0});
 
     solvane::ObjectManager& objects;

@@ -1,4 +1,4 @@
 #pragma once
 
-// All that replies bring and requests cost, as the game knows it.
+// Lists everything that the game's requests can add or take away, as the game knows it.
 std::string Possessions();

@@ -43,8 +43,9 @@ bool HasCleared(Game& game, int quest_id) {
 
 void GoTo(glm::vec3 place) { PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place); }
 
-// Behind a back that must not turn, or beside somebody who leads, up to where he stops. Who follows himself
-// is fetched first.
+// Moves the player along with a character of a quest. One that must not notice the player is followed at a
+// distance. One that leads the way is accompanied. One that follows the player is met first, and then led to
+// its destination.
 static void GoWith(const QuestNPCController& walker) {
     const glm::vec3 other = walker.Npc()->transform().Position();
     const auto* goal = Game::Find<NPCCollisionQuestEventObject>();
@@ -71,7 +72,7 @@ static void WinFight() {
         AttackColliderParameter blow;
         blow.damage = 1000000;
         blow.attaker = GameDataAccessor::instance()->game->party.front();
-        // Some only come.
+        // Enemies that are still being created have no parameters.
         const auto parameter = enemy->GetBattleParameter();
         if (parameter && !parameter->IsDead()) enemy->battle_component->Damage(blow);
     }
@@ -79,7 +80,7 @@ static void WinFight() {
 
 void PlayQuest(Game& game, int quest_id) {
     const auto hud = PlayerUI::instance();
-    // Trouble with the connection is told during stories, too.
+    // Windows come first, as those about a lost connection also open during stories.
     if (auto* window = Game::Find<CommonWindow>())
         return game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
     if (AdventureManager::instance()) return ListenToStory(game);

@@ -2,14 +2,14 @@
 
 #include "tests/support/Game.h"
 
-// How a player does whatever a quest asks for.
+// Plays quests of any kind as a player would.
 
-// One look at the field, and what comes next in this quest.
+// Does the next thing that the quest needs, such as a fight or a talk. Call this repeatedly.
 void PlayQuest(Game& game, int quest_id);
-// What the server says, between two answers.
+// Whether the quest is cleared according to the server.
 bool HasCleared(Game& game, int quest_id);
-// A tap on whatever a story shows.
+// Continues a story by a tap, or chooses the answer if there is a choice.
 void ListenToStory(Game& game);
 void PressKey(Game& game, const char* key);
-// At once, without walking there.
+// Puts the player there without walking.
 void GoTo(glm::vec3 place);

@@ -41,7 +41,8 @@ class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 };
 
 class Place final : public QuestEventObject {
-    // Sub quests are only offered, and the story waits for them.
+    // Starts the quest's step: for the story by itself, for a sub quest only after `Take`. The story waits
+    // meanwhile.
     void OnFrame() override {
         const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
         const int taken = walk->taken_quest;
@@ -66,7 +67,7 @@ const AuthoredTemplate meadowEvent("Test/MeadowEvent", [](SceneObject& root) {
 });
 const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { root.Add<Place>(); });
 
-// The quests as they are, in the fields from above.
+// Loads the game's quests, but with the small fields and places from above.
 void UseSmallFields(localserver::GameServer& server) {
     UseFieldContent();
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "DailyQuestMaster", "QuestEventObjectMaster",
@@ -85,7 +86,7 @@ void UseSmallFields(localserver::GameServer& server) {
     for (const QuestStepMasterData& row : server.Rows<QuestStepMasterData>("QuestStepMaster"))
         steps += fmt::format("\n{},{},{},Test/QuestPlace", row.questId, row.step, row.fieldId);
     SetMasterRows("QuestStepMaster", steps + "\n");
-    // Nobody else is there.
+    // No passers-by.
     SetMasterRows("BackgroundNpcGroupMaster",
                   "backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n0,0,0\n");
 }

@@ -3,30 +3,32 @@
 #include "game/data/GameDataAccessor.h"
 #include "tests/support/Player.h"
 
-// A player whose quests lead through small fields, in the whole game with its server. Each step waits there
-// until the test lets it end.
+// Plays quests in small fields, in the whole game with its server. Each step goes on until the test ends it.
 struct QuestWalk : Game {
-    // Where the server has him; without quests he walks freely. He may have been through a story before.
+    // `quests` are the player's current quests on the server. Without any, the player is in the free field.
+    // `known_story` is a quest of the story that counts as cleared.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {},
                        int known_story = 0);
 
-    // "1001-2" once that step is being played, and every one so far.
+    // Waits for the next step and returns its name, such as "1001-2". `Played` returns all steps so far.
     std::string WaitForStep();
     static const std::vector<std::string>& Played();
-    // A sub quest that is offered; the story then waits.
+    // Lets the steps of an offered sub quest start, while the story waits. With `all` the steps of all quests
+    // start, and with `none` no step does.
     static void Take(int quest_id);
     static constexpr int none = -1, all = -2;
-    // The step that is being played is over.
+    // Ends the current step.
     void EndStep(bool fails = false);
-    // The same, as far as the next one begins.
+    // Ends the current step and waits for the next one.
     std::string GoOn() {
         EndStep();
         return WaitForStep();
     }
-    // Goes on where the server has him, as from the title.
+    // Enters the field at the current step on the server, as the title does.
     void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
-    // Steps of places that know their templates.
+    // Whether steps know the template that they came from. If they do, the next step can begin in the same
+    // field.
     static void KnowPlaces(bool known);
 
     localserver::PlayerAccount& account;

@@ -4,18 +4,18 @@
 #include "game/ui/CommonWindow.h"
 #include "tests/support/Call.h"
 
-// What may come in place of a reply: cut short, with each value missing, of another type or out of all
-// bounds, and with names that nobody knows.
+// Damaged versions of a reply: cut short, with values that are missing, of another type or out of range, and
+// with unknown names.
 std::vector<std::string> SpoiltReplies(const std::string& json);
 
-// The pop-up that shows, once it can be answered; none when there is none for a long time.
+// Waits for a pop-up that can be answered. Null if none opens.
 engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 
-// Sends a request that is answered with this body. False when the player was told of an error, and the caller
-// with him.
+// Sends a request that the server answers with this body. False if the game refuses the reply: it has shown
+// an error to the player and reported it to the caller.
 bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
 
-// The same with a reply whose common fields are in order.
+// Sets the fields that all replies have to valid values.
 void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);
 void CallAccepted(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
 template <class Api> void CallWith(Game& game, const Asked<Api>& api, typename Api::Reply reply) {
@@ -23,8 +23,8 @@ template <class Api> void CallWith(Game& game, const Asked<Api>& api, typename A
     CallAccepted(game, api, engine::ToJson(reply));
 }
 
-// Feeds all of them to new endpoints from `make`. What can't be read must leave `state` as it was; what can
-// must leave the game `sound`.
+// Sends a request from `make` for each damaged version of the reply. If the game refuses the reply, `state`
+// must stay the same. Otherwise `sound` checks the game.
 void FeedSpoiltReplies(Game& game, const std::string& json,
                        engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make,
                        engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);

@@ -16,13 +16,12 @@ using namespace engine;
 
 namespace {
 
-// What overlaps by less can't be seen: pixels of a picture 720 high.
+// In pixels, on a screen that is 720 pixels high. Smaller overlaps can't be seen.
 constexpr float slack = 3;
-// Smaller letters can't be read on a phone: units of the canvas. The limit is 22, and animations may still
-// take a little of it.
+// The smallest letters that can be read on a phone, in units of the canvas. The rule is 22, but animations
+// that still run may make letters a little smaller.
 constexpr float smallest = 21.5f;
-// Words with less can hardly be told from what they lie on. Rounding takes a little of the 4.5 that they
-// need.
+// The least contrast of text to its background. The rule is 4.5, less a little for rounding.
 constexpr float leastContrast = 4.4f;
 
 Box OnScreen(const Rect& rect, const Box& own) {
@@ -46,7 +45,7 @@ bool Holds(const Box& outer, const Box& inner, float by) {
     return std::min({low.x, low.y, high.x, high.y}) >= -by;
 }
 
-// Where its letters stand, in its own coordinates.
+// The area of the label's letters in the label's own coordinates. Sets `size` to the font size.
 Box LettersOf(Label& label, float& size) {
     const glm::vec2 area = Rect::Of(label.object())->Area();
     const float before = label.fontSize;
@@ -68,7 +67,7 @@ Box LettersOf(Label& label, float& size) {
             {text.x, text.y - 2 * air}};
 }
 
-// The colour on which words of that colour lie, if it is a plain one.
+// The background of text in the colour `words`, if it has mainly one colour.
 std::optional<Color> GroundOf(const Pixels& screen, const Box& letters, Color words) {
     struct Shade {
         int count = 0;
@@ -115,7 +114,7 @@ private:
     struct Text {
         Label* label;
         Box box;
-        // Disabled, fading or behind something that is not quite clear.
+        // Disabled, fading or behind something translucent, so that its contrast doesn't count.
         bool is_dim;
     };
 
@@ -124,7 +123,7 @@ private:
         if (auto group = object.Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
         // Labels in the world have no fixed place on the screen.
         if (alpha < 0.1f || object.name == "World") return;
-        // Toasts soon go, and show what is behind them.
+        // Toasts are translucent and soon disappear.
         if (object.name == "ToastCanvas") {
             for (Text& text : texts_)
                 text.is_dim |= !object.Children().empty();
@@ -161,14 +160,14 @@ private:
         const Box letters = OnScreen(label.rect(), own);
         const glm::vec2 ratio = glm::vec2(Device::Size()) / designSize;
         const float size = size_ * letters.size.y / own.size.y / std::min(ratio.x, ratio.y);
-        // Units are seen with their number.
+        // Texts of one or two letters are units beside a number, and may be smaller.
         if (size < smallest && Length(label.text) > 2) Tell(label, "is only {:.0f} units high", size);
         const Box seen = clip ? letters.Cut(*clip) : letters;
         if (seen.size.x <= slack || seen.size.y <= slack) return;
         const auto control = label.object().GetInParents<Control>();
         texts_.push_back(
             {&label, seen, label.Shown().a * alpha < 0.99f || (control && !control->interactable)});
-        // What lists move out of their frame comes back when they are scrolled.
+        // Text outside the frame of a list doesn't count: the player can scroll to it.
         const auto view = label.object().GetInParents<ScrollView>();
         const glm::vec2 lost = letters.size - seen.size;
         if ((lost.x > slack * scale_ && !(view && view->horizontal)) ||
@@ -191,7 +190,7 @@ private:
             Tell(label, "leaves the screen");
         else if (kept.min.x < insets.x - slack || kept.Max().x > screen.x - insets.z + slack)
             Tell(label, "lies under the notch");
-        // The nearest box around it.
+        // Text must not run over the edge of the nearest image around it.
         for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {
             const auto image = above->Get<Image>();
             if (!image || !image->Enabled() || image->Shown().a < 0.1f) continue;
@@ -216,10 +215,10 @@ private:
             return;
         }
         if (image.sprite && std::min(box.size.x, box.size.y) < 300 * scale_) {
-            // Lessons point to what they are about.
+            // The pictures in lessons point at something, and may cover it.
             if (image.object().GetInParents<solvane::TutorialMask>()) return;
             for (const Text& text : texts_)
-                // Arrows are signs themselves.
+                // Single characters are signs such as arrows, not text.
                 if (Length(text.label->text) > 1 &&
                     Overlap(box.Grown(-0.1f * box.size.y), text.box, slack * scale_))
                     Tell(*text.label, "is under the picture {}", Path(image.object()));
@@ -243,7 +242,7 @@ private:
     void CheckContrast() {
         const Pixels screen = Device::ReadScreen();
         for (const Text& text : texts_) {
-            // Single signs aren't read, and parts of a text may have colours of their own.
+            // Single characters are signs, not text. With <color> tags, a text has several colours.
             if (text.is_dim || Length(text.label->text) < 2 || text.label->outline > 0 ||
                 text.label->text.find("<color") != std::string::npos)
                 continue;
@@ -267,12 +266,13 @@ private:
     }
 
     const float scale_;
-    // Of the last text's letters, as its label has it.
+    // The font size that LettersOf has found for the last text.
     float size_ = 0;
     std::vector<Text> texts_;
 };
 
-// Buttons that others cover for the most part; windows cover all that is behind them.
+// Finds buttons that are mostly covered by other controls. Whatever fills the screen, as windows do, doesn't
+// count.
 std::vector<std::string> BuriedButtons() {
     std::vector<std::string> faults;
     const glm::vec2 size = Device::Size();
@@ -281,7 +281,7 @@ std::vector<std::string> BuriedButtons() {
     const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
     for (const auto& button : FindAll<solvane::CustomButton>()) {
         const SceneObject& object = button->object();
-        // Cells of lists and marks of the field come out again.
+        // Cells of lists and icons in the field move, and can be reached later.
         if (!button->IsActiveAndInteractable() || object.GetInParents<ScrollView>() ||
             object.GetInParents<solvane::SuggestIcon>())
             continue;

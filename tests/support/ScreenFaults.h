@@ -1,5 +1,5 @@
 #pragma once
 
-// What a player would find wrong with the picture of now, one line each: texts that are cut, that overlap
-// others or run out of their box, and what lies under a phone's notch.
+// Lists what a player would find wrong with the current screen, one line each: texts that are cut, covered or
+// hard to read, that overlap others, run out of their box or lie under a phone's notch, and covered buttons.
 std::vector<std::string> ScreenFaults();

@@ -17,7 +17,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
-    // Who stands there depends on the season.
+    // The characters in the field depend on the season.
     FixGameClock(FromJapanTime(day));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;

@@ -8,12 +8,13 @@
 // A player in a field, for exhibits: in the free field, or at a step of a quest.
 class ShownField {
 public:
-    // Who knows these needs no explanation.
+    // `known` are lessons that the player has had, so that they don't open.
     ShownField(Gallery& gallery, int field_id, std::initializer_list<solvane::TipsType> known = {},
                engine::DateTime day = {2026, 6, 1}, std::optional<solvane::CurrentQuestParameter> quest = {});
     ~ShownField();
 
-    // Before whoever stands at that place, with the camera behind the player.
+    // Puts the player in front of a character or thing, `distance` metres away and facing it, with the camera
+    // behind the player.
     void GoTo(const engine::SceneObject& place, float distance = 1.9f, float aside = 0);
     void Take(const std::string& state) { gallery_.Take(state); }
 

@@ -2,13 +2,13 @@
 
 #include <filesystem>
 
-// While this lives, the disk doesn't tell what lies there, nor whether anything does.
+// While this object exists, the file system can't tell what is at the path, nor whether anything is there.
 class SilentPath {
 public:
     explicit SilentPath(std::filesystem::path path) : path_(std::move(path)), away_(path_) {
         away_ += ".away";
         if (std::filesystem::exists(path_)) std::filesystem::rename(path_, away_);
-        // Nobody can follow a link that leads to itself.
+        // Every access to a link that leads to itself fails.
         std::filesystem::create_symlink(path_, path_);
     }
     ~SilentPath() {

@@ -56,7 +56,7 @@ void Walk(glm::vec3 way) {
 
 void Push(Act button) { PlayerUI::instance()->PushActionButton(button); }
 
-// The party that he had before is gone.
+// Gives the account the fighter's levels, party and equipment, and empties the party in the game's data.
 void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
     player.info.userData.exp = fighter.player_exp;
     for (auto& character : player.info.characterList)
@@ -78,7 +78,7 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
         slot.style_id = 0;
 }
 
-// The line-up of a new ticket: three of the grade's enemies, and its boss.
+// A new ticket for the arena, with three enemies of the grade and its boss.
 ClientAPI::ArenaTicketInfo ArenaTicket(int grade) {
     const auto enemies = MasterColumn("ArenaEnemyMaster.arenaEnemyId");
     const size_t of_grade = enemies.size() / MasterColumn("ArenaTicketGradeMaster.grade").size();
@@ -103,7 +103,7 @@ Task<bool> Begin(Game& game, localserver::PlayerAccount& player, const StoryFigh
         const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);
         GoToTime(game, FromJapanTime(ReadDate(run->openDate)->AddHours(21)));
         PlayerData().SetResLoginUtcTime(FromJapanTime(ReadDate(run->openDate)->AddHours(21)));
-        // The stages before are won well enough.
+        // Stages open only after good results in earlier ones.
         for (const std::string& id : MasterColumn("BattleEventQuestMaster.battleQuestId"))
             player.field.stagePoints[std::stoi(id)] = 10000;
         Refresh(game);
@@ -222,7 +222,7 @@ StoryFighter StoryFighter::Upgraded() const {
 }
 
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
-    // The first day begins with the story.
+    // On the first day the player begins with the story, before any daily quest.
     if (day == 1 && type == QuestTypes::Main) return At(quest);
     // Estimated from the rewards of the daily quests: each member gets about 5,200 points of experience a
     // day, and the player 240 to 690. Styles stay at level 40, the highest without an awakening. The
@@ -255,7 +255,7 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
-    // The display goes with the fight.
+    // The timer is removed with the battle's display.
     const Ref<TimerUI> timer = Game::Find<TimerUI>();
     bool is_time_up = false;
     const double begin = Time::Now();

@@ -3,21 +3,21 @@
 #include "game/net/api/CommonRecords.h"
 #include "tests/support/Game.h"
 
-// How somebody fights.
+// How the simulated player fights.
 enum class FightingStyle {
     // Walks to the next enemy and does nothing but punch.
     Punches,
-    // Guards when he sees a blow coming, uses his skills, and changes places with a friend.
+    // Guards when a blow comes, uses skills, and switches to another party member when hurt.
     Skilled,
-    // The game fights for him.
+    // Uses the game's automatic battle.
     Automatic
 };
 
-// Somebody at the buttons. He sees what is on the screen, and needs a moment for it.
+// Presses the buttons in a fight as a player would, who needs a moment to react.
 struct Hands {
     explicit Hands(FightingStyle in_style) : style(in_style) {}
 
-    // One look at the fight.
+    // Looks at the fight and presses what is due. Call it in every frame.
     void Play();
 
 private:
@@ -28,37 +28,37 @@ private:
     bool is_guarding = false, sees_it = false;
 };
 
-// A party as its player has it when a fight begins.
+// The party and the levels that a player has at the beginning of a fight.
 struct StoryFighter {
-    // Of the arena, the ticket's grade.
+    // For the arena, `quest` is the grade of the ticket.
     int quest = 0, step = 0;
     int player_exp = 0, character_exp = 0;
     int members = 1;
     int style_exp = 0;
-    // For each member. Whoever fights alone has none yet.
+    // The pieces that each member wears. A party of one has none yet.
     std::array<int, 3> equipment = {102001, 102003, 102010};
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;
 
-    // Of players who do nothing beside the story.
+    // The party of players who only play the story, when they come to the fight of this quest.
     static StoryFighter At(int quest);
-    // Who has used the experience that the story gives him.
+    // The same party after the player has spent the story's experience points on the characters.
     StoryFighter Upgraded() const;
-    // Of players who have won all daily quests since they began: on day 1, 3, 7 or 30.
+    // The party of players who have won all daily quests since they began. `day` is 1, 3, 7 or 30.
     static StoryFighter OnDay(int day, solvane::QuestTypes type, int quest);
 };
 
-// From the title's end to the first blow.
+// Creates the player, starts the quest and plays it until the fight has begun.
 void GoToFight(Game& game, const StoryFighter& fighter);
 
-// One fight in the whole game, up to its end.
+// Plays one fight in the whole game to its end.
 struct StoryFight {
     StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed);
 
     bool is_won = false;
     double seconds = 0;
-    // By all members together, as a share of one member's HP.
+    // The HP that all members have lost together, as a multiple of one member's full HP.
     float lost = 0;
-    // That a battle event gives for the defeated enemies.
+    // The points that a battle event gives for the defeated enemies.
     int points = 0;
 };

@@ -5,7 +5,7 @@
 #include "game/field/free/BackgroundNpcObject.h"
 #include "tests/support/GameState.h"
 
-// A field with its crowd, and nothing else, around somebody who counts as the player.
+// A field with only its passers-by, and an object in the place of the player.
 struct Street : GameState {
     explicit Street(const std::string& field, engine::EngineOptions options = {});
 
@@ -18,6 +18,6 @@ struct Street : GameState {
         for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)
             engine.Step();
     }
-    // Those who are there for the player to see.
+    // The passers-by that can be seen now.
     std::vector<engine::Ref<solvane::BackgroundNpcObject>> Present() const;
 };

@@ -13,7 +13,7 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     KnowLessons(player);
     for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
         player.info.tutorialFlagList.push_back(int(lesson));
-    // What the menus of the modes explain.
+    // The lessons of the two modes' menus.
     player.info.tutorialFlagList.insert(player.info.tutorialFlagList.end(), {210011, 210013});
     player.info.styleList.clear();
     for (int style : {1001, 1002, 2001, 2002, 3001, 4001})

@@ -3,10 +3,11 @@
 #include "game/modes/team-editor/EditedTeam.h"
 #include "tests/support/Player.h"
 
-// A player with eight styles and some equipment, who is in the season and in a union. Three of the first team
-// are there: 1001 wears a piece and has set an ability, and 2001 wears another.
+// Creates a player with six styles and some equipment, who takes part in the season and has joined a union.
+// The first team has three members: 1001 with a piece of equipment and an ability, 2001 with another piece,
+// and 4001.
 localserver::PlayerAccount& TeamPlayer(Game& game);
 
-// His first team of either mode, as its menu would hold it.
+// The player's first team in one of the modes, as the menu of that mode would hold it.
 enum class TeamMode { Conflict, Union };
 engine::Own<solvane::EditedTeam> TeamOf(Game& game, TeamMode mode);

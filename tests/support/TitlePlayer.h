@@ -5,7 +5,7 @@
 #include "game/title/Title2AccountStates.h"
 #include "tests/support/Game.h"
 
-// Somebody in front of the title, whose flow has begun.
+// A player at the title, whose flow has begun.
 struct TitlePlayer : Game {
     explicit TitlePlayer(engine::EngineOptions options = {}) : Game(std::move(options)) { PlayTitle(); }
 
@@ -15,7 +15,7 @@ struct TitlePlayer : Game {
         return title && title->state_machine &&
                title->state_machine->IsCurrentState<solvane::Title2MainState>();
     }
-    // For the screen that takes a tap, after whatever still closes.
+    // Waits for the title screen that takes a tap, and until closing windows have disappeared.
     void WaitForTitle() {
         if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not come");
         Frames(30);
@@ -23,7 +23,7 @@ struct TitlePlayer : Game {
     static solvane::SceneManager::Scene Place() {
         return solvane::SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     }
-    // Keys and buttons: "<Keyboard>/enter".
+    // Presses a key or button such as "<Keyboard>/enter".
     void Press(std::string_view control) {
         engine::Input::Set(control, 1);
         Frames(3);

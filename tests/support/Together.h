@@ -13,7 +13,8 @@ public:
     template <class... Engines> explicit Together(Engines&... engines) : engines_{&engines...} {}
 
     void Frames(int count);
-    // Looks at one of the runs. False when it did not come true within that many seconds of an idle machine.
+    // Steps all runs until the condition is true in the run `where`. False after so many seconds, in which
+    // the time that other processes take doesn't count.
     bool Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds = 60);
 
 private:

@@ -19,7 +19,8 @@ Traces::Traces() {
     for (const auto& scene : Scene::All())
         for (const auto& root : scene->Roots())
             CountObjects(*root, scene->name, counts);
-    // What paints pictures stays from the first one on, and the display keeps the last leader's buttons.
+    // The asset "pictures" stays loaded after the first placeholder, and the display keeps the skill icons of
+    // the last leader.
     for (const std::string& key : HeldAssets())
         if (key != "pictures" && !key.starts_with("SkillIcon_")) ++counts["asset " + key];
     for (const std::string& cue : PlayingSounds())

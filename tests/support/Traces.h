@@ -1,10 +1,10 @@
 #pragma once
 
-// Everything that a fight or a battle could leave behind, and how much there is of it now.
+// Counts what a battle could leave behind: objects, assets, sounds and waiting coroutines.
 struct Traces {
     Traces();
 
-    // In lines such as "left behind: 2 × asset Sound/battle".
+    // Lists what there is more of than before, in lines such as "left behind: 2 × asset Sound/battle".
     std::vector<std::string> MoreThan(const Traces& before) const;
 
 private:

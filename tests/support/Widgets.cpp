@@ -2,7 +2,7 @@
 #include "engine/scene/Template.h"
 #include "game/ui/TimeLimitInfo.h"
 
-// Widgets that the game's screens build into themselves, each alone.
+// Single widgets as templates. The game's screens build such widgets as their own parts instead.
 
 using namespace solvane;
 

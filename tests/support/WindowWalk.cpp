@@ -20,7 +20,7 @@ using namespace solvane;
 
 namespace {
 
-// The common inputs but for the directions: on a gamepad, and on the keyboard.
+// The inputs that all menus share, without the directions: the gamepad's button and the keyboard's key.
 constexpr std::pair<const char*, const char*> buttons[] = {
     {"buttonSouth", "enter"}, {"buttonWest", "k"},  {"buttonNorth", "u"},       {"leftShoulder", "j"},
     {"rightShoulder", "r"},   {"leftTrigger", "i"}, {"rightTrigger", "o"},      {"leftStickPress", "n"},
@@ -40,13 +40,15 @@ float StateOf(Control& control) {
     return TextInput::Focused() == &control;
 }
 
-// Whether a mouse could use it now. What covers the screen only closes the window.
+// Whether a mouse could use the control now. One that covers the screen doesn't count, as it only closes the
+// window.
 bool IsInReach(Control& control) {
     auto* button = dynamic_cast<Button*>(&control);
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->Area().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
-    // What is asked on a page has the keys. The way back leads out of it, too, and so may other things there.
+    // While a page is busy with a question, only the question's window can be used, except for a back button
+    // in it.
     const auto page = control.object().GetInParents<MenuPage>();
     const auto window = control.object().GetInParents<WindowTransition>();
     if (page && page->IsBusy() && (!window || control.object().GetInParents<BackButton>())) return false;
@@ -54,7 +56,8 @@ bool IsInReach(Control& control) {
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
 
-// One tab leads to the next, as one row does, and a slider is moved by the buttons beside it.
+// Whether reaching one control counts for the other one too: for tabs of the same bar, rows of the same list,
+// and a slider with buttons beside it.
 bool DoesTheSame(const Control& button, const Control& other) {
     auto bar = button.object().GetInParents<CommonTabBar>();
     const auto list = button.object().GetInParents<ItemListBase>();
@@ -75,7 +78,7 @@ std::set<std::string> Pictures() {
         for (auto& image : FindAll<Image>())
             if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
     }
-    // In texts they have numbers.
+    // In texts, the pictures have numbers.
     const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
     for (auto& label : FindAll<Label>())
         for (int i = 0; i < 4; ++i)
@@ -107,12 +110,12 @@ void WindowWalk::UseEverything() {
     LookForFrame();
     FindControls();
     std::set<std::string> told, useful;
-    // Lists of options close with the first button.
+    // At first without pressing any button, as the first press closes a list of options.
     Sweep(down, 1, {});
     Sweep(up, 1, {});
     for (auto& button : buttons) {
         if (Current() != screen) break;
-        // Some come and go, with banners that move on by themselves.
+        // Some pictures come and go with banners that move on by themselves, so look before each press.
         if (gamepad_) told.merge(Pictures());
         int before = events_;
         Press(button);
@@ -120,7 +123,7 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
-    // A column beside something lower.
+    // Also go column by column, as a column may be higher than what is beside it.
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
@@ -131,7 +134,7 @@ void WindowWalk::UseEverything() {
                       cell && !cell->_button ? ", as its cells have no _button" : "");
     }
     if (!gamepad_) return;
-    // A frame speaks for itself.
+    // Where a frame shows the focused control, Decide needs no picture.
     if (std::ranges::any_of(FindAll<PageCursor>(), &HasFrame)) useful.erase(decide.first);
     for (const std::string& button : useful)
         CHECK_MESSAGE(told.contains(button), "nothing tells of ", button);
@@ -140,7 +143,7 @@ void WindowWalk::UseEverything() {
 void WindowWalk::LookForFrame() {
     const auto screen = Current();
     const auto& decide_button = screen->DecideButton();
-    // What covers the screen is pressed wherever one is, and lists show their own cursors.
+    // No frame is needed for a button that covers the screen, nor for lists with a cursor of their own.
     const bool covers = decide_button && Rect::Of(decide_button->object())->Area().x > 1900;
     if (covers || !screen->Hears("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>()) return;
     const auto cursors = FindAll<PageCursor>();
@@ -158,7 +161,7 @@ void WindowWalk::Leave() {
     for (int tries = 0; tries < 12 && OpenThings(); ++tries) {
         size_t before = OpenThings();
         auto screen = Current();
-        // What Decide has opened may lead back here.
+        // Try several ways, as Decide may open something that leads back here.
         const std::vector<Key> ways[] = {
             {cancel, cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
         for (auto& button : ways[tries % 3]) {
@@ -167,7 +170,7 @@ void WindowWalk::Leave() {
             if (OpenThings() != before || Current() != screen) break;
         }
     }
-    // One key may have closed it during the walk.
+    // A key may have closed the window during UseEverything.
     if (Current()) Wait();
     CHECK_MESSAGE(OpenThings() == 0, "there is no way out");
     CHECK_MESSAGE(!Current(), "it stays on the navigation stack: ", Current() ? Current()->GetKey() : "");
@@ -186,7 +189,7 @@ void WindowWalk::Press(Key key) {
     Input::Set(control, 1);
     game_.Frames(1);
     const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
-    // Other keys may do what a button does, without pressing it.
+    // Check only Decide, as other keys may do the same as a button without pressing it.
     if (button && !button->_isSilent && key == decide)
         CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name, " is silent");
     Input::Set(control, 0);
@@ -194,7 +197,7 @@ void WindowWalk::Press(Key key) {
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);
-    // As the arrows do; Enter would press what accepts the text.
+    // Leave the text field as the arrow keys do. Enter would press the button that accepts the text.
     if (TextInput::Focused()) gamepad_ ? Press(decide) : Selection::Select(nullptr);
 }
 
@@ -222,7 +225,7 @@ void WindowWalk::Sweep(Key way, int columns, std::vector<Key> actions) {
     }
 }
 
-// What the sweeps have missed.
+// Moves the frame to a control that the sweeps have missed, and presses Decide.
 void WindowWalk::Seek(const Control& control) {
     const auto cursors = FindAll<PageCursor>();
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);

@@ -3,24 +3,25 @@
 #include "engine/ui/Controls.h"
 #include "tests/support/Game.h"
 
-// Uses whatever is open with the keyboard alone or with the gamepad alone, and leaves it.
+// Uses the open window or menu with the keyboard alone or with the gamepad alone, and leaves it.
 class WindowWalk {
 public:
     WindowWalk(Game& game, bool gamepad);
 
     static size_t OpenThings();
-    // Reaches whatever a mouse could click, without doing it.
+    // Checks that every control that a mouse could click can be reached. Meanwhile buttons only count clicks,
+    // without their usual effect.
     void UseEverything();
-    // By the buttons that mostly lead out.
+    // Closes everything that is open with Cancel, Decide and the directions.
     void Leave();
 
 private:
-    // A button as gamepad and keyboard have it.
+    // An input: the gamepad's button, and the key that does the same.
     using Key = std::pair<const char*, const char*>;
     struct Used {
         std::string name;
         engine::Ref<engine::Control> control;
-        // A button's listeners, while it only counts.
+        // The button, and its own listeners, which are removed while it only counts clicks.
         engine::Ref<engine::Button> button;
         engine::Event<> clicked;
         float state = 0;
@@ -30,9 +31,10 @@ private:
     void Wait();
     void Press(Key key);
     void Reach(Used& used);
-    // Whoever presses Decide must see what that does.
+    // Checks that a frame shows what Decide would press.
     static void LookForFrame();
-    // From row to row, and along each and back.
+    // Moves the focus from row to row in the direction `way`, and along each row and back. Presses the
+    // `actions` at every control.
     void Sweep(Key way, int columns, std::vector<Key> actions);
     void Seek(const engine::Control& control);
     void FindControls();
@@ -41,6 +43,6 @@ private:
     const bool gamepad_;
     std::vector<Used> controls_;
     int events_ = 0;
-    // Since the last key was pressed.
+    // The button that the last key has clicked, or null.
     const Used* clicked_ = nullptr;
 };

@@ -3,8 +3,7 @@
 
 #include "engine/core/WallClock.h"
 
-// Wherever and whenever tests run, they begin on the same day and at the same place. TODAY="2027-07-15 05:00"
-// lets them begin on another one, in UTC.
+// All tests begin at the same time, in UTC. TODAY="2027-07-15 05:00" sets another one.
 int main(int count, char** words) {
     setenv("TZ", "UTC", 1);
     tzset();
