@@ -26,7 +26,7 @@ int64_t Allocated() {
     return int64_t(info.uordblks + info.hblkhd);
 }
 
-// Plays freely, and does the errands that are due on each day.
+// A player who plays freely, and does the errands that are due on each day.
 struct MonthPlayer : ErrandPlayer {
     MonthPlayer(const KeptFolder& folder, int day) : ErrandPlayer({.dataFolder = folder.path}) {
         // In the second half of the year the month lies in the past, as the server has only this year's

@@ -347,7 +347,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     coop.Play(1.5);
     CHECK(before - enemy.current_hp() > 10);
 
-    // Only the client's copy of the enemy is full of fear, but it faints in the host's game, too.
+    // Only the client's copy of the enemy is frightened enough, but the enemy faints in the host's game, too.
     (coop[1], there[0])->GetBattleParameter()->fear_value = 1000;
     give(1, swoon, there[0]);
     CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnSwoonActionState")); }, 2));

@@ -346,7 +346,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
-    // Only one other entry is unlocked: the one in the first row.
+    // In the first row, only entry 0 is unlocked.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(framed_on(contents) ==
           &contents._content_list_button_cell_list.at(0)->_content_badge_button->object());

@@ -308,7 +308,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         // The store has sold the gems, but the game ended before the server heard of it.
         REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
         at.HasBeenHere();
-        // The time sale begins only with the next visit home.
+        // A new time sale is offered only after the next move to a field.
         CHECK(PlayerData().user.time_sale_list_.empty());
         REQUIRE(Call(at.game, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
         at.temp.home_info_view = false;

@@ -112,7 +112,7 @@ TEST_CASE("if a player or the host disappears at any step, the other one goes on
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // A client that is only late finishes the battle with the host.
+            // After a short silence the battle goes on, so the host must win it first.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
             // A battle that was won still counts.

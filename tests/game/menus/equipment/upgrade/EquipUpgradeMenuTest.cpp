@@ -158,7 +158,7 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
             }));
             game.Frames(40);
             CHECK(game.Holdings() == (end == End::Refused ? atFirst : change.after));
-            // Back in the list, it shows the equipment that is left.
+            // The list of equipment must agree with what the player still has.
             if (menu._equipUpgrade->IsActive()) {
                 game.fingers.Click(*menu._equipUpgrade->_backButton->_button);
                 game.Frames(40);
