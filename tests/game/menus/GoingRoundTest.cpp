@@ -55,7 +55,7 @@ struct Visit : Game {
         Frames(60);
         return *Find<Page>();
     }
-    // What stands in a scene of its own.
+    // Creates an authored template on a screen of its own, and gives its component.
     template <class Part> Part& Place(const char* key) {
         SceneObject& screen = ui::Screen(Scene::Open("Visit", nullptr), "Screen", 900).object();
         return AuthoredTemplate::Find(key)->Instantiate(screen).template Need<Part>();
@@ -75,7 +75,7 @@ Ref<Control> FirstSlot(Visit& visit, TeamMode mode) {
     return page._currentEquipList->_cells.at(0)->_button;
 }
 
-// Where something begins that goes round, and what leads to its end.
+// The first control of a menu, and the arrows that lead from it to the last one and back.
 struct Beginning {
     const char *name, *beyond, *back;
     Ref<Control> (*find)(Visit& visit);

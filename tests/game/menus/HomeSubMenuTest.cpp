@@ -25,7 +25,7 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
     menu.Open();
     game.Opened<HomeSubMenu>();
     CHECK(menu._achievementButton->IsActive());
-    // The platform refuses, or the player has signed out meanwhile.
+    // The platform refuses to show the achievements, or the player has signed out: both end in a message.
     for (const bool is_refused : {true, false}) {
         Steering::Set("achievements.show", is_refused ? Outcome::Fail : Outcome::Succeed);
         if (!is_refused) SignIn::SignOut("google");
@@ -40,7 +40,8 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
         game.Frames(60);
         game.fingers.Click(*Game::Find<MenuSceneBase>()->_backButton->_button);
     };
-    // Somebody presses back in the same moment. The tables know nothing of the bonus.
+    // The back key is pressed together with the profile, which opens all the same. No login bonus is shown,
+    // as it is missing in the master tables.
     const glm::vec2 profile = Fingers::MiddleOf(menu._stateButtons.at(HomeSubMenu::Profile)->object());
     game.fingers.Press(profile);
     Input::Set("<Keyboard>/escape", 1);

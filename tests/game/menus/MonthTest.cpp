@@ -11,14 +11,14 @@ using namespace solvane;
 
 namespace {
 
-// Each comes so often, in days.
+// In days: how often each errand is due, and how long the test plays.
 constexpr int every = 9, days = 30;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
-// What becomes of an errand's request.
+// What happens to an errand's request: nothing special, it is lost on the way to the server, or its reply is.
 enum class Trouble { None, Unheard, Unanswered };
 
-// By the whole program, in bytes.
+// Bytes that the whole program has allocated.
 extern "C" size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 int64_t Allocated() {
     if (__sanitizer_get_current_allocated_bytes) return int64_t(__sanitizer_get_current_allocated_bytes());
@@ -26,24 +26,25 @@ int64_t Allocated() {
     return int64_t(info.uordblks + info.hblkhd);
 }
 
-// He plays as he likes, and each day a few errands are due.
+// A player who plays freely, and does the errands that are due on each day.
 struct MonthPlayer : ErrandPlayer {
     MonthPlayer(const KeptFolder& folder, int day) : ErrandPlayer({.dataFolder = folder.path}) {
-        // The server has the seasons of this year.
+        // In the second half of the year the month lies in the past, as the server has only this year's
+        // seasons.
         const bool is_late = JapanTime(localserver::NowMilliseconds()).Month() > 6;
         server.api.ahead = (is_late ? day - days : day) * night;
     }
 
     LoggedErrors errors;
-    // Rather than trying again when an errand goes wrong.
+    // Whether the player leaves for the title when a request fails, rather than retrying.
     bool leaves = false;
 
     void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
-    // He ends the program while the server does it.
+    // Stops when the server has received the errand's request, so that the program can end there.
     void BreakOff(const DailyErrand& due);
-    // The program runs on meanwhile.
+    // Advances the time by a day while the program keeps running.
     void Sleep();
     void CompareWithServer();
 
@@ -88,8 +89,8 @@ void MonthPlayer::BreakOff(const DailyErrand& due) {
 void MonthPlayer::Sleep() {
     server.api.ahead += night;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
-    // The new day's tries and points: menus ask for them when they open. With a new round of events come
-    // other tables, for which the game goes back to its title.
+    // Request the new day's tries and points, as menus do when they open. New events bring other master
+    // tables, for which the game returns to its title.
     const auto info = Asking<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     ClientAPI::ClientAPIManager::instance()->Send(info, {});
@@ -108,7 +109,8 @@ void MonthPlayer::CompareWithServer() {
 }
 
 TEST_CASE("after a month of play, game and server agree on everything that the player owns") {
-    // Once he has been everywhere, it runs on for two weeks.
+    // Days on which the program ends and starts again. The long run from day 13 to 28 shows whether memory
+    // use grows.
     const std::set<int> ends = {2, 4, 6, 9, 12, 28};
     KeptFolder folder;
     std::optional<MonthPlayer> player;
@@ -132,7 +134,7 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
         player->BreakOff(*due.back());
         player.reset();
     }
-    // On the second day of a program, and while one goes on.
+    // Compare the second days of the first and the last run, and two days in the long run.
     CHECK(memory[days] < 1.1 * memory[2]);
     CHECK(memory[28] < 1.05 * memory[21]);
 }

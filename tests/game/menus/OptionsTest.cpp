@@ -50,7 +50,7 @@ struct OptionScreen {
         game.Frames(2);
     }
     SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-    // What gamepad or keyboard have come to.
+    // The control that has the cursor of gamepad and keyboard; null if there is none.
     static const SceneObject* Framed() {
         for (const auto& cursor : FindAll<PageCursor>())
             if (cursor->Framed()) return cursor->Framed();
@@ -62,7 +62,7 @@ struct OptionScreen {
         REQUIRE(game.Until([] { return !Game::Find<CommonWindow>(); }));
         game.Frames(3);
     }
-    // What a restart would find.
+    // Loads the saved data again, as a restart would.
     void Reload() {
         GameDataAccessor::instance()->GameDataInitialize();
         SaveDataManager::instance()->Load();
@@ -121,7 +121,7 @@ TEST_CASE("a new brightness is previewed, then kept or reverted by the player's 
         screen.Press("<Keyboard>/escape");
         auto& question = screen.game.Opened<OptionConfirmedPopup>();
         screen.Click(keep ? *question._ok_button : *question._cancel_button);
-        // Until it has gone, the panel's own way back does nothing.
+        // The question is still closing, so the back key must not close the panel below it.
         screen.Press("<Keyboard>/escape");
         screen.Panel<GraphicsSetting>();
         CHECK(screen.Data().brightness_data.brightness == (keep ? 2 : 1));
@@ -149,7 +149,7 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
     for (int i = 0; i < 3; ++i)
         screen.Press("<Gamepad>/dpad/right");
     CHECK(screen.Framed() == volume);
-    // Whoever mutes something may want to hear it again.
+    // The cursor stays on the mute button, so that the next press unmutes.
     const auto& mute = screen.Panel<SoundSetting>().volumes->_volume_icon.front()->_volume_button;
     for (int i = 0; i < 12 && screen.Framed() != &mute->object(); ++i)
         screen.Press("<Gamepad>/dpad/left");
@@ -237,7 +237,7 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
         for (int i = 0; i < 2; ++i)
             screen.Press("<Gamepad>/rightShoulder");
         auto& panel = screen.Panel<OperationSetting>();
-        // On a PC it drives the screens anyway.
+        // On a PC the gamepad always controls the menus, so this option is hidden.
         CHECK_FALSE(panel.use_device->IsActive());
         for (const char* way : {"<Gamepad>/dpad/down", "<Gamepad>/dpad/left"})
             for (int i = 0; i < 5; ++i)
@@ -257,7 +257,8 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
             CHECK(panel._key_config->IsWaiting());
             REQUIRE(screen.game.Until([&] { return toast().starts_with("設定するキー"); }));
         };
-        // The options button ends the wait, and so does time.
+        // The gamepad's start button cancels the wait for a new button, and so does a timeout of five
+        // seconds.
         begin();
         screen.Press("<Gamepad>/start");
         CHECK_FALSE(panel._key_config->IsWaiting());
@@ -268,12 +269,12 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
             screen.game.engine.Step(0.5);
         }
         CHECK(buttons(panel) == initial);
-        // Its own button is refused.
+        // The button that the action already has is refused.
         begin();
         screen.Press("<Gamepad>/buttonWest");
         CHECK(screen.game.Until([&] { return toast() == "このキーは既に設定されています"; }, 2));
         CHECK(buttons(panel) == initial);
-        // That of another action is exchanged.
+        // A button of another action is accepted, and both actions exchange their buttons.
         begin();
         screen.Press("<Gamepad>/buttonNorth");
         CHECK(buttons(panel) == std::vector{2, 0, 3, 1, 5});
@@ -308,7 +309,7 @@ TEST_CASE("on a phone the player can choose whether the gamepad controls the men
     screen.Press("<Gamepad>/rightShoulder");
     CHECK_FALSE(panel.IsActive());
     screen.Press("<Gamepad>/leftShoulder");
-    // Without it there is nothing to choose.
+    // Disconnecting the gamepad resets the option.
     Input::ConnectGamepad(false);
     screen.game.Frames(3);
     CHECK(screen.Data().operation_data.use_device == 0);

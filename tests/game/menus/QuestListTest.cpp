@@ -18,7 +18,7 @@ using namespace solvane;
 
 namespace {
 
-// In the middle of the story and of a side quest in the school.
+// A player in the middle of the main story and of a side quest in the school.
 struct QuestListScreen : QuestWalk {
     QuestListScreen()
         : QuestWalk({{2001, int(QuestTypes::Main), 1, 0}, {20002, int(QuestTypes::Sub), 2, 0}}) {
@@ -78,7 +78,7 @@ TEST_CASE("the quest list shows current, available and unavailable quests, and l
     WaitForField(screen);
     CHECK_FALSE(screen.menu);
     CHECK(glm::length(PlayersPlace()) < 1);
-    // The story waits meanwhile.
+    // The main story is paused: the game is in free mode.
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 

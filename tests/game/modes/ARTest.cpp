@@ -31,7 +31,7 @@ namespace {
 
 constexpr const char* cameraPermission = "android.permission.CAMERA";
 
-// The way of a player who takes pictures.
+// Leads a player through the menus of the AR mode.
 struct Photographer {
     Game game;
     localserver::PlayerAccount* player = nullptr;
@@ -64,7 +64,7 @@ struct Photographer {
         game.Frames(int(WebCamera::START_SECONDS * 60) + 60);
         return camera;
     }
-    // Answers what is told or asked, and says what that was.
+    // Answers a message or question, and gives its text.
     std::string Answer(bool agrees) {
         auto& window = game.Opened<CommonWindow>();
         std::string body = window._bodyLabel->text;
@@ -109,7 +109,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
         deed();
         return glm::degrees(glm::angle(heading() * glm::inverse(before)));
     };
-    // Over him a finger does nothing until he may be moved.
+    // Dragging over the character does nothing until moving is switched on.
     CHECK(turned([&] { at.game.fingers.Drag(At(0.5f, 0.5f), At(0.6f, 0.5f)); }) < 0.1f);
     CHECK(figure.GetPosition() == place);
     const float way = 0.1f * float(Device::Size().x);
@@ -120,7 +120,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     CHECK(figure.GetPosition().x > place.x + 0.5f);
     CHECK(figure.GetPosition().y > place.y + 0.5f);
 
-    // Two fingers, of which the second comes later, and a wheel.
+    // The size changes with two fingers, of which the second touches later, and with the mouse wheel.
     const auto pinch = [&](float from, float to) {
         for (int i = 0; i <= 20; ++i) {
             const float apart = from + (to - from) * float(i) / 20;
@@ -141,7 +141,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     at.game.Frames(2);
     CHECK(figure.GetScall() > ARObjectController::_MIN_SIZE);
 
-    // His face goes with his pose, until he gives it up.
+    // A pose also changes the face. Choosing it again ends both.
     const auto face = ModelGenerator::FindFaceMesh(*figure.object().Get<ModelStage>()->Model());
     const int smile = face->BlendShapeIndex("face_joy_mouth");
     at.game.fingers.Click(*camera._pose_change_button);
@@ -180,7 +180,7 @@ TEST_CASE("an AR photograph can be saved and shared, and the player can leave th
     at.game.Frames(60);
     CHECK(camera._obj_parent->IsCreated());
     CHECK_FALSE(photograph._save_image->sprite);
-    // Twice is once.
+    // A second press of the back button has no further effect.
     for (int i = 0; i < 2; ++i)
         at.game.fingers.Click(*camera._backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<ARMenuScene>(); }));
@@ -204,7 +204,7 @@ TEST_CASE("without a camera or the permission to use it, the player sees a messa
     tries();
     CHECK(at.Answer(true).starts_with("ARカメラで撮影するには"));
     CHECK(at.Answer(false).starts_with("カメラの使用が許可されていない"));
-    // From now on only the phone's settings help.
+    // After this refusal, only the phone's settings can allow the camera.
     tries();
     CHECK(at.Answer(true).find("端末の設定") != std::string::npos);
     CHECK(Contains(Steering::Notes(), "phone.settings"));
@@ -237,7 +237,7 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
         at.game.Frames(30);
         return camera.object().Need<PageCursor>().Framed();
     };
-    // There is nowhere else to go.
+    // No other control can be reached before a character is placed.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(framed() == &camera._backButton->GetButton()->object());
     for (int times = 0; times < 2; ++times) {
@@ -271,7 +271,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     CHECK(kept.another_character_id > 0);
     REQUIRE(kept.costume_data.size() == 1);
     CHECK(kept.costume_data[0].costumeId == kept.style_id);
-    // The last place is remembered.
+    // The place that was chosen last is still selected.
     favorites[2] = {.registration_number = 3};
     keep({});
     CHECK(favorites[2].style_id == kept.style_id);
@@ -281,7 +281,7 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
     at.game.Frames(60);
     auto& people = *Game::Find<CharacterSelectMenu>();
-    // Who was chosen on one page isn't decided on by the other.
+    // A choice on one page doesn't enable the button on the other.
     for (const int page : {1, 0, 1}) {
         at.game.fingers.Click(*people._tab_bar->GetTabCell(page)->GetButton());
         at.game.Frames(10);
@@ -344,7 +344,7 @@ TEST_CASE("the AR mode hides the field, and the player returns to the same place
     REQUIRE(hud()->GetPlayerTransform());
     CHECK(hud()->GetPlayerTransform()->IsActive());
     CHECK(glm::distance(hud()->GetPlayerTransform()->transform.Position(), place) < 0.5f);
-    // The menu has its keys again.
+    // The menu receives the back key again, and closes.
     Input::Set("<Keyboard>/escape", 1);
     game.Frames(2);
     Input::Set("<Keyboard>/escape", 0);
@@ -352,7 +352,7 @@ TEST_CASE("the AR mode hides the field, and the player returns to the same place
     game.Frames(60);
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK_FALSE(Game::Find<CommonWindow>());
-    // Nor does he strike anybody in the town.
+    // In the town, the player still can't attack.
     CHECK(hud()->MeaningOf(ButtonActionMapping::AttackStarted) == ButtonActionMapping::None);
     CHECK(hud()->MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::Take);
 }

@@ -20,7 +20,7 @@ using RootScene = SceneManager::Scene;
 
 namespace {
 
-// The player has chosen his opponent, and looks on.
+// The player has chosen an opponent, and watches the battle.
 struct ConflictGame : Game {
     explicit ConflictGame(RootScene battle) {
         UseAllMasterContent();
@@ -60,13 +60,14 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         }
         CHECK(speeds == "1 2! 3! 1 ");
 
-        // Somebody dies where he stands, and the others go on.
+        // A fighter dies in place, and the others go on.
         const auto fallen = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy).front();
         fallen->GetBattleParameter()->SetCurrentHp(0);
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
-        // Whoever is shown stands in his picture, in a light of his own.
+        // The characters in the result are drawn into pictures, never over the whole screen, and their light
+        // doesn't change that of the scene.
         const auto fills_screen = [](const Camera* camera) {
             return camera->layers == Layers::Mask({"MenuLighting"}) && !camera->target;
         };
@@ -156,7 +157,7 @@ TEST_CASE("the same random seed gives the same conflict battle at every speed") 
     CHECK(records[2] == records[0]);
 }
 
-// A thousand more are in the benchmarks.
+// The benchmarks run many more of these battles.
 TEST_CASE("conflict battles of any teams end, and a team with twice the power wins") {
     ConflictPlayer game;
     for (uint64_t seed : {1, 2}) {

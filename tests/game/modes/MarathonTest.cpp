@@ -62,7 +62,7 @@ struct Festival : HomeComing {
         closes = *ReadDate(run->closeDate);
         shuts = *ReadDate(run->publicCloseDate);
     }
-    // Its shop stays open longer.
+    // The event's period, and the end of its shop, which stays open longer.
     DateTime opens, closes, shuts;
     void ItIs(DateTime time) {
         GoToTime(game, FromJapanTime(time));
@@ -82,13 +82,13 @@ struct Festival : HomeComing {
     }
     void Settle() {
         REQUIRE(game.Until([&] {
-            // Whatever he has done may have raised his rank.
+            // The last action may have raised the player's rank.
             if (const auto* rank = Game::Find<PlayerRankUp>(); rank && !rank->IsOpening())
                 Click(*rank->_screenButton);
             return IsOpen();
         }));
         game.Frames(30);
-        // Its banners come last.
+        // The event's banners are requested last.
         REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
         game.Frames(10);
     }
@@ -112,7 +112,7 @@ struct Festival : HomeComing {
             Click(*home->_contentButton);
         }
     }
-    // Through the party's menu into the first stage.
+    // Starts the first stage by way of the party menu.
     void SetOut() {
         Click(*Cell(0)._button);
         Settle();
@@ -122,7 +122,7 @@ struct Festival : HomeComing {
         Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
         REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
     }
-    // Where he beats many.
+    // Starts the first stage, and ends it with 40 beaten enemies.
     void Fight() {
         SetOut();
         temp.battle_event_enemy_kill_list.assign(40, 501);
@@ -136,7 +136,7 @@ struct Festival : HomeComing {
     bool Says(std::string_view text) {
         return game.Until([&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == text; });
     }
-    // The same here and at the server.
+    // How many of an item the player has, which must be the same in the game and on the server.
     int Held(int item) const {
         CHECK(SystemUtility::GetItemNum(item) == player.Count(item));
         return player.Count(item);
@@ -162,7 +162,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK_FALSE(at.Cell(0)._lock.root->IsActive());
     CHECK(at.Cell(1)._lock.root->IsActive());
     CHECK_FALSE(at.Cell(1)._facts->IsActive());
-    // So many points open it, and not one less.
+    // 100 points unlock the next stage, 99 don't.
     CHECK(at.Cell(1)._lock.lockLabel->text == "評価C（100pt）以上で解放");
     for (const auto& [points, is_open] : {std::pair(99, false), {100, true}}) {
         EventMarathonArea area = at.Stages()._eventMarathonAreaList->Items().at(0);
@@ -184,7 +184,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(won >= 400);
     at.Click(*Game::Find<EventQuestResultPopup>()->_closeButton);
 
-    // At home he is in the event's menu again, where the next stage has opened.
+    // On return home, the event's menu opens again, and the next stage is unlocked.
     REQUIRE(game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
     at.Settle();
     CHECK(at.Cell(0)._maxPointCountLabel->text == "400pt");
@@ -193,7 +193,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Cell(1)._facts->IsActive());
     CHECK_FALSE(at.Cell(0)._sideButton->IsActive());
 
-    // A mission is done.
+    // A mission has been completed.
     CHECK(at.Stages()._missionButton->_badges.at(0)->IsActive());
     at.Click(*at.Stages()._missionButton);
     REQUIRE(game.Until([] { return Game::Find<EventMissionListScrollViewCell>(); }));
@@ -213,7 +213,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     at.Settle();
     CHECK_FALSE(at.Stages()._missionButton->_badges.at(0)->IsActive());
 
-    // Days later he is good enough to skip it.
+    // Days later the player has enough points in the stage to skip it.
     at.Leave();
     at.ItIs(at.opens.AddHours(11 * 24));
     at.player.field.stagePoints[firstStage] = 640;
@@ -223,7 +223,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(ticketOffer, 2)));
     at.Open();
     CHECK(at.Held(stamina) == 100);
-    // Who thinks better of it is back at once.
+    // Cancelling the question doesn't load the menu's data again.
     const size_t asked = game.server.api.CountAsked("/event/battle/getInfo");
     at.Click(*at.Cell(0)._sideButton);
     at.Click(*game.Opened<EventMarathonSkipPopup>()._button1);
@@ -239,7 +239,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     PressKey(game, "<Keyboard>/enter");
     at.Click(*game.Opened<EventMarathonSkipPopup>()._button2);
     at.Click(*game.Opened<PlayerRankUp>()._screenButton);
-    // Meanwhile what it has cost begins to come back.
+    // The stamina that the skip has cost begins to recover.
     const auto& header = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo;
     CHECK(header._recoverTimeUI->canvas_group->alpha == 1);
     REQUIRE(game.Until([] { return !Game::Find<PlayerRankUp>(); }));
@@ -250,7 +250,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Held(skipTicket) == 1);
     CHECK(at.Held(points) >= won + 20 + saved - 2 * price + 640);
 
-    // Its last minute passes while he looks on. Who fights then gets what he wins.
+    // The event ends while its menu is open. A battle that began before is still rewarded.
     at.Leave();
     at.ItIs(at.closes.AddSeconds(-30));
     at.Open();
@@ -296,7 +296,7 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     at.ItIs(at.opens.AddHours(21));
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    // The banners are all that it asks for after the missions.
+    // The banners are the only request after the missions.
     REQUIRE(game.Until([&] { return game.server.api.CountAsked("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
@@ -327,7 +327,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     at.Click(*game.Opened<CommonWindow>()._button2);
     CHECK(game.Until(&Festival::IsOpen));
 
-    // Its key does the same, until it goes with the event.
+    // The banner's key does the same, until the banner disappears with the event.
     Input::ConnectGamepad(true);
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
@@ -358,7 +358,7 @@ TEST_CASE("Back pressed while an event's stages load takes effect once they have
     PressKey(game, "<Keyboard>/backspace");
     CHECK(at.Menu().IsBusy());
     CHECK(game.Until([&] { return at.Stages().IsActive() && !at.Menu().IsBusy(); }));
-    // There the keyboard goes on with the stage that he has seen.
+    // The cursor is on the stage whose page was open.
     game.Frames(10);
     const SceneObject* framed = at.Menu().object().Need<PageCursor>().Framed();
     CHECK(framed == &at.Cell(0).object());
@@ -399,7 +399,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
         at.Settle();
     };
 
-    // Nobody pays for nothing.
+    // At full stamina, no recovery is sold.
     auto& full = offer();
     at.Click(*full._button2);
     CHECK(at.Says("これ以上回復できません"));
@@ -407,11 +407,11 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     closes(full);
     CHECK(game.server.api.CountAsked("/event/battle/recover") == 0);
 
-    // It comes back by itself, also all at once when the game was asleep.
+    // Stamina recovers by itself, also for the time that the game was asleep.
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Leave();
-    // Only from home there is a choice of events to go back to.
+    // The choice of events reopens only if the menu was opened from home.
     CHECK_FALSE(at.temp.home_content_open);
     at.Open();
     CHECK(at.Held(stamina) == 10);
@@ -445,13 +445,13 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     CHECK(SystemUtility::GetGemNumPaidAndFree() == 10);
     CHECK(game.server.api.CountAsked("/event/battle/recover") >= 1 + refused);
 
-    // Then there are too few gems.
+    // Now there are too few gems for another recovery.
     auto& poor = offer();
     at.Click(*poor._button2);
     CHECK(at.Says("ダイヤが足りません"));
     closes(poor);
 
-    // A day later nothing is missing.
+    // A day later the stamina is full.
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     game.server.api.ahead += day;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + day);
@@ -512,7 +512,7 @@ TEST_CASE("the bonuses shown on an event's icons are those given on points and d
         const int points = std::stoi(badges.at(0)->_bonusNumLabel->text),
                   blows = std::stoi(badges.at(1)->_bonusNumLabel->text);
         CHECK(points == (awakening == 0 ? 50 : 100));
-        // The keyboard begins there.
+        // The cursor starts on the first bonus.
         PressKey(at.game, "<Keyboard>/enter");
         CHECK(bonuses.object().Need<PageCursor>().Framed() == &bonuses._list->CellAt(0)->object());
         at.Click(*bonuses._button1);
@@ -531,12 +531,12 @@ TEST_CASE("simultaneous event enemies appear at separate places, and further ene
     at.ItIs(at.opens.AddHours(21));
     at.Open();
     GameDataAccessor::instance()->system->event_marathon_parameter.appearingEnemyCount = 8;
-    // Whoever was about in the town when he was last there.
+    // Enemies of the last visit to the town, which must not appear in the event.
     constexpr int gang = 1001;
     at.temp.field_move_parameter.enemyDatas = {{gang, {501, 501}}};
     at.SetOut();
     std::vector<Ref<EnemyController>> known;
-    // Where those who come next are first seen.
+    // The first positions of the next enemies, at least `count`.
     const auto arrivals = [&](size_t count) {
         std::vector<glm::vec3> places;
         CHECK(at.game.Until([&] {
@@ -569,7 +569,7 @@ TEST_CASE("an event's stamina recovers only once, however many menus show it") {
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Open();
-    // As from the inventory, which the event's missions may have led to.
+    // Open a second menu over the first, as from the inventory, to which the event's missions may lead.
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
     const auto menus = [] { return FindAll<EventMarathonMenuScene>(); };

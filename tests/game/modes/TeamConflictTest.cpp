@@ -41,16 +41,16 @@ namespace {
 struct SeasonPlayer : HomeComing {
     SeasonPlayer() {
         UseAllMasterContent();
-        // Nobody is advertised at home.
+        // Without open gachas, the home advertises none.
         SetMasterRows("GachaTopMaster", "gachaTopId\n");
-        // The story has opened it; the way there is shown to him.
+        // The team conflict is unlocked, and its tutorial at home is still to come.
         for (const TipsType known : {TipsType::TeamConflictMenu, TipsType::TutorialTeamConflictOpen})
             player.info.tutorialFlagList.push_back(int(known));
         player.info.userData.userName = "さくら";
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // Of the nearest one, as the server has it in its tables.
+    // A time in the December that is nearest to today, as in the server's tables.
     static DateTime InDecember(int day, int hour) {
         return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
@@ -72,7 +72,7 @@ struct SeasonPlayer : HomeComing {
     bool Says(std::string_view text) {
         return game.Until([&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == text; });
     }
-    // From home.
+    // Opens the menu of the team conflict from home.
     void Open() {
         REQUIRE(game.Until([&] {
             const auto* contents = Game::Find<HomeContentMenu>();
@@ -102,7 +102,7 @@ struct SeasonPlayer : HomeComing {
     void Leave(MenuPage& page) {
         const Ref<MenuPage> left(&page);
         REQUIRE(Shows(page));
-        // It has come to rest.
+        // Wait for the end of the page's animation.
         game.Frames(20);
         Click(*page._backButton->_button);
         REQUIRE(game.Until([&] { return !left || !left->IsActive(); }));
@@ -123,10 +123,10 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Top()._warningStatement->text.find("25") != std::string::npos);
     CHECK_FALSE(at.Top()._warningStatement->object().IsActive());
 
-    // His team gets another name; the server's no leaves the old one.
+    // The team gets a new name. If the server refuses, the old one stays.
     at.OpenPrepare();
     auto& prepare = at.Prepare();
-    // He may keep the one that it has.
+    // Confirming the unchanged name sends nothing.
     at.Click(*prepare._changeTeamNameButton);
     at.Click(*game.Opened<InputWindow>()._button2);
     REQUIRE(at.Shows(prepare));
@@ -142,7 +142,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
         CHECK(prepare._teamName->text == name);
     }
 
-    // Nobody is in the second team, so it can't fight.
+    // The second team is empty, so it can't fight.
     prepare._teamTabButton->Select(1);
     REQUIRE(at.Shows(prepare));
     at.Click(*prepare._opponentCell.at(0)->_button);
@@ -150,7 +150,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(at.Shows(prepare));
     prepare._teamTabButton->Select(0);
 
-    // Without stamina he is offered some, and a battle that the server refuses can be begun again.
+    // Without stamina the player is offered some. A battle that the server refuses can be started again.
     at.player.teamSeason.stamina = at.Season().staminat = 0;
     at.player.info.stone = {.freeStone = 100};
     Refresh(game);
@@ -171,7 +171,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     at.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     at.Click(*at.Versus()._battleStartButton);
-    // Both say what they have to say.
+    // The greetings of both teams have ended when the screen fades.
     const auto is_heard = [] { return Contains(PlayingSounds(), "vo_greeting"); };
     REQUIRE(game.Until(is_heard));
     REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
@@ -183,7 +183,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     const int points = at.player.teamSeason.point;
     CHECK(points > 0);
 
-    // He comes back to where he chooses the next opponent.
+    // After the battle, the menu reopens on the choice of opponents.
     REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
     at.Click(*result.next_button);
     REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }, 60));
@@ -232,7 +232,7 @@ TEST_CASE("an interrupted team battle is reported as lost exactly once") {
     Game& game = at.game;
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
     REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, "910000001")));
-    // Its scene couldn't be loaded.
+    // The server knows of the battle, but its scene was never loaded.
     at.temp.is_team_conflict = true;
     at.Come();
     REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
@@ -284,14 +284,14 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     at.OpenPrepare();
     at.Challenge(0);
 
-    // The season ends before he has begun the battle.
+    // The season ends before the player starts the battle.
     at.ItIs(at.InDecember(31, 22));
     at.Click(*at.Versus()._battleStartButton);
     at.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
-    // Others have come meanwhile.
+    // The opponents have been replaced meanwhile.
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -300,14 +300,15 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     REQUIRE(at.Shows(at.Menu()));
 
     at.ItIs(at.InDecember(31, 22).AddHours(7));
-    // While the server doesn't tell whether the day is new, nothing is done, and he can still use the menu.
+    // While the server doesn't say whether a new day has begun, a press does nothing, and the menu stays
+    // usable.
     game.server.api.Make({.path = "/user/login", .code = "1002"});
     at.Click(*at.Top()._rewardButton);
     at.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Menu()));
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
 
-    // Whatever he does on a new day only leads home, where it shows what it brings.
+    // On a new day any press only leads home, where the login bonus is shown.
     at.Click(*at.Top()._rewardButton);
     const auto& news = game.Opened<CommonWindow>();
     const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_choose_01"); };
@@ -376,12 +377,12 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-    // It was November's.
+    // The points belong to the season before, that of November.
     --at.player.teamSeason.seasonId;
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.Come();
-    // The server tells it at once, but the menu closes without the ranking.
+    // The server reports the result at once, but the menu closes, as the request for the ranking fails.
     game.server.api.Make({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();
@@ -455,7 +456,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
         REQUIRE(at.Shows(prepare));
         game.Frames(2);
     };
-    // Those who came by themselves can be changed at once.
+    // Opponents that were drawn automatically can be replaced at once.
     CHECK_FALSE(prepare._opponentResetTimeImage->ActiveSelf());
     press(prepare._opponentResetButton);
     CHECK(draws() == 1);
@@ -465,7 +466,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     CHECK(draws() == 1);
     CHECK(at.Says("時間をおいて更新してください"));
 
-    // Ten minutes later anything he does brings others first.
+    // Ten minutes later, any press first brings new opponents, and does nothing else.
     at.ItIs(at.InDecember(10, 12).AddMinutes(11));
     press(prepare._changeTeamNameButton);
     CHECK(draws() == 2);
@@ -477,7 +478,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
 
-    // Also while he is elsewhere: they are there when he comes back.
+    // Opponents are also replaced while another page is open, and are there on return.
     int minutes = 30;
     const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
         {prepare._formationButton, prepare._menu->_formationTopMenu},

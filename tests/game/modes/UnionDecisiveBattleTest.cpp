@@ -56,10 +56,10 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int unionEvent = 4000003;
-// Of the second contest, the last of which is the one that the player joins.
+// Two unions of the second contest, of which the player joins `melon`.
 constexpr int yakisoba = 3, melon = 4;
 
-// Nobody advertises a gacha at home.
+// Loads all master tables, but no gachas that the home would advertise.
 void UseTodaysTables() {
     UseAllMasterContent();
     SetMasterRows("GachaTopMaster", "gachaTopId\n");
@@ -91,7 +91,7 @@ struct UnionGame : HomeComing {
         return CustomButton::InputEnabled() && UIManager::instance()->GetFadeState() == Fade::State::Idle &&
                !ClientAPIManager::instance()->isRequestExist();
     }
-    // One can use it.
+    // Waits until the menu can be used.
     void Settle() {
         REQUIRE(game.Until([] { return Game::Find<UnionDecisiveBattleMenu>() && IsCalm(); }));
         game.Frames(60);
@@ -106,7 +106,7 @@ struct UnionGame : HomeComing {
         game.fingers.Click(control);
         game.Frames(30);
     }
-    // At home, where the events are chosen.
+    // Opens the choice of events at home.
     void ShowEvents() {
         REQUIRE(game.Until([&] {
             if (!CustomButton::InputEnabled()) return false;
@@ -128,7 +128,7 @@ struct UnionGame : HomeComing {
         ChooseEvent();
         Settle();
     }
-    // Out of the menu from wherever he is, as a player would.
+    // Leaves the menu from any of its pages, as a player would.
     bool Leave() {
         return game.Until(
             [&] {
@@ -155,7 +155,7 @@ struct UnionGame : HomeComing {
         Click(*game.Opened<UnionDecisiveBattleDetermine>()._screenButton);
         Settle();
     }
-    // An hour before the contest ends.
+    // Chooses an opponent an hour before the contest ends.
     void PrepareLastBattle() {
         ItIs(Contest(2).closes.AddHours(-1));
         HasBeenHere();
@@ -187,7 +187,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     UnionGame at;
     Game& game = at.game;
     const Contest now(2), last(3);
-    // Another player at the same server.
+    // Another player on the same server.
     Game elsewhere;
     TrustCertificate(game.server.Certificate());
     ApiSettings::SetHost(game.server.Environment()["GAME_API_HOST"]);
@@ -196,7 +196,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     const auto account = [&](size_t number) -> auto& { return game.server.accounts.All().at(number); };
     const auto top = [&]() -> const UnionDecisiveBattleTopMenu& { return *at.Menu()._topMenu; };
 
-    // Who doesn't choose goes home.
+    // A player who chooses no union returns home.
     at.ItIs(now.shown.AddHours(2));
     at.HasBeenHere();
     at.Come();
@@ -216,7 +216,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     at.Click(*at.Menu()._selectTeamMenu->_backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<UnionDecisiveBattleMenu>(); }));
 
-    // He joins before the battles begin.
+    // The player joins a union before the battles begin.
     at.Enter();
     at.Join(melon);
     CHECK(at.Menu().Info().themaId == melon);
@@ -225,7 +225,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
     REQUIRE(at.Leave());
 
-    // Then he chooses a team, an opponent and how strong he wants him.
+    // Then the player chooses a team, an opponent and the difficulty.
     at.ItIs(now.opens.AddHours(1));
     at.Enter();
     CHECK_FALSE(top()._intervalObject->IsActive());
@@ -236,7 +236,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
         return at.Menu().object().Need<PageCursor>().Framed();
     };
     CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
-    // The situation is only read.
+    // The tab for the situation has nothing to select, so there the cursor is on the tab itself.
     CHECK(framed_after("<Keyboard>/upArrow")->GetInParents<ItemListBase>());
     CHECK(framed_after("<Keyboard>/r") == &top()._tabBer->GetTabCell(1)->GetButton()->object());
     PressKey(game, "<Keyboard>/j");
@@ -250,7 +250,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(chosen.playerParty.detailList.size() == 5);
     REQUIRE(preparation._finalMenu->IsActive());
 
-    // Others fight for the same union, and he comes back from a battle that he has won.
+    // Another player fights for the same union, and the player returns from a won battle.
     const int64_t before = at.PointsOf(melon);
     const auto fights = [&](Game& player) {
         const auto info = Call(player, Asking<UnionStruggleGetInfoAPI>(unionEvent));
@@ -285,7 +285,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(top()._fameScore->text == "300");
     CHECK(top()._scroller->Items().at(1).isDestroy);
     CHECK(at.Menu().Info().teamMemberList.size() == 4);
-    // The other player's name is shown with its text mark.
+    // The other player's name is plain text, so its text tag is shown as well.
     at.Click(*top()._tabBer->GetTabCell(2)->GetButton());
     const auto& members = top()._scroller->Items();
     const auto other =
@@ -299,7 +299,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(contents.object().Need<PageCursor>().Framed() ==
           &contents._content_list_button_cell_list.at(3)->_content_badge_button->object());
 
-    // The next day pays for that.
+    // On the next day, the player is rewarded for the battle.
     at.ItIs(now.opens.AddHours(25));
     const int coins = SystemUtility::GetItemNum(unionEvent);
     at.Open();
@@ -311,7 +311,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     at.Settle();
     REQUIRE(at.Leave());
 
-    // It ends, and the union with the most points has won.
+    // The contest ends, and the union with the most points wins.
     at.ItIs(now.closes.AddSeconds(10));
     account(1).unionSeason.scores[2] = 1'000'000;
     at.Open();
@@ -327,7 +327,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK_FALSE(Game::Find<UnionDecisiveBattleResultAnnouncement>());
     REQUIRE(at.Leave());
 
-    // The last contest begins with a new choice, and ends the event.
+    // The last contest begins with a new choice of a union, and ends the event.
     at.ItIs(last.shown.AddHours(1));
     at.Enter();
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
@@ -374,7 +374,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     CHECK(menu._preiod->text.ends_with("開催"));
     CHECK(menu._detailPreiod->text.find("開催") == std::string::npos);
 
-    // He begins with his own team, and comes back to where he was.
+    // The cursor starts on the player's own team, and returns to the control that was left.
     const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
     press("buttonSouth");
     CHECK(framed(preparation) == &preparation._selectMemberButton->object());
@@ -418,10 +418,10 @@ localserver::Trouble TroubleOf(Fate fate, const char* path) {
     return trouble;
 }
 
-// What a player does while one of his requests fares badly.
+// A request that meets server trouble, and the player's actions around it.
 struct Moment {
     const char *name, *path;
-    // How far he comes without trouble.
+    // `arrive` comes before the trouble, `act` sends the request.
     std::function<void(UnionGame&)> arrive, act;
 };
 
@@ -502,7 +502,7 @@ TEST_CASE("after any server trouble, the union menu can be left and agrees with 
             moment.arrive(at);
             game.server.api.Make(TroubleOf(fate, moment.path));
             moment.act(at);
-            // He is impatient, too.
+            // An impatient player also presses the back key.
             if (fate == Fate::Late)
                 for (int i = 0; i < 5 && Game::Find<UnionDecisiveBattleMenu>(); ++i)
                     PressKey(game, "<Keyboard>/escape");
@@ -551,7 +551,7 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
             continue;
         }
         if (fate == Fate::Late) {
-            // He can't leave any more.
+            // Once the start was requested, the player can't leave.
             PressKey(game, "<Keyboard>/escape");
             at.Click(*final_page._startButton);
             held.unlock();
@@ -647,7 +647,7 @@ TEST_CASE("if a contest ends during a battle, the result is shown as soon as the
 
 namespace {
 
-// In the preparation of a union whose first team has three members.
+// The preparation page of a union, with three members in the first team.
 struct Preparing : Game {
     Preparing() : player(TeamPlayer(*this)) {
         MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
@@ -692,7 +692,7 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
     }
     CHECK(game.page->_scroller->Items().at(1)._difficulty == 2);
 
-    // Whoever is weak stays so when he is beaten.
+    // An opponent that was marked as weak keeps the mark when beaten.
     game.page->_scroller->Change([](auto& each) { each._info.destroy = true; });
     const auto is_weak = [&](int number) {
         const auto* cell = game.page->_scroller->CellAt(number);
@@ -712,7 +712,7 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
             all += std::to_string(each._difficulty);
         return all;
     };
-    // The event would favour one of them, but it is on the player's side.
+    // The event favours this style, but its bonus counts only on the player's side.
     game.page->_scroller->Change(
         [](auto& each) { each._info.partyInsData.detailList.at(0).styleInfo.styleId = 4001; });
     game.Click(*opponent._button);
@@ -720,10 +720,10 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
     CHECK(final_page.IsActive());
     CHECK(PlayerData().union_struggle_data.strength == 3);
     CHECK(final_page._enemyInfo->object().GetAllInChildren<EventBonusBadge>().empty());
-    // Places where nobody stands are kept free.
+    // Empty positions are shown, too.
     CHECK(final_page._playerInfo->object().GetAllInChildren<FormationIcon>().size() == 5);
 
-    // Whoever comes back finds them as before.
+    // On return, all opponents have the middle difficulty again.
     game.Click(*final_page._backButton->_button);
     REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
     CHECK(strengths() == "2222");
@@ -808,7 +808,7 @@ TEST_CASE("equipment that was used up in another menu disappears from the union 
     game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
     REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
     CHECK(game.Team().members.at(0).equip_instance_ids.at(0) == 0);
-    // Whoever leads is still marked.
+    // The leading unions are still marked.
     CHECK(marks() == leading);
 }
 
@@ -921,7 +921,7 @@ TEST_CASE("a contest's period shows years only if it spans two") {
           "1/5 (月) 09:05 ～ 1/7 (水) 23:00");
     CHECK(UnionPeriodText("2026-12-30 05:00:00", "2027-01-02 05:00:00") ==
           "2026/12/30 (水) 05:00 ～ 2027/1/2 (土) 05:00");
-    // Elsewhere it is another hour, and maybe another day.
+    // In another time zone, the hours differ, and maybe the day.
     setenv("TZ", "UTC", 1);
     tzset();
     CHECK(UnionPeriodText("2026-01-05 05:00:00", "2026-01-07 23:00:00") ==

@@ -24,7 +24,7 @@ namespace {
 using Enemies = std::vector<Ref<MultiplayEnemyController>>;
 using Texts = std::vector<std::string>;
 
-// What the rules of a co-op battle do in each game when a wave comes.
+// Creates a wave's enemies in one player's game, as the rules of a co-op battle do.
 Enemies MakeWave(Coop& coop, size_t player, std::vector<int> ids) {
     Coop::Player& game = coop[player];
     SceneObject& place = Scene::FindOpen("Field")->Add("Wave");
@@ -81,7 +81,7 @@ TEST_CASE("the host's battle events reach all three clients, and those of other 
         CHECK(Sorted(std::exchange(heard, {})) == Sorted(all));
     };
 
-    // Everybody has to have made the wave.
+    // The wave is complete only when all players have created its enemies.
     coop[0].Room().wave_count = 1;
     coop[1].Room().RpcCrateEnemyComplete("player1");
     coop.Play(0.2);
@@ -100,7 +100,7 @@ TEST_CASE("the host's battle events reach all three clients, and those of other 
     CHECK((coop[0], host.IsAllPlayerCreateEnemyEnd()));
     hears({});
 
-    // Only the host leads.
+    // Only the host can start and end the battle, and set its time.
     coop[1].Room().RpcBattleStart();
     coop[1].Room().RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
     coop[1].Room().ChangeTimer(5);
@@ -112,7 +112,7 @@ TEST_CASE("the host's battle events reach all three clients, and those of other 
     for (size_t i = 0; i < 3; ++i)
         CHECK(coop[i].Room().current_time_value == doctest::Approx(29.5).epsilon(0.01));
 
-    // When the host says so, however often.
+    // Only the host's report of an enemy's death counts, and it counts once.
     coop[2].Room().RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(1));
     hears({});
     for (int i = 0; i < 2; ++i)
@@ -140,7 +140,7 @@ TEST_CASE("characters are the same on all clients, and the host takes over those
         CHECK(NetworkUtility::ToEulerAngles(seen.GetOwner()->transform().Rotation()).y ==
               doctest::Approx(120).epsilon(0.01));
         CHECK(seen.GetBattleParameter()->current_hp() == 77);
-        // He speaks for himself only.
+        // The HP that player1 has sent must not change other characters.
         CHECK(coop.Member(i, 0).GetBattleParameter()->current_hp() > 77);
     }
 
@@ -151,7 +151,7 @@ TEST_CASE("characters are the same on all clients, and the host takes over those
     left.GetBattleParameter()->SetCurrentHp(66);
     coop.Play(0.3);
     CHECK(coop.Member(2, 1).GetBattleParameter()->current_hp() == 66);
-    // He fights on, and is seen to walk.
+    // The character fights on, and its copies are seen to walk.
     MakeWave(coop, 0, {501});
     coop[0].Start();
     const auto walks = [&] {
@@ -174,7 +174,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
-    // It goes for whoever hurt it, walks and strikes where it is led, and its copy goes with it.
+    // The enemy attacks the player who hurt it. The host controls it, and the copy on the client follows.
     there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);
@@ -190,7 +190,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
         states[0].insert(here[0]->GetStateMachine()->CurrentStateName());
     }
     CHECK(here[0]->GetTargetObj() == coop.Member(0, 1).GetOwner());
-    // It has had its revenge.
+    // As its hate of player1 goes down, the enemy turns to player0.
     here[0]->SendDamage(
         {.damage = 40000, .attacker = coop[0].Room().GetPawnObject("player0")->networkedObject().Id()});
     here[0]->DecreaseHate(50000, "player1");
@@ -207,7 +207,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     CHECK(glm::length(place - glm::vec3(0, place.y, 4)) > 0.5f);
     CHECK(glm::distance(place, (coop[1], there[0]->GetOwner()->transform().Position())) < 0.2f);
 
-    // It flinches everywhere, and has the same effects.
+    // Flinches and status effects reach both games.
     coop[1];
     there[0]->SendReaction({.attack_network_id = striker,
                             .damage_anim_group_id = 1,
@@ -224,7 +224,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     (coop[1], there[0])->battle_component->DeleteStatusEffect(effect);
     CHECK(coop.Until([&] { return effects.empty(); }));
 
-    // A hit in the other game costs it HP here, and everywhere.
+    // A hit in the client's game costs the enemy HP in both games.
     const int hp = (coop[0], here[0]->GetBattleParameter()->current_hp());
     coop[1];
     there[0]->SendCurrentHPCalculation(30);
@@ -240,7 +240,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
         const auto& enemy = i == 0 ? here[0] : there[0];
         CHECK((!enemy || enemy->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"})));
     }
-    // A deputy of the next wave takes the pawn over, and joins the group.
+    // An enemy of the next wave reuses the network pawn, and joins the group once.
     const int pawns = coop[0].Room().Pawns->size();
     const Enemies next = MakeWave(coop, 0, {511});
     CHECK(next[0]->GetEnemyType() == EnemyController::EnemyType::MidBoss);
@@ -257,9 +257,9 @@ namespace {
 struct Seen {
     int hp = 0;
     glm::vec3 place = {0, 0, 0};
-    // Each game shows how somebody falls.
+    // Each game animates falls by itself, so positions differ meanwhile.
     bool lies = false;
-    // With how long they last still.
+    // Seconds that each effect still lasts.
     std::map<std::string, float> effects;
 };
 
@@ -281,7 +281,7 @@ std::map<std::string, Seen> See(Coop::Player& game) {
     return all;
 }
 
-// In words, what one game shows and the other doesn't; empty when there is nothing.
+// Describes the first difference between the two games; empty if there is none.
 std::string Difference(Coop& coop) {
     const auto here = See(coop[0]), there = See(coop[1]);
     if (here.size() != there.size()) return "who is there";
@@ -339,7 +339,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     };
     BattleParameter& enemy = *(coop[0], here[0]->GetBattleParameter());
 
-    // It bleeds by the attack of who struck it.
+    // The damage of bleeding depends on the attack of the player who caused it.
     constexpr int wound = 400124, swoon = 300124, heal = 300141;
     enemy.status.atk = 1;
     const int before = enemy.current_hp();
@@ -347,12 +347,12 @@ TEST_CASE("status effects given by one player work on all clients") {
     coop.Play(1.5);
     CHECK(before - enemy.current_hp() > 10);
 
-    // Only there it was frightened.
+    // Only the client's copy of the enemy is frightened enough, but the enemy faints in the host's game, too.
     (coop[1], there[0])->GetBattleParameter()->fear_value = 1000;
     give(1, swoon, there[0]);
     CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnSwoonActionState")); }, 2));
 
-    // Of some abilities' effects nobody is told that they come from one.
+    // This ability's effect is sent without its base type. The other client must find its row all the same.
     constexpr int strength = 300191;
     BattleParameter& own = *coop.Member(1, 1).GetBattleParameter();
     PlayerController& strong = coop.Member(1, 1);
@@ -368,7 +368,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     CHECK(is_strong(own));
     CHECK(coop.Until([&] { return is_strong(*coop.Member(0, 1).GetBattleParameter()); }, 1));
 
-    // A slow game hears all at once.
+    // A client whose game stood still meanwhile is healed as well.
     own.SetCurrentHp(500);
     coop.Play(0.3);
     give(0, heal, nullptr);
@@ -377,7 +377,7 @@ TEST_CASE("status effects given by one player work on all clients") {
     CHECK(own.current_hp() > 600);
     CHECK(coop.Member(0, 1).GetBattleParameter()->current_hp() == own.current_hp());
 
-    // The room has one chain.
+    // All players in the room share one chain.
     for (const int hits : {10, 30}) {
         for (size_t i = 0; i < 2; ++i) {
             coop[i];
@@ -405,7 +405,7 @@ TEST_CASE("a co-op boss goes on to its next HP gauge on all clients, and dies af
         return FindAll<TargetIndicator>().size();
     };
     CHECK(coop.Until([&] { return marks(0) == 1 && marks(1) == 1; }));
-    // The word of it overtakes how much was left before.
+    // Delay the replicated properties, so that the message about the next gauge arrives before the old HP.
     std::deque<Transport::Event> late;
     coop[1];
     Transport::SetFilter([&late](Transport::Event event) {
@@ -428,7 +428,7 @@ TEST_CASE("a co-op boss goes on to its next HP gauge on all clients, and dies af
         CHECK(marks(i) == 1);
         CHECK((i == 0 ? here[0] : there[0])->hp_bar->IsActive());
     }
-    // Whoever dies in flight doesn't fall once more.
+    // An enemy that dies while it is blown away doesn't fall a second time.
     REQUIRE(coop.Until([&] { return (coop[0], here[0]->IsLocomotionState()); }));
     skill::DamageActionData flight;
     flight.damage_anim_lp = AssetRef<AnimationClip>("character/motion/BlownAwayLoop").Get();
@@ -495,7 +495,8 @@ TEST_CASE("a client's hits cost an enemy HP on all clients, and defeated players
     coop.Play(0.3);
     CHECK(hp(0) == hp(1));
 
-    // He sees how long it takes, and the others see him lie there. What his equipment does works on.
+    // The defeated player sees the time until the revival, and the other one sees the character lie there.
+    // Effects of equipment last.
     const auto attack = [&](size_t i) {
         return coop.Member(i, 1).GetBattleParameter()->GetAttackBuffContainValue();
     };
@@ -550,7 +551,7 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
             CHECK(does(i, "PawnIdleActionState"));
     }
 
-    // Aside, wherever he looks: he moves as his body does, in all games.
+    // In a sidestep, the character moves as its animation shows, in both games and whichever way it looks.
     for (const float angle : {0, 90}) {
         coop.Member(1, 1).GetOwner()->transform().SetRotation(FromDegrees({0, angle, 0}));
         coop.Play(0.5);
@@ -574,7 +575,7 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
         CHECK(does(0, "PawnIdleActionState"));
     }
 
-    // A guard that is held for too long.
+    // A guard that is held for too long breaks.
     coop[1].Press(GuardStarted);
     CHECK(does(1, "PawnGuardActionState"));
     coop.Member(1, 1).GetBattleParameter()->current_guard_gauge = 0.01f;
@@ -585,7 +586,8 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
     coop[1].Room().auto_play_time = 1;
     CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }));
     CHECK_FALSE(coop.Member(0, 1).is_auto);
-    // His key gives it back, too, until he has done nothing for as long again.
+    // The key for automatic play also gives control back, until the player has been inactive for as long
+    // again.
     coop[1].Press(AutoBattle);
     coop.Play(0.8);
     CHECK_FALSE(coop.Member(1, 1).is_auto);
@@ -623,7 +625,7 @@ TEST_CASE("the character of a player who loses the connection releases held butt
 
 namespace {
 
-// Three fight an enemy, and the second one's game may say anything.
+// Three players fight an enemy, and the client of the second one can send any message.
 struct Talk : Coop {
     Talk() : Coop(3) {
         AddMembers();
@@ -642,7 +644,7 @@ struct Talk : Coop {
         buff->skill_guid = "guid";
         REQUIRE(Member(0, 0).AddStatusEffect(100, buff, false));
     }
-    // Of the others, as the host has it.
+    // The state of the battle and the room, as the host has it.
     auto State() {
         PlayerController& host = Member(0, 0);
         MultiRoom& room = (*this)[0].Room();
@@ -731,7 +733,7 @@ TEST_CASE("a room accepts a player only with a known style and before the battle
         talk.Play(0.5);
         return talk.IsThere(player);
     };
-    // Those had left during the last battle.
+    // Players who had left during the last battle, and are now removed from the party.
     for (const char* gone : {"one", "two", "three"})
         talk[0].Room().Party->push_back(Record(gone));
     CHECK(joins(1, 1001));

@@ -11,8 +11,8 @@ using namespace solvane;
 
 namespace {
 
-// What comes to one game over a line that is slow and loses things. Only what is replaced by the next message
-// gets lost for good; the rest takes longer.
+// A slow connection to one game that loses messages. A message that the next one replaces is lost for good,
+// any other is only delayed.
 struct BadLine {
     static constexpr double delay = 0.15, again = 0.3;
     static constexpr int lost_percent = 5;
@@ -23,7 +23,7 @@ struct BadLine {
     };
     std::vector<Kept> kept;
     double last_reliable = 0;
-    // What came.
+    // The size of all messages sent to this game, with headers.
     size_t bytes = 0;
 
     std::vector<Transport::Event> Pass(Transport::Event event) {
@@ -65,7 +65,7 @@ TEST_CASE("three players can fight a boss over a slow connection that loses mess
         return left;
     };
     const auto full = hp(0);
-    // How far somebody gets in one frame, in his own game and in the others.
+    // The farthest that a player's character moves in one frame, in the player's own game and in the others.
     std::array<glm::vec3, 3> before;
     float own = 0, shown = 0;
     constexpr int seconds = 16;
@@ -82,10 +82,10 @@ TEST_CASE("three players can fight a boss over a slow connection that loses mess
         }
     }
     CHECK(shown < 2 * own);
-    // All goes through the host's line, in or out.
+    // All messages pass through the host's connection, in or out.
     const size_t host = lines[0].bytes + lines[1].bytes + lines[2].bytes;
     CHECK(host / seconds < 20'000);
-    // Whatever somebody saw land counts for all.
+    // Once all messages have arrived, the enemies have the same HP in all games.
     for (size_t i = 0; i < 3; ++i)
         (quest[i], quest[i].hud.GetPlayerController()->is_auto = false);
     for (int frame = 0; frame < 90; ++frame)

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// One player in a room of his own.
+// One player, who is the host of a room.
 struct OwnRoom : GameState {
     OwnRoom() : sessions(AddSessions(*Scene::FindOpen("State"), "host")) {
         UseMasterContent({"MultiCoopEnemyGroupMaster", "OccurrencesEnemyPointMaster"});
@@ -48,7 +48,7 @@ TEST_CASE("a session starts with its host's room, and the host isn't told of a s
     CHECK_FALSE(game.sessions.GetSessionInfo()->isVisible);
 
     game.sessions.EndSession();
-    // Too late to matter.
+    // The session has ended already, so the lost connection must not matter.
     game.sessions.LoseSession(ShutdownReason::ConnectionLost);
     for (int i = 0; i < 3; ++i)
         game.engine.Step();
@@ -111,7 +111,7 @@ TEST_CASE("battle announcements wait for a listener, and are dropped when the ba
     game.room->RpcBattleEnd(BattleResult::GameOver, 0.0f, 3);
     CHECK(heard == std::vector<std::string>{"start", "wave 30", "GameOver 0 3"});
 
-    // Nobody hears of a battle in the next one.
+    // Announcements of one battle must not be heard in the next.
     game.room->ResetAllCallBackEvent();
     game.room->SendBattleStart();
     game.room->ResetParameter();

@@ -122,7 +122,7 @@ struct ArenaGame : Game {
     Ref<ArenaMenuScene> menu;
 };
 
-// The player walks freely past somebody who shares a ticket of Ren's.
+// The player is in a field where a character offers an arena ticket that Ren shares.
 struct TicketInField : FreeField {
     TicketInField() {
         UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "EnemyDataMaster", "EnemyStatusMaster",
@@ -159,7 +159,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     ren.friends.friends = {haru.info.userData.friendCode};
 
     game.Open();
-    // One text says that nothing is shared.
+    // Without a shared ticket one label says so, and the ticket's own mask stays hidden.
     CHECK(game.menu->_arenaMenuTop->_notShareLabel->IsActive());
     CHECK_FALSE(game.menu->_arenaMenuTop->_shareArenaTicket->_mask->IsActive());
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
@@ -168,14 +168,14 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
     game.CheckHoldings();
     REQUIRE(haru.info.ticketList.size() == 1);
-    // It can't be shared before it is won.
+    // A ticket can't be shared before its battle is won.
     ArenaTicketInfo& ticket = haru.info.ticketList[0];
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);
     game.Press(0);
     CHECK(game.Says("クリアしていないチケットは共有できません"));
     game.GoBack();
     game.Leave();
-    // Nothing played before.
+    // No music played before the menu opened, so none plays after it has closed.
     CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName.empty(); }, 10));
     ticket.clear = true;
     game.Open();
@@ -270,7 +270,7 @@ TEST_CASE("arena tickets agree with the server after lost replies and refused re
     const auto settle = [&] {
         REQUIRE(game.Until([&] { return !game.menu->_arenaTicketSelectTop->IsBusy(); }));
     };
-    // It is asked again, and counts once.
+    // The reply is lost. The request is repeated, and creates one ticket only.
     game.server.api.Make({.path = "/arena/createTicket", .cut = 10});
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
     game.Answer<ArenaTicketCreateCheckPopup>(true);
@@ -283,7 +283,7 @@ TEST_CASE("arena tickets agree with the server after lost replies and refused re
     auto& tickets = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
     CHECK(tickets._scrollView->Items().size() == 4);
     tickets._scrollView->MoveCursor(0);
-    // Another device has deleted it.
+    // The first ticket has been deleted on another device.
     const std::string gone = tickets._scrollView->Items()[0].parameter.ticketId;
     std::erase_if(game.Account().info.ticketList, [&](auto& ticket) { return ticket.ticketId == gone; });
     game.Press(1);
@@ -509,7 +509,7 @@ TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticke
     game.Open();
     const auto& own = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
     REQUIRE(own._scrollView->CursorIndex() == 0);
-    // Held for less than it takes to repeat.
+    // Held for a shorter time than an arrow needs to repeat.
     Input::Set("<Gamepad>/dpad/down", 1);
     game.Frames(20);
     Input::Set("<Gamepad>/dpad/down", 0);
@@ -518,7 +518,7 @@ TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticke
     game.GoBack();
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);
     game.Press(0);
-    // A second tap would take it back.
+    // The menu is busy, so that a second tap can't withdraw the ticket at once.
     CHECK(game.menu->_arenaTicketSelectTop->IsBusy());
     CHECK(game.Says("チケットを共有しました"));
     game.Press(1);

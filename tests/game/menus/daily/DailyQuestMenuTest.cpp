@@ -66,7 +66,7 @@ struct DailyMenu : Game {
     int backs_below = 0;
     bool is_left = false;
 
-    // As the player comes from that quest; without one he sees the groups.
+    // Opens the menu as after the quest `last_quest`; 0 shows the groups.
     void Open(int last_quest = 0) {
         Refresh(*this);
         AndroidBackKeyManager::instance()->AddEvent([this] { ++backs_below; });
@@ -76,7 +76,7 @@ struct DailyMenu : Game {
                                       {._onEndEvent = [this](MenuScene, const auto&) { is_left = true; }},
                                       parameter);
     }
-    // Into sight.
+    // Whether the menu plays its opening animation.
     static bool Comes() {
         const auto* menu = Find<DailyQuestMenuScene>();
         return menu && menu->_animationPlayer->isPlaying("In");
@@ -89,7 +89,7 @@ struct DailyMenu : Game {
         return *std::ranges::find(account.info.dailyQuestUserInfo, group,
                                   &localserver::DailyQuestUserInfo::groupId);
     }
-    // The game and its server agree on what the player has.
+    // Game and server agree on the player's gems and items.
     void CheckHoldings() {
         const auto& gems = account.info.stone;
         CHECK(PlayerData().free_stone == gems.freeStone);
@@ -113,7 +113,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(shop._paidGemCount.after->text == "80");
     Press(menu, *shop._countButtons->_addButton);
     CHECK(shop._button2->interactable);
-    // The third is too dear, by so much.
+    // A third try is too expensive: 20 gems are missing.
     Press(menu, *shop._countButtons->_addButton);
     CHECK_FALSE(shop._button2->interactable);
     CHECK(shop._paidGemCount.after->text == "-20");
@@ -123,7 +123,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(bought._challengeCount.before->text == "0");
     CHECK(bought._challengeCount.after->text == "2");
     CHECK(bought._remainingCountLabel->text == "1");
-    // As the gamepad's B.
+    // Backspace closes the pop-up, as the gamepad's B button does.
     PressKey(menu, "<Keyboard>/backspace");
     CHECK(Details(menu)._clearRemainingCountLabel->text == "2");
     CHECK(Details(menu)._decideButton->interactable);
@@ -157,7 +157,7 @@ TEST_CASE("daily quests that were won before can be skipped with tickets for the
     menu.Open(training);
     auto& count = *Details(menu)._skipCountButtons;
     CHECK_FALSE(Details(menu)._skipButton->interactable);
-    // Two tries are left, and five tickets.
+    // Two tries are left, so only two of the five tickets can be used.
     Press(menu, *count._maxButton);
     CHECK(count.GetValue() == 2);
     Press(menu, *Details(menu)._skipButton);
@@ -167,7 +167,7 @@ TEST_CASE("daily quests that were won before can be skipped with tickets for the
     Press(menu, *Details(menu)._skipButton);
     const int books = SystemUtility::GetItemNum(14000001);
     Answer<DailyQuestSkipPopup>(menu, true);
-    // They were enough for a new rank.
+    // The skipped quests gave enough experience for a new rank.
     CHECK(menu.Opened<SkipResultPopup>().IsActive());
     Press(menu, *menu.Opened<PlayerRankUp>()._screenButton);
     REQUIRE(menu.Until([] { return !Game::Find<PlayerRankUp>(); }));
@@ -191,7 +191,8 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
         Answer<DailyQuestSkipPopup>(menu, true);
         REQUIRE(menu.Until([] { return Game::Find<SkipResultPopup>(); }));
     };
-    // Somebody presses on and on, before the celebration comes, and as it ends.
+    // The player presses on and on, before the new rank is celebrated and as the celebration ends. The result
+    // must stay open.
     skip();
     const Ref<SkipResultPopup> result = Game::Find<SkipResultPopup>();
     const glm::vec2 close = Fingers::MiddleOf(result->_button1->object());
@@ -215,7 +216,7 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
     CHECK(menu.Until([&] { return !result; }));
     Details(menu);
 
-    // Whoever leaves for the title meanwhile finds nothing held there.
+    // Leaving for the title during the celebration must not leave the input locked there.
     menu.PressBack();
     DailyGroups(menu);
     menu.PressBack();
@@ -244,7 +245,7 @@ TEST_CASE("a daily quest can't be skipped before it was won, and one without a l
     CHECK_FALSE(details._skipCountButtons->_addButton->interactable);
 }
 
-// From the page of a difficulty to the question, and yes.
+// Makes the player send the request `path` from the page of a difficulty.
 static void AskFor(Game& game, std::string_view path) {
     auto& details = Details(game);
     if (path == "/quest/daily/recover") {
@@ -270,7 +271,7 @@ TEST_CASE("a refused request in the daily quest menu is reported, and the tries 
         menu.Tries(trainings).tryCntDay = 2;
         menu.Open(training);
         Details(menu);
-        // He has played elsewhere meanwhile.
+        // The player has used up a try on another device meanwhile.
         menu.Tries(trainings).tryCntDay = 3;
         if (path == std::string_view("/quest/daily/recover")) menu.account.info.stone = {};
         AskFor(menu, path);
@@ -315,7 +316,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
     menu.backs_below = 0;
     menu.PressBack();
-    // Out of what he reads on his first visit.
+    // Closes the tips that are shown on the first visit.
     menu.Opened<TipsWindow>();
     menu.PressBack();
     REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
@@ -328,7 +329,7 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     Details(menu);
     menu.PressBack();
     DailyGroups(menu);
-    // Pressed again and again while it closes.
+    // The back key is pressed again and again while the menu closes.
     for (int i = 0; i < 200 && Game::Find<DailyQuestMenuScene>(); ++i)
         menu.PressBack();
     CHECK(menu.backs_below == 0);
@@ -345,7 +346,7 @@ TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tip
     REQUIRE(menu.Until(&DailyMenu::Comes));
     const DailyQuestMenuScene& scene = *Game::Find<DailyQuestMenuScene>();
     const DailyQuestDifficultyList& page = *scene._dailyQuestDifficultyList;
-    // Whatever he presses before the menu has opened does nothing.
+    // Presses before the menu has opened do nothing.
     const glm::vec2 decide = Fingers::MiddleOf(page._details->_decideButton->object());
     while (!Game::Find<TipsWindow>()) {
         CHECK(page.IsActive());
@@ -365,7 +366,7 @@ TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tip
     DailyGroups(menu);
     CHECK(scene._backButton->IsActive());
     CHECK(scene._tipsButton->IsActive());
-    // The keys are on the group that he has left.
+    // The cursor is on the group whose difficulties were shown.
     PressKey(menu, "<Keyboard>/enter");
     CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestId == bout);
     PressKey(menu, "<Keyboard>/backspace");
@@ -386,7 +387,7 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
         return shown;
     };
     at(26, 23);
-    // As they are in that week.
+    // Load the groups and campaigns of that week.
     UseMasterContent({"DailyQuestGroupMaster", "DailyQuestCampaignMaster"});
     menu.Open(training);
     CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
@@ -396,7 +397,7 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
     Press(menu, *DailyDifficulties(menu)._backButton->_button);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // On Saturday it had been open.
+    // On Saturday another group is open than on Sunday.
     at(26, 12);
     menu.Frames(5);
     DailyGroups(menu);
@@ -407,7 +408,8 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
     menu.Frames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
-    // Who comes back from one of Saturday's on Sunday, or while it begins, sees what is open then.
+    // Returning from a Saturday quest on Sunday, or just as Sunday begins, shows the groups that are open
+    // then.
     for (const bool closes_meanwhile : {false, true}) {
         CAPTURE(closes_meanwhile);
         menu.PressBack();
@@ -454,7 +456,7 @@ TEST_CASE("a daily quest can be started with the gamepad alone") {
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
 }
 
-// From the free field.
+// Starts the daily training from the free field.
 static void GoToTraining(Game& game) {
     MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
     DailyGroups(game);
@@ -513,7 +515,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
             ->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)
             .size();
     };
-    // Two, in the middle of the field.
+    // Waits until the field of the daily quest has loaded, with its two opponents.
     const auto wait_for_quest = [&] {
         REQUIRE(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
         WaitForField(game);
@@ -530,7 +532,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
         game.fingers.Click(*menu._closeButton);
         REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
     };
-    // He learns something there, which counts when the fight is over.
+    // Skills that are raised in the menu count once the fight is over.
     auto& menu = open();
     for (auto& style : PlayerData().style)
         for (auto& skill : style.active_skill)
@@ -604,7 +606,7 @@ TEST_CASE("daily quest groups that don't fit on one page are on several, which w
     const auto& list = DailyGroups(menu);
     const glm::vec2 first_tile = Fingers::MiddleOf(Game::Find<DailyQuestListCellViewInfo>()->object());
     const auto left = list._leftButton, right = list._rightButton;
-    // Whoever comes back from a group is on its page.
+    // On return from a group, the list shows the page of that group.
     for (const auto& [arrows, group] :
          {std::pair(std::vector{right}, 7), {{}, 7}, {{left}, 1}, {{left}, 7}, {{right, right}, 7}}) {
         for (const auto& arrow : arrows) {

@@ -22,8 +22,8 @@ namespace {
 
 using Slots = std::vector<int64_t>;
 
-// Haru wears the pieces 1 and 7, a memory soul; Ren wears 2. Nobody wears 3 to 5, of which 5 is the best,
-// nor the memory soul 6.
+// Haru wears equipment 1 and memory soul 7, Ren wears equipment 2. Equipment 3 to 5, of which 5 is the best,
+// and memory soul 6 are unused.
 struct Wardrobe : Game {
     explicit Wardrobe(engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
@@ -116,7 +116,7 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
     const struct {
         const char* name;
         localserver::Trouble trouble;
-        // Whether the server carried it out.
+        // Whether the server has carried out the change.
         bool is_done;
     } ends[] = {{"done", {.path = "-"}, true},
                 {"refused", {.path = "/party/changeEquip", .code = "1002"}, false},
@@ -131,12 +131,12 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
             const Slots before = game.Worn(0);
             game.server.api.Make(end.trouble);
             change.make(game, menu);
-            // Whoever presses again meanwhile, or wants to leave, is not heard.
+            // Further presses and the back button are ignored while the request runs.
             if (end.trouble.delay > 0) {
                 game.fingers.Click(*menu._resetButton);
                 game.fingers.Click(*menu._backButton->_button);
             }
-            // He tries again after a lost reply.
+            // After a lost reply the player retries.
             if (end.trouble.cut == 0) game.fingers.Click(*game.Opened<CommonWindow>()._button2);
             if (!end.trouble.code.empty()) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
             REQUIRE(game.Until([&] {
@@ -187,7 +187,8 @@ TEST_CASE("recommending equipment that is already worn only shows a message") {
 
 TEST_CASE("recommended equipment never lowers the character's power") {
     Wardrobe game;
-    // He wears five strong pieces of the first level. The others have higher ones, and hardly any strength.
+    // Haru wears five strong pieces at level 1. The unused ones have higher levels, but give hardly any
+    // strength.
     localserver::PlayerAccount& player = game.player;
     for (int64_t id = 8; id < 18; ++id)
         player.info.equipList.push_back({.equipInsId = id,
@@ -268,7 +269,7 @@ TEST_CASE("a filter that hides the selected equipment selects the first item") {
     EquipList& list = game.Choose(game.Open(), 1);
     REQUIRE(list._list->MoveTo(3));
     REQUIRE(list._list->CursorIndex() > 1);
-    // Rarity 2.
+    // Hides rarity 2.
     GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
     game.fingers.Click(*list._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(list._list->Items().size() == 3);

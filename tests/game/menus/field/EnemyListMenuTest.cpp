@@ -36,7 +36,7 @@ struct EnemyGame : Game {
         return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
     }
     localserver::PlayerAccount& player;
-    // A day has just begun. Nothing stays away beyond it.
+    // The beginning of a day, so that no beaten enemy stays away until the next day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
 };
 
@@ -127,7 +127,7 @@ TEST_CASE("the enemy list leads to enemies that have returned, also in the curre
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});
     auto& away = game.server.accounts.OfSession(PlayerData().web.session_token).field.away;
-    // As long as a beaten gang stays away, at any time of the day.
+    // The gang returns in five minutes.
     const int64_t now = localserver::NowMilliseconds(), back = now + hour / 12;
     FixGameClock(now);
     away = {{gang, back}};

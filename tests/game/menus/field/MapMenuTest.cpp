@@ -37,7 +37,7 @@ struct MapGame : Game {
     }
 };
 
-// The places, each after the region and the field that begin with it.
+// The ids of the places. R marks the first place of a region, F that of a field.
 std::string Show(const std::vector<MapPlace>& places) {
     std::string text;
     for (const MapPlace& place : places)
@@ -105,7 +105,7 @@ TEST_CASE("a shop's name is hidden when another map is chosen") {
     REQUIRE(shop != icons.end());
     game.fingers.Press(Fingers::MiddleOf((*shop)->object()));
     CHECK(view._shop_name->text == "やなぎや商店");
-    // With another finger.
+    // A second finger chooses another map.
     for (const bool pressed : {true, false}) {
         Input::SetPointer({1, Fingers::MiddleOf(menu._map_list->CellAt(2)->_button->object()), pressed});
         game.Frames(1);
@@ -127,7 +127,7 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
     game.Frames(60);
     CHECK(view._start_point_label->text == menu._map_list->Current()->name);
     CHECK(view._map_icon_select->position == glm::vec2(0, 0));
-    // A touch on the map chooses too.
+    // A touch on the map's icon selects its place in the list, too.
     const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
     const auto other = std::ranges::find_if(icons, [](const auto& icon) {
         const glm::vec2 place = Rect::Of(icon->object())->position;
@@ -140,7 +140,8 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
-    // But somebody there has a new request, four steps west and nine south.
+    // But a character there offers a new request. Its icon lies four parts west and nine parts south of the
+    // centre.
     CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
     game.Frames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {

@@ -67,7 +67,8 @@ struct GachaVisit : HomeComing {
         game.Frames(10);
         return is_idle;
     }
-    // To that long before the end of an earlier one. The menu sees it when it looks anew at what is open.
+    // Sets the clock to `minutes_left` before the end of gacha 6. The menu notices when it loads the open
+    // gachas again.
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
@@ -92,7 +93,7 @@ struct GachaVisit : HomeComing {
     int Gems() const { return player.info.stone.freeStone + player.info.stone.paidStone; }
 };
 
-// As the server has it.
+// Game and server agree on the player's gems, amulets and styles.
 void CheckHoldings(const localserver::PlayerAccount& player) {
     CHECK(SystemUtility::GetGemNumPaidAndFree() == player.info.stone.freeStone + player.info.stone.paidStone);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_AMULET) == player.Count(GameDefine::ITEM_AMULET));
@@ -108,7 +109,7 @@ void CheckHoldings(const localserver::PlayerAccount& player) {
 TEST_CASE("the player can read about a gacha, draw twice, see the history and return home") {
     GachaVisit at(0, true);
     GachaMenuScene& menu = at.Menu();
-    // The home promises a free draw.
+    // The menu opens at the free draw that the home advertises.
     CHECK(menu._banner_list->Current()->GetGachaPurchaseData(GachaPurchaseType::Ten).cost == 0);
     menu._banner_list->MoveCursor(1);
     menu._banner_list->chosen(*menu._banner_list->Current());
@@ -141,7 +142,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     };
     use(*menu._gacha_detail_button);
     comes(*menu._details);
-    // By rarity and by style, of most draws and of the tenth.
+    // Rates by rarity and by style, each for the first nine draws and for the guaranteed tenth.
     std::vector<double> sums;
     for (const GachaRate& rate : menu._details->_rate_list->Items())
         rate.heading.empty() ? void(sums.back() += std::stod(rate.rate)) : sums.push_back(0);
@@ -165,7 +166,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
         REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
         at.game.Frames(60);
     }
-    // He has gems left for one more, but not for ten.
+    // The remaining gems are enough for one more draw, but not for ten.
     use(*menu._result_ui->_draw_again_button);
     use(*at.game.Opened<GemPurchasePopup>()._button2);
     const auto shop = [] { return Game::Find<GemShopMenuScene>(); };
@@ -198,7 +199,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
 TEST_CASE("a gacha draw or exchange is paid and received once or not at all, despite server trouble") {
     struct Trouble {
         const char* name;
-        // What meets the request, and what the player then does.
+        // The server trouble that the request meets, and how the player reacts.
         localserver::Trouble trouble;
         void (*then)(GachaVisit& at);
         int times;
@@ -236,7 +237,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
                 at.game.fingers.Click(*menu._one_gacha_button->_button);
                 auto& question = at.game.Opened<GemGachaPurchasePopup>();
                 at.game.fingers.Click(*question._button2);
-                // Whatever else is pressed meanwhile does nothing.
+                // Further presses during the request do nothing.
                 at.game.fingers.Click(*menu._one_gacha_button->_button);
             } else {
                 at.game.fingers.Click(*menu._exchange_lineup_button);
@@ -252,13 +253,13 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
             }
             each.then(at);
-            // He doesn't watch it to its end.
+            // Skip the animation of the draw.
             if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>()) CHECK(DrawShow::Skip(at.game));
             const auto is_done = [&] {
                 if (!DrawShow::IsLeft(at.game)) return false;
                 const auto* gachas = Game::Find<GachaMenuScene>();
                 return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
-                       // Another one tells what he has got.
+                       // After the exchange, a second pop-up reports the result.
                        (!exchange && Game::Find<GachaExchangeCompletedPopup>());
             };
             REQUIRE(at.game.Until(is_done));
@@ -325,7 +326,7 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
 }
 
 TEST_CASE("after a gacha has ended, the gacha menu reports that its points have become medals") {
-    // Those that he can't hold wait among his presents.
+    // Medals above the limit are sent as presents.
     for (const auto& [held, before, after] : {std::tuple(0, "0", "240"), {99900, "99,900", "99,999"}}) {
         HomeComing at;
         at.player.purchases.gachas[6].tradePoint = 240;
@@ -403,7 +404,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[4].tradePoint = 640;
-    // The menu learns of it when it looks anew.
+    // The menu notices the new points when it loads its data again, on the way back from the exchange.
     at.OpenExchange();
     at.game.fingers.Click(*menu._exchange->_backButton->_button);
     REQUIRE(at.IsIdle());
@@ -423,7 +424,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
     };
     REQUIRE(at.game.Until(tells));
     CHECK_FALSE(Game::Find<GachaExchangeCompletedPopup>()->_exchange_unlimited_label->IsActive());
-    // By gamepad, either button does.
+    // With a gamepad, Cancel closes the pop-up as well as Confirm.
     Input::ConnectGamepad(true);
     at.game.Frames(2);
     PressKey(at.game, "<Gamepad>/buttonEast");
@@ -451,7 +452,7 @@ TEST_CASE("each step of a gacha opens after the previous one, and ticket gachas 
         return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
     };
     CHECK((has(7) && !has(8) && !has(2)));
-    // Whoever has looked at all that there is has seen all that is new.
+    // Choosing every gacha in turn removes all marks for new ones.
     for (const GachaInfo& gacha : menu._banner_list->Items())
         menu._banner_list->chosen(gacha);
     CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());
@@ -490,7 +491,7 @@ TEST_CASE("drawn styles match the published rates, including the guaranteed draw
             for (const StyleRateData& rate : told) {
                 CAPTURE(rate.styleId);
                 const double chance = rate.gachaRate / 100000, expected = chance * draws;
-                // Once in more than a million tests it is further off.
+                // Correct draws exceed this limit less than once in a million tests.
                 CHECK(std::abs(drawn[rate.styleId] - expected) <=
                       5.5 * std::sqrt(expected * (1 - chance)) + 1);
                 drawn.erase(rate.styleId);
@@ -577,7 +578,7 @@ TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and
             at.game.Frames(2);
         }
     };
-    // Reads what is explained, draws and watches.
+    // Reads the explanations, draws and watches the animation.
     bool has_seen = false;
     const auto goes_on = [&] {
         has_seen |= DrawShow::Menu() != nullptr;
@@ -614,7 +615,7 @@ TEST_CASE("after quick changes between gachas, the price of the last one is show
     GachaMenuScene& menu = at.Menu();
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     Refresh(at.game);
-    // The menu learns of the ticket when it looks anew.
+    // The menu notices the new ticket when it loads its data again, on the way back from the exchange.
     at.OpenExchange();
     at.game.fingers.Click(*menu._exchange->_backButton->_button);
     REQUIRE(at.IsIdle());
@@ -627,7 +628,7 @@ TEST_CASE("after quick changes between gachas, the price of the last one is show
     look_at(2);
     at.game.Frames(20);
     CHECK(price() != gem);
-    // He is faster than the pictures.
+    // Change the gacha faster than the pictures load.
     look_at(1);
     look_at(2);
     look_at(1);

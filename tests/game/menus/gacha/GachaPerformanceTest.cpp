@@ -8,7 +8,7 @@ using namespace solvane;
 
 TEST_CASE("the hints of a gacha draw never promise a higher rarity than the result") {
     constexpr int R = GachaHints::R, SR = GachaHints::SR, UR = GachaHints::UR;
-    // Each has one answer only.
+    // Only one hint of each table has a weight, so that chance has no influence.
     const std::vector<GachaHints::RatioData> low = {{2, SR, {1}}, {2, UR, {1}}, {4, SR, {1}},
                                                     {4, UR, {1}}, {7, SR, {1}}, {7, UR, {0, 1}}};
     std::vector<GachaHints::RatioData> sign = low;
@@ -41,7 +41,7 @@ TEST_CASE("a gacha draw presents every drawn style, and closes after the last") 
     std::vector<std::string> names;
     REQUIRE(game.Until([&] {
         if (!show.Menu()) return true;
-        // He stays there for as long as the player looks at him.
+        // The character stays until the player taps.
         if (const auto* tag = Game::Find<GachaMoveNameTag>()) {
             names.push_back(tag->_character_name_label->text);
             game.Frames(200);
@@ -56,13 +56,13 @@ TEST_CASE("a gacha draw presents every drawn style, and closes after the last") 
 TEST_CASE("a tap skips to the next shot of a gacha draw at any moment") {
     Game game;
     DrawShow show(game, {1001, 4001});
-    // It uncovers the screen first.
+    // The animation first uncovers the screen.
     game.Frames(20);
     std::vector<std::string> shots;
     while (show.Menu()) {
         shots.push_back(show.Shot());
         show.Tap();
-        // None of them is over so soon by itself.
+        // No shot ends by itself within these frames.
         for (int frame = 0; frame < 50 && show.Shot() == shots.back(); ++frame)
             game.Frames(1);
         REQUIRE(show.Shot() != shots.back());
@@ -79,7 +79,7 @@ TEST_CASE("the rest of a gacha draw can be skipped at any time") {
     SUBCASE("while a drawn style is presented") { when = "Gacha_10_1"; }
     DrawShow show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
-    // It can be pressed as soon as it is seen.
+    // The button can be pressed as soon as it is visible.
     game.Frames(20);
     game.fingers.Click(*show.Menu()->_skip_button);
     for (int frame = 0; frame < 30 && show.Menu(); ++frame) {

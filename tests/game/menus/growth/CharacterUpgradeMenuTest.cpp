@@ -66,7 +66,7 @@ struct CharacterRoom : Game {
 
 CharacterParameter& Character() { return *GameDataAccessor::instance()->GetCharacterParameter(rising); }
 
-// All that growth changes.
+// Everything that an upgrade may change, as text.
 std::string Growth() {
     const StyleParameter& style = *GameDataAccessor::instance()->GetStyleParameter(risingStyle);
     std::string text = fmt::format("{} {} {} {} |", Character().level, Character().exp,
@@ -86,7 +86,7 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
 
 struct GrowthChange {
     const char* path;
-    // What runs beside the menu, if anything.
+    // Opens the question. Gives the task that runs beside the menu, if there is one.
     Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
     Ref<CustomButton> (*answer)(CharacterRoom&, bool);
 };
@@ -172,7 +172,7 @@ TEST_CASE("an ability can be raised by several levels at once, for the sum of th
     auto& popup = room.Opened<StyleUpgradePopup_SkillLvUp>();
     CHECK_FALSE(popup._okButton->interactable);
     popup._countChangeButtons->SetValue(4);
-    // The third and fourth levels take a book that he hasn't got.
+    // The third and fourth levels need a book that the player doesn't have.
     CHECK_FALSE(popup._okButton->interactable);
     popup._countChangeButtons->SetValue(2);
     const int money = PlayerData().currency;
@@ -194,7 +194,7 @@ TEST_CASE("the stats shown in the character menu are those used in battle") {
         brought.style_id = risingStyle;
         brought.style_level = 1;
         const BattleStatus fought = BattleParameter(brought).status;
-        // With what his style adds at its first level, in percent.
+        // Each stat in battle, and the percentage that the style adds to it at its first level.
         const std::pair<int, int> stats[] = {{fought.hp, 5},   {fought.atk, 5},        {fought.def, 5},
                                              {fought.cri, 0},  {fought.cri_damage, 0}, {fought.guard, 0},
                                              {fought.skill, 5}};
@@ -261,7 +261,7 @@ TEST_CASE("the character menu tells why a character can't be levelled up") {
 
 namespace {
 
-// With somebody to turn to.
+// The player has a second character to choose.
 struct Couple : CharacterRoom {
     Couple() {
         player.Give(int(ItemType::Style), 2001, 1);
@@ -269,7 +269,7 @@ struct Couple : CharacterRoom {
         menu = &Open();
         REQUIRE(menu->_scrollerView->Items().size() > 1);
     }
-    // All that the page tells of whoever is chosen.
+    // All that the page shows of the selected character.
     std::string Shown() const {
         const CharacterUpgradeMenuLvPanel& panel = *menu->_characterUpgradeMenuLvPanel;
         std::string text = menu->_characterNameLabel->text + " " + panel._currentLevelLabel->text;
@@ -314,7 +314,7 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     CHECK(room.Shown() != first);
     CHECK_FALSE(others_are_on());
     CHECK(is_on(menu._scrollerView->CellAt(1)->_button));
-    // Neither do the keys lead to them, nor does it matter who is chosen already.
+    // The keys don't lead to the other characters either, and tapping the selected one changes nothing.
     PressKey(room, "<Keyboard>/downArrow");
     PressKey(room, "<Keyboard>/leftArrow");
     PressKey(room, "<Keyboard>/downArrow");
@@ -394,7 +394,7 @@ TEST_CASE("with a gamepad, the cursor moves from a character to the tab's conten
     CHECK(framed() == &menu._characterUpgradeMenuStyleScrollView->CellAt(0)->object());
     PressKey(room, "<Gamepad>/buttonEast");
     CHECK(framed() == character(1));
-    // There is nothing to use.
+    // This tab has nothing to select, so the cursor stays on the character.
     PressKey(room, "<Gamepad>/rightShoulder");
     PressKey(room, "<Gamepad>/buttonSouth");
     CHECK(framed() == character(1));

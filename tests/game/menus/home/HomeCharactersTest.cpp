@@ -30,7 +30,7 @@ struct Terrace {
     }
     size_t Models(const CharacterViewBase& view) const { return view._character_root->Children().size(); }
     bool IsTalking() const { return party->_main_character->_talk_window->ActiveSelf(); }
-    // Seconds until it is so; at most a minute.
+    // Seconds until the character talks or is silent, as `is_talking` says; at most a minute.
     double Seconds(bool is_talking) {
         const double start = Time::Now();
         while (IsTalking() != is_talking && Time::Now() < start + 60)
@@ -50,10 +50,11 @@ TEST_CASE("the party's characters appear at home one after another, and are repl
         terrace.Come(style);
     for (const CharacterViewBase* view : {&main, &left, &right})
         CHECK(terrace.Models(*view) == 1);
-    // Whose voice one hears in the settings.
+    // The settings play the voice of this character.
     CHECK(PlayerData().home_center_another_character_id == 201);
 
-    // Those who have no place don't come, nor does anybody who was sent away while he dressed.
+    // There is no place for a fourth style. A character that still loads when all are cleared doesn't appear
+    // either.
     const auto never = [] { FAIL("he came"); };
     party.CreateCharacterModel(4001, {}, never);
     party.ClearData();
@@ -70,7 +71,7 @@ TEST_CASE("the party's characters appear at home one after another, and are repl
 TEST_CASE("the middle character at home talks regularly, and finishes a line unless forced to stop") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
-    // With a second motion that follows the first.
+    // A line with two motions, of which the second follows the first.
     SetMasterRows("HomeTalkMaster",
                   "characterId,systemVoiceId,costumeId,textId,motionId1,motionWait,motionId2\n"
                   "101,100101,1001,HOME_TALK_101_1001_1,character/motion/HomeTell,2,"
@@ -79,13 +80,13 @@ TEST_CASE("the middle character at home talks regularly, and finishes a line unl
     CHECK(terrace.Seconds(true) > 59);
     party.Continue();
     CHECK(terrace.IsTalking());
-    // His lips follow his voice.
+    // The lips move with the voice.
     const auto lips = terrace.game.Find<LipSync>();
     const auto opens = [&] { return lips && std::ranges::max(lips->Weights()) > 0.1f; };
     CHECK(terrace.game.Until(opens, 5));
     CHECK(party._main_character->_talk_window->GetInChildren<CustomRichText>()->text.starts_with("この道"));
     CHECK(terrace.Seconds(false) == doctest::Approx(4).epsilon(0.5));
-    // Half a minute, and what he does meanwhile.
+    // The next line comes after half a minute and the motions in between.
     CHECK(terrace.Seconds(true) == doctest::Approx(38).epsilon(0.2));
 
     party.Stop(false);
@@ -94,7 +95,7 @@ TEST_CASE("the middle character at home talks regularly, and finishes a line unl
     CHECK(terrace.Seconds(true) > 59);
     party.Continue();
     CHECK(terrace.Seconds(true) < 46);
-    // Goes on in the middle of a line.
+    // Continuing in the middle of a line doesn't interrupt it.
     party.Stop(false);
     party.Continue();
     CHECK(terrace.Seconds(false) < 6);

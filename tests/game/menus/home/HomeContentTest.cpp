@@ -35,7 +35,7 @@ namespace {
 
 using Content = HomeContentListButtonCell::Content;
 
-// The windows of a home that doesn't begin itself.
+// A home of which only the windows work: HomeScene is inactive and doesn't start.
 struct PlacedHome {
     Game game;
     LoggedErrors errors;
@@ -88,11 +88,11 @@ TEST_CASE("a chosen event opens its menu, which leads back to the choice of even
     auto& menu = at.OpenContent();
     at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
     for (int round = 0; round < 2; ++round) {
-        // There one is again after an event.
+        // In the second round, the pop-up has reopened after the event's menu was left.
         auto& events = at.game.Opened<ContentEventSelectPopup>();
         at.game.fingers.Click(
             *events._scroll_rect->content->object().GetInChildren<ContentEventSelectBannerItem>());
-        // Nobody leaves the panel below the menu.
+        // The back key must not close the panel below the event's menu.
         at.PressBack();
         REQUIRE(at.game.Until([&] { return !at.screen.Enabled(); }));
         const auto leaves = [&] {
@@ -140,7 +140,7 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
     const auto open = [&]() -> ContentEventSelectPopup& {
         at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
         auto& popup = at.game.Opened<ContentEventSelectPopup>();
-        // He takes up the keyboard.
+        // Any key switches from touch to the keyboard.
         PressKey(at.game, "<Keyboard>/leftShift");
         at.game.Frames(60);
         return popup;
@@ -171,7 +171,7 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
 TEST_CASE("after a team battle the next one is prepared, and the content panel can be used again") {
     PlacedHome at;
     UseAllMasterContent();
-    // He has been here today.
+    // The player has already logged in today.
     PlayerData().last_login_time = PlayerData().res_login_utc_time;
     GameDataAccessor::instance()->temp->is_team_conflict = true;
     auto& menu = at.OpenContent();
@@ -228,7 +228,7 @@ TEST_CASE("a tutorial leads to the daily quests, and after a daily quest its men
     CHECK(daily._badges.front()->IsActive());
     at.game.fingers.Click(daily);
     DailyGroups(at.game);
-    // He has seen them all.
+    // Mark all daily quests as seen.
     for (const auto& quest : PlayerData().quest_status)
         GameDataAccessor::instance()->badge->info->daily_quest.AddConfirmed(quest.questId);
     CHECK_FALSE(Game::Find<TutorialMask>());

@@ -24,7 +24,7 @@ struct Street {
     }
 };
 
-// What is shown, from the back to the front.
+// The visible images, from the back to the front.
 std::vector<const Image*> Shown(const HomeBackgroundMob& mob) {
     std::vector<const Image*> shown;
     for (const auto& image : mob.object().GetAllInChildren<Image>())
@@ -51,7 +51,7 @@ TEST_CASE("groups in the home's background change their pictures by cross-fade, 
         street.Play(0.2);
         const auto both = Shown(busy);
         REQUIRE(both.size() == 2);
-        // The new one comes from behind.
+        // The new picture fades in behind the old one.
         CHECK(both[1]->sprite.picture.get() == before);
         CHECK(both[0]->color.a + both[1]->color.a == doctest::Approx(1));
         street.Play(0.5);

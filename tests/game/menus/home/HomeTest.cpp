@@ -41,7 +41,7 @@
 
 using namespace solvane;
 
-// Whatever is open at home. Gives what is framed there then.
+// Presses the back key until nothing is open at home. Gives the control that has the cursor then.
 static const SceneObject* LeaveByKeys(HomeComing& at) {
     const HomeScene& home = *Game::Find<HomeScene>();
     REQUIRE(at.game.Until([&] {
@@ -100,7 +100,7 @@ TEST_CASE("returning home reopens the menu from which the player left for a ques
         at.Come();
         CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
         CHECK(at.temp.quest_id == 0);
-        // There he can go on at once.
+        // The menu can be used at once.
         CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
 }
@@ -109,7 +109,7 @@ TEST_CASE("the side characters at home move when they are tapped") {
     HomeComing at;
     at.HasBeenHere();
     REQUIRE(at.IsFree(at.Come()));
-    // How far somebody's hand goes within two seconds.
+    // How far the character's hand moves within two seconds.
     const auto way = [&](const CharacterViewSub& view) {
         const SceneObject& hand = *view._character_root->Find("jnt_hand_r");
         const glm::vec3 before = hand.transform.Position();
@@ -182,7 +182,7 @@ TEST_CASE("every menu and window that opens from home leads back there") {
     at.HasBeenHere();
     at.game.server.api.Make({.path = "/gacha/list", .cut = 0});
     HomeScene& home = at.Come();
-    // He tries again.
+    // The reply to the request for gachas was lost, and the player retries.
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     REQUIRE(at.IsFree(home));
 
@@ -237,7 +237,7 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
         return !Game::Find<HomeContentMenu>();
     }));
     REQUIRE(at.IsFree(home));
-    // The town has opened meanwhile, and he hears of it.
+    // The free mode was unlocked meanwhile, which a toast announces.
     CHECK(at.game.Until([] { return Game::Find<Toast>(); }));
     CHECK_FALSE(at.game.Until(isLesson, 1));
     CHECK_FALSE(home._freeModeLockAnimationPlayer->IsActive());
@@ -261,7 +261,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         });
     };
-    // The banner that one looks at stays.
+    // The banner under the cursor doesn't turn away.
     BannerList& banners = *home._banners->_bannerList;
     const int banner = banners.GetIndex();
     REQUIRE(
@@ -284,7 +284,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
 
     REQUIRE(lead_to(*home._missionButton));
     CHECK(turns("<Keyboard>/j", banners));
-    // The frame also moves while the banners below it turn.
+    // The cursor also moves while the banners turn.
     REQUIRE(at.game.Until([&] { return eventBanners._carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(eventBanners.object()).x);
@@ -294,14 +294,15 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(lead_to(*home._adRewardButton));
     REQUIRE(lead_to(*home._questListButton));
     home._adReward->SetAdRewardCount(-1);
-    // The first carousel stands between the buttons and the purse.
+    // The first carousel lies between the buttons and the display of gems.
     const CustomButton& gems = *home._playerStatus->_moneyAndGemInfo->GetButton();
     PressKey(at.game, "<Keyboard>/upArrow");
     CHECK(cursor->Framed()->GetInParents<BannerList>() == &banners);
     REQUIRE(lead_to(gems));
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(cursor->Framed()->GetInParents<BannerList>() == &banners);
-    // Without banners nothing lies straight ahead there, but no way leads across the whole screen.
+    // Without banners nothing lies straight ahead of these controls. The cursor must not jump across the
+    // whole screen.
     home._banners->UpdateBannerList(0, {});
     REQUIRE(lead_to(*home._partyUpgradeButton));
     PressKey(at.game, "<Keyboard>/upArrow");
@@ -324,7 +325,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
     at.game.Frames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
-    // Several windows lead back from there.
+    // Closing the windows of the account link leads back to its entry.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
     REQUIRE(LeadFrame(&menu.object().Need<PageCursor>(), link.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -345,7 +346,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
-    // Of the first row, only the other one is open.
+    // In the first row, only entry 0 is unlocked.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(framed_on(contents) ==
           &contents._content_list_button_cell_list.at(0)->_content_badge_button->object());
@@ -364,7 +365,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         CHECK(framed_on(choice)->GetInParents<ContentEventSelectBannerItem>());
         press("down");
         CHECK(framed_on(choice) == first);
-        // That presses the button below them.
+        // Backspace presses the button below the banners, which closes the pop-up.
         PressKey(at.game, "<Keyboard>/backspace");
         REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
         at.game.Frames(60);
@@ -396,7 +397,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(at.IsFree(home));
     CHECK(cursor->Framed() == &home._shopButton->object());
 
-    // This way leads out of the home.
+    // The gacha menu replaces the home, which is loaded again afterwards.
     REQUIRE(lead_to(*home._gachaButton));
     PressKey(at.game, "<Keyboard>/enter");
     at.game.Opened<CommonWindow>();
@@ -425,7 +426,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
         pad.Use(home._partyUpgradeButton->object());
         at.game.Frames(30);
         REQUIRE(framed() == &home._memberButton->object());
-        // The group takes the place of these banners.
+        // The open group of buttons replaces these banners.
         CHECK_FALSE(home._banners->_bannerList->IsActive());
         std::set<const SceneObject*> reached;
         for (const char* way : {"left", "right", "up", "down", "down", "down", "down", "left", "right"}) {
@@ -537,7 +538,7 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
         const DateTime time(2026, 12, 26, hour, minute);
         GoToTime(at.game, FromJapanTime(time));
     };
-    // A look at the quests of the day, and back.
+    // Opens the daily quests, notes how many tries are left, and returns.
     const auto tries_left = [&](const HomeScene& home) {
         at.game.Frames(30);
         at.game.fingers.Click(*home._contentButton);

@@ -54,10 +54,10 @@ namespace {
 
 constexpr int trainings = 1;
 
-// What the player has; the game and its server must agree on it.
+// What the player has. Game and server must agree on it.
 struct Belongings {
     int freeGems = 0, paidGems = 0, exp = 0, tries = 0, bought = 0;
-    // By their ids.
+    // Numbers by item id.
     std::map<int, int> items;
     std::vector<int> quests, cleared, lessons, party = std::vector<int>(3);
     FIELDS(Belongings, freeGems, paidGems, exp, tries, bought, items, quests, cleared, lessons, party)
@@ -108,7 +108,7 @@ std::string Told(const localserver::PlayerAccount& player) {
     return all.Text();
 }
 
-// What leads on from one screen; null while that isn't there.
+// The button that leads on from one screen; null while it isn't there.
 using Button = const CustomButton*;
 
 template <class Window> Window* Shown() {
@@ -186,12 +186,12 @@ template <int quest> bool Plays() {
 
 struct HomeErrand {
     const char* name;
-    // What the server is asked for at its end.
+    // The server request with which the errand ends.
     const char* request;
-    // The player presses the first of these that is there.
+    // The player presses the first of these buttons that is there.
     std::vector<Button (*)()> way;
     bool (*is_done)();
-    // He has not had it yet.
+    // A tutorial that the player must not have done yet.
     TipsType lesson{};
     bool is_new_day = false;
 };
@@ -250,7 +250,7 @@ const std::vector<HomeErrand> departures = {
      &IsInField},
     {"goes for a walk", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}, &IsInField}};
 
-// Back where he set out, and paid.
+// Done when the player is back in the menu where the quest was started, and has the reward.
 const std::vector<HomeErrand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
                                              return Usable<DailyQuestDifficultyList>() &&
                                                     SystemUtility::GetItemNum(
@@ -261,7 +261,7 @@ NAMED_ENUM(Mishap, None, Unheard, Unanswered, Busy, Refused, Late, Hurry)
 
 struct Request {
     const char* path;
-    // A refusal after which the player is where he was; empty where each leads to the title.
+    // A refusal after which the player stays in place; empty if every refusal leads to the title.
     const char* refusal;
 };
 constexpr Request requests[] = {
@@ -271,18 +271,19 @@ constexpr Request requests[] = {
     {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/edit", "1002"},
     {"/quest/endBatle", ""},       {"/quest/daily/end", ""}};
 
-// Somebody at home who knows what he wants, whatever happens to his requests.
+// A player at home who pursues an errand, whatever happens to the requests.
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How often he may still press what leads nowhere, at home and in menus, so that he arrives in the end.
+    // How many more stray presses are allowed, at home and in menus. The limits make sure that the errand
+    // ends.
     int whims = 12, menuWhims = 30;
     int waits = 0, presses = 0;
 
     void Disturb() const;
-    // One look at the screen, and what he does then.
+    // Looks at the screen once, and presses what leads on from there.
     void Look(const HomeErrand& errand);
-    // With the back key alone.
+    // Returns home with the back key, closing pop-ups on the way. False if that takes too long.
     bool ComesHome();
 
 private:
@@ -312,7 +313,7 @@ Button Visitor::Choose(const HomeErrand& errand) {
 
 void Visitor::Look(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
-        // He has pressed himself into the town.
+        // A stray press has led into the town instead of a quest.
         const bool is_lost = GameDataAccessor::instance()->game->quest_id == 0 && !errand.is_done();
         if (is_lost) return SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         PlayQuest(game, 30001);
@@ -329,14 +330,15 @@ void Visitor::Look(const HomeErrand& errand) {
         game.fingers.Click(place);
         if (mishap == Mishap::Hurry && whims-- > 0) PressAnything(place);
     } else if (++waits > 30 && CustomButton::InputEnabled()) {
-        // He is somewhere else.
+        // Nothing on this screen leads to the errand, so leave it.
         waits = 0;
         PressKey(game, "<Keyboard>/escape");
     }
     game.Frames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
-    // At home, questions go on in the background, and each return brings new ones.
+    // At home, requests run in the background, and each return sends new ones. So fewer stray presses are
+    // allowed there.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);
@@ -367,7 +369,7 @@ bool Visitor::ComesHome() {
     return game.Until(is_there, 20);
 }
 
-// Everything works there as it always does.
+// Checks that the home receives input, plays its music and reacts to the back key.
 void CheckHome(Visitor& visitor) {
     REQUIRE(visitor.ComesHome());
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "Home");
@@ -377,7 +379,7 @@ void CheckHome(Visitor& visitor) {
           SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE"));
 }
 
-// With everything that the errands need.
+// Prepares everything that the errands need.
 void Furnish(HomeComing& at) {
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestEventObjectMaster", "FieldGenerateIdMaster", "SubQuestMaster",
@@ -393,7 +395,7 @@ void Furnish(HomeComing& at) {
     at.player.rewards.presents.clear();
 }
 
-// To where he was before this errand.
+// Resets the account to its state before the errand.
 void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
               const HomeErrand& errand) {
     player.info = kept.info;
@@ -402,7 +404,7 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
     if (errand.is_new_day) --player.rewards.loginDay;
 }
 
-// However often a mishap makes the player try, he gets the same, and it costs the same.
+// Does each errand with every mishap. The player must always get the same, for the same costs.
 void RunErrands(const std::vector<HomeErrand>& errands) {
     HomeComing at;
     Furnish(at);
@@ -426,10 +428,11 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             visitor.Disturb();
             at.Come();
             const auto is_done = [&] {
-                // Before he begins it once more.
+                // Check first, as another look could begin the errand again.
                 if (errand.is_done()) return true;
                 visitor.Look(errand);
-                // On a busy machine the server would never get its turn between two looks.
+                // Give the server's thread some time, which it might not get between two looks on a busy
+                // machine.
                 if (mishap == Late) std::this_thread::sleep_for(std::chrono::milliseconds(2));
                 return false;
             };
@@ -594,14 +597,14 @@ TEST_CASE("after the program ended during a request at home, the game shows what
 
 namespace {
 
-// Presses quickly what there is at home and over it, and what isn't there yet. Gives what he did.
+// Makes quick random input at home and in the windows above it. Gives a list of what was pressed.
 std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
     const auto below = [&](size_t count) { return size_t(chance() % count); };
     static constexpr const char* keys[] = {
         "<Keyboard>/escape",     "<Keyboard>/enter",      "<Keyboard>/u",       "<Gamepad>/buttonEast",
         "<Gamepad>/buttonSouth", "<Gamepad>/buttonNorth", "<Gamepad>/dpad/up",  "<Gamepad>/dpad/left",
         "<Gamepad>/buttonEast",  "<Gamepad>/buttonSouth", "<Gamepad>/dpad/down"};
-    // They lead elsewhere, or leave nobody in the party.
+    // These buttons lead out of the home, or leave the party empty.
     static const std::set<std::string> others = {"MAIN_STORY", "TO_FREE_MODE", "PARTY_RESET", "Remove"};
     std::string diary;
     if (below(3) == 0) Input::ConnectGamepad(!Input::HasGamepad());

@@ -59,7 +59,7 @@ struct MemberGame : Game {
         fingers.Click(*page._scrollView->CellAt(int(found - styles.begin()))->_button);
         Frames(5);
     }
-    // Nothing runs any more on the page, and whatever the player was told is closed.
+    // Waits until nothing runs on the page any more, and closes all messages meanwhile.
     void Settle(const MenuPage& page) {
         REQUIRE(Until([&] {
             if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
@@ -69,7 +69,7 @@ struct MemberGame : Game {
         Frames(40);
     }
 
-    // All about the party's members, as the game has it and as the server has it.
+    // The party's members with abilities, equipment and costumes, as the game and as the server has them.
     static std::string Describe(const Member& member) {
         std::string all = fmt::format("{} [{}]", member.styleId, fmt::join(member.passiveSkillIdList, " "));
         all += fmt::format(" {}", member.slot1EquipInsId);
@@ -112,17 +112,18 @@ std::vector<Member> Party(int first, int second, int third) {
 struct NewMember {
     std::vector<Member> party;
     int place;
-    // 0 removes whoever stands there.
+    // 0 removes the member from this place.
     int style;
     std::vector<int> after;
     const char* path;
 };
 
 const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 3001}, "/party/changeMember"},
-                                // He is already there, and takes with him what he has on.
+                                // The style is already in the party: it exchanges places with the old member,
+                                // and keeps its equipment.
                                 {Party(1001, 2001, 3001), 2, 1001, {3001, 2001, 1001}, "/party/edit"},
                                 {Party(1001, 0, 3001), 1, 1001, {0, 1001, 3001}, "/party/edit"},
-                                // The same character in another form.
+                                // Another style of the same character.
                                 {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
                                 {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
 
@@ -155,7 +156,7 @@ TEST_CASE("a chosen style takes its place in the party, unless the server refuse
             if (trouble == "refused") game.server.api.Make({.path = wanted.path, .code = "1002"});
             if (trouble == "lost") game.server.api.Make({.path = wanted.path, .cut = 0});
             game.fingers.Click(wanted.style == 0 ? *page._removeButton : *page._changeButton);
-            // That one doesn't count any more.
+            // The back button is ignored while the request runs.
             game.fingers.Click(*page._backButton->_button);
             game.Settle(page);
             CHECK(MemberGame::Here() == game.There());
@@ -164,7 +165,7 @@ TEST_CASE("a chosen style takes its place in the party, unless the server refuse
             else
                 CHECK(game.Styles() == wanted.after);
             CHECK(page.IsActive() == (trouble == "refused"));
-            // He can decide again.
+            // After a refusal the player can confirm again.
             if (trouble == "refused") {
                 game.fingers.Click(wanted.style == 0 ? *page._removeButton : *page._changeButton);
                 game.Settle(page);
@@ -204,7 +205,7 @@ TEST_CASE("after a party member was removed by gamepad, the next press doesn't r
     game.Settle(page);
     REQUIRE(game.Styles() == std::vector{0, 2001, 3001});
     game.fingers.Click(*Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.at(1)->_changeButton);
-    // Nor with what he presses in the page's first moment.
+    // A press in the first moment of the reopened page removes nobody either.
     REQUIRE(game.Until([&] { return cursor.Framed(); }));
     pad.Press("buttonSouth");
     game.Settle(page);
@@ -293,7 +294,7 @@ TEST_CASE("the last party member can't be removed, and one hidden by a filter st
     game.Settle(empty);
     game.Settle(*Game::Find<PartyMenuScene>());
 
-    // Only those of one rarity, to which he doesn't belong.
+    // The filter hides the rarity of the party's only member.
     GameDataAccessor::instance()->temp->style_filter = {0b1010, 0, 0, 0};
     PartyMemberSelect& page = game.Change(0);
     CHECK_FALSE(page._removeButton->interactable);
@@ -341,7 +342,8 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         AbilityGame game;
         auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
         PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 2);
-        // Those of his style work anyway, and nothing is set twice.
+        // The list has neither the abilities of the member's own style, which always work, nor those in other
+        // slots.
         REQUIRE(choice._scrollView->Items().size() == 2);
         CHECK_FALSE(choice._decideButton->interactable);
         CHECK_FALSE(choice._removeButton->interactable);

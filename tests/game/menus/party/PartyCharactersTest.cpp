@@ -23,7 +23,7 @@ struct Stands {
         const auto& model = members->_stands[member]->Model();
         return model && model->ActiveSelf();
     }
-    // What somebody says.
+    // The name of the voice line that a member speaks; empty if there is none.
     std::string Line(size_t member) const {
         const auto face = members->_stands[member]->Model()->GetInChildren<SoundSource>();
         const CueData* cue = face ? face->player.Cue() : nullptr;
@@ -69,7 +69,7 @@ TEST_CASE("a party member in close-up is shown alone and poses, also if the mode
         CHECK(stands.IsSeen(1));
         CHECK_FALSE((stands.IsSeen(0) || stands.IsSeen(2)));
 
-        // Back among the others he comes to rest.
+        // Back among the others, the member finishes the animation and stands still.
         stands.members->PlayZoomOut(1, true);
         CHECK((stands.IsSeen(0) && stands.IsSeen(1) && stands.IsSeen(2)));
         CHECK(stands.PlayerOf(1)->IsPlaying());

@@ -41,7 +41,7 @@ struct PartyGame : Game {
         return *Find<PartyMenuScene>();
     }
     void Answer() { fingers.Click(*Opened<CommonWindow>()._button2); }
-    // Nothing runs any more, and whatever the player was told is closed.
+    // Waits until nothing runs any more, and closes all messages meanwhile.
     void Settle() {
         REQUIRE(Until([this] {
             const auto* menu = Find<PartyMenuScene>();
@@ -51,7 +51,7 @@ struct PartyGame : Game {
         }));
         Frames(30);
     }
-    // All that the player has arranged, here and on the server.
+    // The chosen party, and the names and members of all parties, as the game and as the server has them.
     static std::string Here() {
         std::string all = std::to_string(PlayerData().user.party_index);
         for (const PartyParameter& party : PlayerData().party) {
@@ -135,7 +135,7 @@ TEST_CASE("after any party edit and any server trouble, menu, game and server ag
                 game.server.api.Make({.path = edit.path, .code = "1002"});
             if (trouble == std::string_view("lost")) game.server.api.Make({.path = edit.path, .cut = 0});
             edit.ask(game, menu);
-            // Nothing else begins meanwhile.
+            // Another button does nothing while the request runs.
             game.fingers.Click(*menu._recommendedMemberButton);
             game.Settle();
             const bool is_refused = trouble == std::string_view("refused");
@@ -230,7 +230,7 @@ TEST_CASE("the party tutorial waits until the player has closed a page opened wh
     game.player.info.tutorialFlagList = {int(TipsType::PartyMenu), int(TipsType::TutorialGachaEnd)};
     game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
     Refresh(game);
-    // The lesson may leave him no frame of his own.
+    // Press in the callback, as the tutorial may begin before the next frame.
     const auto press = [] {
         const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
         leader->GetButton()->object().Need<SubmitHandler>().OnSubmit();
@@ -319,7 +319,7 @@ TEST_CASE("the party menu starts the quest for which it was opened, or stays if 
         const auto begun = std::ranges::find(current, int(row.type), &CurrentQuestParameter::questType);
         REQUIRE(begun != current.end());
         CHECK(begun->questId == row.id);
-        // The story's leave others where they are.
+        // Starting a story quest keeps the progress of other quests.
         if (row.type == QuestTypes::Main) CHECK(QuestUtility::GetStep(20001) == 2);
         CHECK(game.ends == 0);
     }

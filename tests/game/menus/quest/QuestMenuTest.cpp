@@ -29,7 +29,7 @@ namespace {
 
 using Page = QuestMenuScene::StateEvent;
 
-// Somebody who has cleared the story up to a quest, and opens its menu.
+// A player who has cleared the story up to `last_quest`, and opens the story menu.
 struct Reader : Game {
     localserver::PlayerAccount& player = NewPlayer(*this);
     int ends = 0;
@@ -60,7 +60,7 @@ struct Reader : Game {
         REQUIRE(Until([] { return Find<QuestMenuScene>(); }));
         return Menu();
     }
-    // Where the player can choose.
+    // Waits until the player can choose on this page.
     void AwaitPage(Page page) {
         const bool is_there = Until(
             [&] {
@@ -98,7 +98,7 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
     game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
     CHECK(Reader::FocusedQuest() == 1003);
-    // Back, from page to page, and home: with the button and with the back key.
+    // Goes back from page to page and home, first with the button and then with the back key.
     for (const bool is_touched : {true, false}) {
         const auto back = [&] {
             is_touched ? game.Click(*Reader::Menu()._back_button->_button) : game.Press("<Keyboard>/escape");
@@ -109,7 +109,7 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         game.AwaitPage(Page::SelectChapter);
         if (!is_touched) break;
         auto& menu = Reader::Menu();
-        // What is yet to come leads nowhere.
+        // The next chapter can be looked at, but not opened yet.
         game.Click(*menu._right_slide_button);
         game.Frames(30);
         CHECK(menu._chapter_scroll_view->GetFocusIndex() == 1);
@@ -127,13 +127,13 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         game.Frames(30);
         CHECK(menu._chapter_scroll_view->GetFocusIndex() == 0);
         CHECK_FALSE(menu._left_slide_button->IsActive());
-        // A flick leads on as well.
+        // A flick turns to the next chapter as well.
         for (const float to : {300, 900}) {
             game.fingers.Drag({600, 400}, {to, 400});
             game.Frames(30);
             CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
         }
-        // So does the wheel, and quick flicks, with a chapter in the middle each time.
+        // So do the wheel and quick flicks, which always stop with a chapter in the middle.
         const auto rests_on = [&](int chapter) {
             game.Frames(30);
             const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
@@ -163,7 +163,7 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         CHECK(Reader::FocusedQuest() == 1002);
     }
     game.Press("<Keyboard>/escape");
-    // Once more changes nothing.
+    // A second press of the back key changes nothing.
     game.Press("<Keyboard>/escape");
     REQUIRE(game.Until([&] { return game.ends == 1; }));
     CHECK_FALSE(Game::Find<QuestMenuScene>());
@@ -176,7 +176,7 @@ TEST_CASE("a story scene starts after a confirmation, and the menu stays if the 
     game.OpenMenu(1001);
     game.AwaitPage(Page::SelectScene);
     CHECK(Reader::FocusedQuest() == 1002);
-    // After the last one comes the first.
+    // After the last scene, the cursor wraps to the first.
     game.Press("<Gamepad>/dpad/down");
     CHECK(Reader::FocusedQuest() == 1001);
     game.Press("<Gamepad>/dpad/down");
@@ -197,7 +197,7 @@ TEST_CASE("a story scene starts after a confirmation, and the menu stays if the 
     CHECK(Reader::FocusedQuest() == 1002);
 
     answer("<Gamepad>/buttonSouth");
-    // Nothing is taken back once it was sent.
+    // Cancel does nothing once the request to start was sent.
     game.Press("<Gamepad>/buttonEast");
     REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
     CHECK(GameDataAccessor::instance()->game->quest_id == 1002);
@@ -246,7 +246,8 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
     };
     for (const auto& [quest, page, opened] : {Return{1002, Page::SelectScene, TipsType::DropItem},
                                               {2003, Page::SelectChapter, TipsType::DropItem},
-                                              // This one opens something that the home explains.
+                                              // This quest unlocks something that is explained at home, so
+                                              // the menu closes.
                                               {1001, Page::Close, TipsType::TutorialStyleUpgradeEnd}}) {
         CAPTURE(quest);
         Reader game(quest);
@@ -259,7 +260,7 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
         auto& popup = game.Opened<QuestMenuClearRewardPopup>();
         CHECK(popup._itemIcons.at(0)->IsActive());
         CHECK_FALSE(popup._itemIcons.at(1)->IsActive());
-        // With it comes a new rank, which is read first.
+        // The reward also brings a new rank, whose message must be closed first.
         const Ref<PlayerRankUp> rank = &game.Opened<PlayerRankUp>();
         game.Click(*popup._button);
         CHECK(popup.IsActive());
@@ -273,7 +274,7 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
             CHECK(game.Until([&] { return game.ends == 1; }));
         else
             game.AwaitPage(page);
-        // Whoever has seen it all looks at the last chapter, beside what is yet to come.
+        // After the last quest, the menu shows the last chapter that is open, beside the coming one.
         if (page == Page::SelectChapter) CHECK(Reader::Menu()._chapter_scroll_view->GetFocusIndex() == 1);
         CHECK_FALSE(GameDataAccessor::instance()->temp->main_story_result_parameter.reward);
         CHECK(std::ranges::count(PlayerData().tutorial, int(opened)) == 1);
@@ -288,7 +289,7 @@ TEST_CASE("the story tutorial starts the next scene, whatever the player answers
     for (const bool is_wanted : {false, true}) {
         REQUIRE(game.Until([] { return Game::Find<TutorialMask>(); }));
         game.Frames(5);
-        // Nothing else can be used.
+        // The tutorial blocks everything except the next scene.
         game.Press("<Keyboard>/escape");
         game.ClickCell(*menu.freeSceneScrollView, 1);
         game.Frames(20);
@@ -312,7 +313,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
                   "CHAPTER_NAME_3,1003,0,1\n2001,2,1,EPISODE_NAME_2_1,CHAPTER_NAME_4,1004,0,1\n");
     PlayerData().user.rank = 29;
     game.OpenMenu();
-    // So far, and no further.
+    // The next scene needs rank 30, so the menu opens no further than the episodes.
     game.AwaitPage(Page::SelectQuest);
     auto& menu = Reader::Menu();
     REQUIRE(menu._item_list.size() == 3);
@@ -325,7 +326,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
     CHECK(chapters == std::vector{InProgress, Unopened, Unopened});
     CHECK(episodes == std::vector{InProgress, Clear});
     CHECK(menu._item_list[2]->_id == 3);
-    // What has no text is named by its key.
+    // Names without a text show their key.
     const auto& named = menu._item_list[0]->quest_cell_data_list;
     CHECK(named[0]->_title_text == "EPISODE_NAME_99");
     CHECK(named[0]->_episode_number_text == "MAIN_QUEST_99");
@@ -348,7 +349,7 @@ TEST_CASE("input while the story tutorial starts opens nothing below the tutoria
             game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
             Refresh(game);
             const auto& menu = game.OpenMenu(1001);
-            // In every other frame.
+            // Press and release the key in alternate frames.
             for (int frame = first; !Game::Find<TutorialMask>(); ++frame) {
                 Input::Set(key, frame % 2 == 0);
                 game.Frames(1);

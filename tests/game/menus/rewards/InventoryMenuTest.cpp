@@ -33,7 +33,7 @@ struct ItemBag : Game {
         Frames(60);
         return *Find<InventoryMenuScene>();
     }
-    // From a menu that has come up.
+    // Waits until the menu has opened, and leaves it with the back button.
     template <class Menu> void GoBack() {
         REQUIRE(Until([] {
             return Find<Menu>() && UsabilityOf(Find<Menu>()->object()) == Usability::Usable &&
@@ -44,7 +44,7 @@ struct ItemBag : Game {
     localserver::PlayerAccount& player;
 };
 
-// Somebody sells by keyboard. The frame is on the button for more.
+// A sale by keyboard, with the cursor on the plus button.
 struct CountedSale : ItemBag {
     CountedSale() {
         fingers.Click(*Open(gem)._sale_button);
@@ -54,7 +54,7 @@ struct CountedSale : ItemBag {
         for (int steps = 0; steps < 5 && cursor.Framed() != &count->_addButton->object(); ++steps)
             PressKey(*this, "<Keyboard>/upArrow");
     }
-    // He goes on after the last one.
+    // Presses the plus button more often than there are items.
     void Count() {
         for (int times = 0; times < 8; ++times)
             PressKey(*this, "<Keyboard>/enter");

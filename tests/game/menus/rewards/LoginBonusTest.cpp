@@ -36,7 +36,7 @@ struct FirstLogin : Game {
             std::make_shared<LoginBonusMenuScene::InitParameter>(std::move(bonuses)));
         REQUIRE(Until([] { return Find<LoginBonusMenuScene>(); }));
     }
-    // Uses the menu until it ends, and tells what was to be read meanwhile.
+    // Calls `use` until the menu ends, and gives the texts that were shown meanwhile.
     std::vector<std::string> Read(FunctionRef<void()> use) {
         std::vector<std::string> read;
         const auto note = [&](const std::string& text) {
@@ -55,7 +55,7 @@ struct FirstLogin : Game {
             20));
         return read;
     }
-    // What goes on, or skips, if anything does.
+    // The button that continues or skips; null while there is none.
     CustomButton* Button(bool skips = false) {
         const auto* popup = Find<LoginBonusRewardPopup>();
         const auto* menu = Find<LoginBonusMenuScene>();
@@ -98,7 +98,7 @@ TEST_CASE("a day's login bonuses are shown one after another, by touch and by ga
 
 TEST_CASE("a login bonus can be skipped at any moment, and the next one is still shown") {
     FirstLogin game;
-    // So many taps, and then so many frames.
+    // When to skip: after this many taps, and then this many frames.
     const std::pair<int, int> moments[] = {{0, 0},  {0, 30}, {1, 0},  {2, 0},
                                            {2, 30}, {3, 20}, {3, 50}, {3, 120}};
     for (const auto& [taps, frames] : moments) {

@@ -10,14 +10,14 @@ using namespace solvane;
 
 namespace {
 
-// What this thread has worked, whatever else runs on the machine.
+// Seconds of computing time of this thread, which other programs on the machine don't affect.
 double Worked() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// Until it is there, and while it scrolls.
+// Checks the computing time until the menu has opened, and while its list scrolls.
 template <class Cell> void CheckSpeed(Game& game, MenuScene menu) {
     const double begin = Worked();
     MenuManager::instance()->Open(menu, {}, nullptr, false);

@@ -77,7 +77,7 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
     SUBCASE("lost reply") {
         game.server.api.Make({.path = "/challenge/get", .cut = 0});
         game.fingers.Click(*menu.mission_menu_button);
-        // Once more.
+        // Send the request again.
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
         game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     }
@@ -133,7 +133,7 @@ TEST_CASE("rewards of missions that end while their menu is open are sent as pre
 
     // The next day.
     game.player.rewards.missionDay -= 1;
-    // Home asks for the missions first.
+    // As the home does, request the missions before the menu opens.
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
     game.Open();
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);

@@ -39,7 +39,7 @@ struct PresentBox : Game {
     void Leave(PresentMenuScene& menu) {
         fingers.Click(*menu._backButton->_button);
         CHECK(Until([] {
-            // The home doesn't go black.
+            // The home stays visible, so the screen must not fade.
             CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
             return !Find<PresentMenuScene>();
         }));
@@ -156,7 +156,7 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     const int before = SystemUtility::GetItemNum(apple);
     game.server.api.Make({.path = "/present/get", .cut = 0});
     game.fingers.Click(*menu._list->CellAt(0)->_button);
-    // While that runs, neither the other present nor the way back can be used.
+    // While the request runs, neither the other present nor the back button can be used.
     game.fingers.Click(*menu._list->CellAt(1)->_button);
     game.fingers.Click(*menu._backButton->_button);
     auto& told = game.Opened<CommonWindow>();
@@ -221,7 +221,7 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
     };
     const Color usual = color(0);
     CHECK(color(1) != usual);
-    // The others move up, and each still looks as it is.
+    // The other presents move up, and each keeps its own colour.
     receive(0);
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);

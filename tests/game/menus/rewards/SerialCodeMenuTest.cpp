@@ -62,7 +62,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
     }
     CHECK(game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
     game.Frames(2);
-    // What lies below was seen all the time.
+    // The screen below stays visible, so nothing fades.
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK(player.rewards.presents.size() == presents);
 }

@@ -32,25 +32,25 @@ constexpr int friendPoints = 7000001, gachaId = 4;
 
 enum class Then { Waits, PressesTwice, SaysNo, TriesAgain, GivesUp, EndsHisProgram, EndsItAfterwards };
 
-// What the player pays for, and with what.
+// Something that the player pays for.
 struct Payment {
     const char* name;
-    // Leads to the question whether he wants to.
+    // Opens the question whether to pay.
     CommonWindow& (*choose)(HomeComing& at);
-    // Who may refuse it, and who carries it out.
+    // The request that may be refused, and the one that carries out the payment.
     const char *refuses, *path;
-    // How often he has, as the server knows it.
+    // How often the player has paid and received, as the server knows it.
     int (*paid)(const localserver::PlayerAccount& player);
     int (*received)(const localserver::PlayerAccount& player);
 };
 
-// What meets it.
+// What happens during a payment.
 struct Mishap {
     const char* name;
     localserver::Trouble trouble;
     Then then;
-    // How often it is done in the end. Real money has gone before the server hears of it, which then delivers
-    // as soon as it can.
+    // How often the payment takes place in the end. Real money is paid before the server hears of it, which
+    // then delivers as soon as it can.
     int times, times_for_money;
 };
 
@@ -62,7 +62,7 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
     return *Game::Find<Menu>();
 }
 
-// There are gachas only later, as home would tell of them.
+// Loads the other master tables only after the arrival, as the home would otherwise announce gachas.
 void ComeHome(HomeComing& at) {
     REQUIRE(at.IsFree(at.Come()));
     UseAllMasterContent();
@@ -145,7 +145,7 @@ std::unique_ptr<HomeComing> Customer(const KeptFolder& folder) {
     return at;
 }
 
-// Reads whatever is told and shown, until nothing runs any more.
+// Closes all messages and results until nothing runs any more.
 void Settle(Game& game) {
     const auto can_be_read = [](const auto* window) {
         return window && !window->IsOpening() && !window->IsClosing();
@@ -166,7 +166,7 @@ void Settle(Game& game) {
     game.Frames(30);
 }
 
-// He looks into the gem shop again, which delivers what he has paid for.
+// Opens the gem shop again, which delivers pending purchases.
 void FinishPurchases(Game& game) {
     if (Store::Pending().empty()) return;
     if (const auto* open = Game::Find<GemShopMenuScene>()) {
@@ -213,7 +213,7 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
                 const auto& told = at->game.Opened<CommonWindow>();
                 const size_t known = server.CountAsked("/user/getInfo");
                 at->game.fingers.Click(mishap.then == Then::TriesAgain ? *told._button2 : *told._button1);
-                // That leads to the title, where he learns anew what he has.
+                // Giving up leads to the title, where the game requests the player's data again.
                 if (mishap.then == Then::GivesUp)
                     REQUIRE(at->game.Until([&] {
                         return TitlePlayer::IsAtTitle() && server.CountAsked("/user/getInfo") > known &&
@@ -249,13 +249,13 @@ TEST_CASE("with a full disk, a purchase is received once, and the game goes on")
         game.fingers.Click(*ChooseGems(*at)._button2);
         const auto& menu = *Game::Find<GemShopMenuScene>();
         REQUIRE(game.Until([] { return !Store::Pending().empty(); }));
-        // Neither can it be kept that he has received it.
+        // From now on the disk is full: it can't even be saved that the purchase was received.
         full = {list + ".writing", SaveDataManager::instance()->SAVE_FILE_NAME() + ".writing"};
         for (const std::string& file : full)
             DataFolder::CreateFolder(file + "/inside");
         game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
-        // Nobody takes his money for what can't be kept.
+        // No money is taken for a purchase that can't be saved.
         game.fingers.Click(*menu._list->CellAt(1)->_button);
         const Ref<CommonWindow> question = &game.Opened<CommonWindow>();
         game.fingers.Click(*question->_button2);

@@ -41,7 +41,7 @@ struct Customers : Game {
                           "TimeSaleMaster"});
         player.Give(int(ItemType::FriendPoint), points, 1000);
         player.purchases.birthMonth = "199004";
-        // As the title does.
+        // Sets the server's time, as the title does.
         PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
         Refresh(*this);
     }
@@ -52,8 +52,7 @@ struct Customers : Game {
         REQUIRE(Until([] { return !Find<Menu>()->IsBusy(); }));
         return *Find<Menu>();
     }
-    // Until the menu can be used again; whatever is told meanwhile is read, and whatever fails is tried
-    // again.
+    // Waits until the menu can be used again. Closes messages meanwhile, and retries failed requests.
     void Settle(const MenuPage& menu) {
         REQUIRE(Until([&] {
             if (const auto* told = Find<CommonWindow>(); told && !told->IsOpening() && !told->IsClosing())
@@ -91,7 +90,7 @@ TEST_CASE("details of a style or a soul can be opened in the shop before it is b
         game.fingers.Click(*shown()->_backButton->GetButton());
         REQUIRE(game.Until([&] { return !shown(); }));
         game.Frames(60);
-        // He goes on where he was.
+        // The pop-up for the purchase is still open below the details.
         game.fingers.Click(*popup._button1);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
     }
@@ -160,12 +159,12 @@ TEST_CASE("a purchased item can be used at once, and the inventory leads back to
     const auto& inventory = *Game::Find<InventoryMenuScene>();
     CHECK(inventory._list->Current()->held.item_id == gachaTicket);
     CHECK(inventory._use_button->interactable);
-    // There are gems below.
+    // The gem shop is already open below the inventory, so its button leads back there.
     game.fingers.Click(*inventory._money_and_gem_info->GetButton());
     REQUIRE(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
     game.Settle(menu);
     CHECK(menu._canvasList.at(0)->Enabled());
-    // That pack is sold once.
+    // The purchased pack is sold only once and has left the list, so the cursor is on the first item.
     CHECK(menu._list->CursorIndex() == 0);
 }
 
@@ -230,7 +229,7 @@ TEST_CASE("purchase limits are reset each day or month, and passes bring a prese
     CHECK(left(70001) == 10);
     GoToTime(game, localserver::NowMilliseconds() + 32 * day);
     CHECK(left(70003) == 10);
-    // And a new day's pack.
+    // The daily pack also brings its present for the new day.
     game.player.rewards.presents.clear();
     REQUIRE(Call(game, Asking<ClientAPI::LoginBonusAPI>()));
     CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {
@@ -306,10 +305,10 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
                           "PriceMaster", "TimeSaleMaster"});
         localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
-        // The game ended before the server heard of it.
+        // The store has sold the gems, but the game ended before the server heard of it.
         REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
         at.HasBeenHere();
-        // It doesn't begin before the next visit.
+        // A new time sale is offered only after the next move to a field.
         CHECK(PlayerData().user.time_sale_list_.empty());
         REQUIRE(Call(at.game, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
         at.temp.home_info_view = false;
@@ -321,7 +320,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         auto& question = at.game.Opened<CommonWindow>();
         at.game.fingers.Click(is_curious ? *question._button2 : *question._button1);
         if (!is_curious) {
-            // It waits in the shop, also when he comes home again.
+            // The time sale stays available in the shop, which is marked on each return home.
             const auto is_marked = [&] { return home._badges->gemShop->_badges[0]->IsActive(); };
             REQUIRE(at.IsFree(home));
             CHECK(at.game.Until(is_marked));
@@ -339,7 +338,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.IsFree(home));
         CHECK(at.player.purchases.timeSales.contains(21));
-        // Of one that is over by then he hears once.
+        // A time sale that has ended by then is reported once.
         PlayerData().user.time_sale_list_ = {2, 1};
         using namespace ClientAPI;
         at.game.server.api.On<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(

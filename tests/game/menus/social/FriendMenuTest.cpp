@@ -16,7 +16,7 @@ namespace {
 
 int Points() { return SystemUtility::GetItemNum(GameDefine::ITEM_FRIEND_POINT); }
 
-// Two players who use the same device in turn, and know nobody else.
+// Two players who use the same device in turn, and have no friends yet.
 struct Neighbours : Game {
     Neighbours() : haru(Join()), ren(Join()) {
         UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster"});
@@ -30,7 +30,7 @@ struct Neighbours : Game {
         return server.accounts.OfSession(player);
     }
 
-    // He opens the menu at that tab.
+    // Opens the friend menu at `tab`, as `player`.
     FriendMenuScene& Open(const std::string& player, FriendTab tab) {
         if (auto menu = Find<FriendMenuScene>()) {
             fingers.Click(*menu->_backButton->_button);
@@ -98,7 +98,7 @@ TEST_CASE("two players can become friends, greet, refuse and block each other") 
     CHECK_FALSE(game.menu->_all_button->interactable);
     CHECK(Points() == 20);
 
-    // Whoever only touched it stays a friend.
+    // The friendship ends only if the player confirms. The first answer cancels.
     for (const auto answer : {&CommonWindow::_button1, &CommonWindow::_button2}) {
         CHECK(game.menu->_list->Items().size() == 1);
         game.fingers.Click(*game.Row()._style_icon->Button());

@@ -41,7 +41,7 @@ TEST_CASE("the gallery lists the characters and souls that the player has met") 
     Memories game;
     PlayerData().quest_status.emplace_back(1001, int(QuestTypes::Main), int(QuestStatusType::Clear),
                                            std::vector<uint8_t>());
-    // Used up since, and still remembered.
+    // The soul has been used up since, but stays in the gallery.
     game.player.info.equipList.clear();
     const auto& seen = GameDataAccessor::instance()->badge->info->gallery;
     REQUIRE(seen.GetUnconfirmedCharacterIdList().size() == 3);

@@ -37,7 +37,7 @@ struct Profile : Game {
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
         Frames(10);
     }
-    // When nothing is sent any more, the card says what the server knows.
+    // Once all requests are done, the card shows the profile that the server has.
     void CheckCard() {
         const auto& known = player.info.userData;
         CHECK(Until([&] {
@@ -88,7 +88,7 @@ TEST_CASE("the profile card shows a new name at once, and then the server's vers
 }
 
 TEST_CASE("player titles can be viewed even if the request for their missions fails") {
-    // None gives the one that he has.
+    // None of these missions gives the title that the player has.
     Profile game(17000005);
     SetMasterRows("ChallengeRewardMaster",
                   "challengeRewardId,challengeId,itemId,itemType\n"
@@ -116,7 +116,7 @@ TEST_CASE("a player without a title is told to choose one to see its condition")
 }
 
 TEST_CASE("the list of titles opens at its top") {
-    // In the second row.
+    // The player's title is in the second row.
     Profile game(17000005);
     const auto& titles = *game.menu->_title_change;
     auto& list = *titles._title_scroll_view->_scroller;

@@ -11,7 +11,8 @@ using namespace solvane;
 
 namespace {
 
-// Of Haru: his own, one for festivals, a jacket with trousers, each of these alone, glasses and a cap.
+// Haru's costumes: his own, one for festivals, a jacket with trousers, each of these alone, glasses and a
+// cap.
 constexpr int haru = 1001, own = 1001, happi = 1011, jersey = 9001, shirt = 9002, shorts = 9003,
               glasses = 9004, cap = 9111;
 
@@ -239,7 +240,7 @@ TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
     CHECK_FALSE(room.Page()._decideButton->interactable);
     PressKey(room, "<Keyboard>/enter");
     CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
-    // Now that there is something to decide on, the same key does.
+    // Now that there is a change to confirm, the same key confirms it.
     PressKey(room, "<Keyboard>/enter");
     room.Press(room.Opened<CommonWindow>()._button2);
     CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
@@ -257,7 +258,7 @@ TEST_CASE("after a character was viewed alone, the camera returns to its place b
         room.Press(menu._viewModeButton);
         const auto alone = place();
         room.Frames(30);
-        // Nobody holds a stick now.
+        // Without input the camera stays in place.
         CHECK(place() == alone);
         Input::ConnectGamepad(true);
         room.Frames(5);

@@ -71,7 +71,7 @@ TEST_CASE("the style menu keeps the selected style when its order or filter chan
     CHECK(Listed(menu) == std::vector(by_name.rbegin(), by_name.rend()));
     CHECK(menu._scroll_view->Current()->sortStyleId == by_name[1]);
 
-    // Nobody is left to strengthen.
+    // This filter hides all styles, so there is none to upgrade.
     GameDataAccessor::instance()->temp->style_filter = {0x0e, 0, 0, 0};
     room.Press(menu._sort_filter_buttons->GetSortAscAndDesButton());
     CHECK(menu._scroll_view->_empty->IsActive());
@@ -94,7 +94,7 @@ TEST_CASE("after an upgrade the list shows the style's new level and keeps its o
     REQUIRE(room.Until([] { return Game::Find<StyleUpgradeMenuScene>(); }));
     room.Frames(60);
     const auto& upgrade = *Game::Find<StyleUpgradeMenuScene>();
-    // Whoever is covered rests.
+    // The preview of a covered menu is inactive.
     CHECK_FALSE(menu._preview->IsActive());
     GameDataAccessor::instance()->GetStyleParameter(chosen)->level = 33;
     room.Press(upgrade._backButton->GetButton());
@@ -107,14 +107,14 @@ TEST_CASE("after an upgrade the list shows the style's new level and keeps its o
 TEST_CASE("the style tutorial leads through the list to the upgrade menu") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialStyleUpgradeOpen));
-    // However he has filtered them.
+    // The tutorial shows the styles even if the player's filter hides all of them.
     GameDataAccessor::instance()->temp->style_filter = {0x0e, 0, 0, 0};
     auto& menu = room.Open<StyleMenuScene>(MenuScene::Style);
     const int first = menu._scroll_view->Current()->sortStyleId;
     const auto mask = Game::Find<TutorialMask>();
     REQUIRE(mask);
     room.Press(mask->_button);
-    // Only the other style can be used.
+    // The tutorial allows only the other style to be chosen.
     room.Press(menu._determination_button);
     CHECK_FALSE(menu.IsBusy());
     room.Press(menu._scroll_view->CellAt(1)->_button);

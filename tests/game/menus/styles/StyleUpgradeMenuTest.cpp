@@ -50,7 +50,7 @@ struct TrainingRoom : Game {
         fingers.Click(*button);
         Frames(30);
     }
-    // Reads whatever the game has to say until nothing runs any more.
+    // Closes all messages until nothing runs any more.
     void Settle(const StyleUpgradeMenuScene& menu) {
         REQUIRE(Until([&] {
             const auto told = Find<CommonWindow>();
@@ -70,7 +70,7 @@ const StyleUpgradeSkillCell& CellOf(const StyleUpgradeMenuScene& menu, int skill
     return **std::ranges::find(cells, skill_id, [](const auto& cell) { return cell->Skill().skill_id; });
 }
 
-// All that growing changes, as the game data has it.
+// Everything that an upgrade may change, as the game has it.
 std::string Growth() {
     std::string text = fmt::format("{} {} {} |", Grown().level, Grown().exp, Grown().awakening);
     for (const SkillParameter& skill :
@@ -81,13 +81,13 @@ std::string Growth() {
     return text;
 }
 
-// What the player is asked when he lets the style grow, with the least that he can choose.
+// A way to upgrade the style, by the smallest amount that can be chosen.
 struct Way {
     const char* name;
     // Opens the question, and gives the button that agrees.
     Ref<CustomButton> (*ask)(TrainingRoom& room, const StyleUpgradeMenuScene& menu);
     const char* path;
-    // What comes of it, with its costs.
+    // The expected result of Growth(), with the costs paid.
     const char* grown;
 
     StyleUpgradeMenuScene& Open(TrainingRoom& room) const {
@@ -147,7 +147,7 @@ TEST_CASE("a style upgrade takes place once and costs what was shown, despite se
             } else {
                 room.fingers.Click(*agree);
                 if (end == End::PressedTwice) room.fingers.Click(*agree);
-                // While it runs, nobody leaves.
+                // The back key is ignored while the request runs.
                 Input::Set("<Keyboard>/escape", 1);
                 room.Frames(1);
                 Input::Set("<Keyboard>/escape", 0);
@@ -178,7 +178,7 @@ TEST_CASE("a style upgrade is complete or not begun if the program ends meanwhil
 
 TEST_CASE("a style at its highest level can be raised further after an awakening") {
     TrainingRoom room;
-    // Of level 40.
+    // The experience of level 40.
     room.player.info.styleList.at(0).exp = 12940;
     const auto& menu = room.Open();
     const auto& panel = menu._characterUpgradeMenuLvPanel;

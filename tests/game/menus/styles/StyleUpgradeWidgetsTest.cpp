@@ -15,7 +15,7 @@ static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr)
 TEST_CASE("an upgrade's price depends on its experience, and a price that can't be paid is marked") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    // Halves go to the even number.
+    // Halves are rounded to the even number.
     const std::pair<int, int> costs[] = {{0, 0}, {1, 2}, {3, 4}, {5, 8}, {25, 38}};
     for (const auto& [experience, money] : costs)
         CHECK(StyleUpgradeMoneyChangeList::MoneyForStyleExp(experience) == money);
@@ -60,7 +60,7 @@ TEST_CASE("the stats in a style's status panel are those used in battle") {
         character.level = character_level;
         character.migrate_num = uint8_t(potentials);
         system.player_rank_bonus = {.hp = rank_hp, .atk = rank_hp / 10, .def = rank_hp / 20};
-        // As the player sees it before he pays for the level.
+        // The panel must show the new stats before the player pays for the level.
         status.SetUpgradeParameterData(1001, level);
         style.level = level;
         GameDataAccessor::instance()->CalcStyleLevelBonusParameters();

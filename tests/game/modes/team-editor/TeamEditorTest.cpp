@@ -35,7 +35,7 @@ using FormationPage = EventTeamConflictMenuPartyFormationTop;
 using AbilityPage = EventTeamConflictMenuPartyAbilityTop;
 using EquipPage = EventTeamConflictMenuPartyEquipTop;
 
-// Once it is there and nothing lies above it any more, such as the sign that the game is connecting.
+// Waits until the button can be used and nothing covers it, such as the sign that the game is connecting.
 void Press(Game& game, const Ref<CustomButton>& button) {
     REQUIRE(game.Until([&] {
         if (!button->IsActiveAndInteractable() || !CustomButton::InputEnabled()) return false;
@@ -77,8 +77,8 @@ struct Editing : Game {
         REQUIRE(found != list.Items().end());
         Press(list.CellAt(int(found - list.Items().begin()))->_button);
     }
-    // Until nothing runs any more on the page, or the player has left it. He reads what he is told, agrees to
-    // what he is asked, and tries again.
+    // Waits until nothing runs on the page, or the player has left it. Confirms all messages and questions,
+    // and gives whether there were any.
     bool Settle(const Ref<MenuPage>& page) {
         bool is_told = false;
         REQUIRE(Until([&] {
@@ -113,7 +113,7 @@ struct Editing : Game {
             all += fmt::format("\n{}: {}", piece.equipInsId, marks(piece.equipInsId));
         return all;
     }
-    // As the game has it, and as the server has it.
+    // The team as the game has it, and as the server has it.
     std::string Here() const {
         return Describe(team->Get(), [](int64_t piece) {
             auto marks = GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
@@ -155,7 +155,7 @@ MenuPage& SetAbility(Editing& game, int ability) {
     game.Choose(*choice._scrollView, [](const auto& row) { return row.parameter.skill_id; }, ability);
     game.Press(choice._decideButton);
     REQUIRE(game.Until([&] { return !choice.IsActive() && Editing::IsReady(page); }));
-    // Nobody has heard of it yet.
+    // Nothing is sent before the player confirms.
     CHECK(game.Here() == game.There());
     game.Press(page._okButton);
     return page;
@@ -165,7 +165,7 @@ struct Kind {
     const char* name;
     const char* path;
     MenuPage& (*change)(Editing& game);
-    // Not in a union's team.
+    // Whether the change needs a slot for memory souls, which teams of unions don't have.
     bool needs_memory = false;
 };
 const Kind kinds[] = {
@@ -262,7 +262,7 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
         game.server.api.Make({.path = path, .delay = 0.05});
         const Ref<MenuPage> page = &kind.change(game);
         REQUIRE(game.Until([&] {
-            // Whoever is asked first agrees.
+            // If there is a question first, the player agrees.
             if (const auto* told = Game::Find<CommonWindow>(); told && CustomButton::InputEnabled())
                 game.fingers.Click(*told->_button2);
             return game.server.api.CountAsked(path) > asked;
@@ -271,7 +271,7 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
         game.team = nullptr;
         REQUIRE(game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
         game.Frames(10);
-        // As on the way back from the title.
+        // Load the player's data again, as on the way back from the title.
         Refresh(game);
         game.team = TeamOf(game, game.mode);
         CHECK(game.Here() == game.There());
@@ -299,7 +299,8 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
     for (const Row& row : {Row{0, 0, &MemberPage::_okButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
                            {0, 1001, &MemberPage::_okButton, "1001 2001 0 4001 0", "ALREADY_ORGANIZED"},
                            {2, 0, &MemberPage::_removeButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
-                           // In another form, and he himself.
+                           // A character that is already in the team moves to the new position, also in
+                           // another form.
                            {0, 2002, &MemberPage::_okButton, "2002 1001 0 4001 0", ""},
                            {2, 4001, &MemberPage::_okButton, "2002 1001 4001 0 0", ""},
                            {0, 2001, &MemberPage::_okButton, "2001 1001 4001 0 0", ""},
@@ -316,7 +317,7 @@ TEST_CASE("a character can't be in a team twice, and the last member can't be re
         CHECK(game.Members() == row.members);
         hears(row.told);
     }
-    // Nobody is stronger than the strongest.
+    // The second time, the strongest team is already chosen, as a message says.
     for (const char* told : {"", "RECOMMEND_IS_ON"}) {
         game.Press(page._autoButton);
         CHECK_FALSE(game.Settle(&page));
@@ -370,7 +371,7 @@ TEST_CASE("the equipment page reopens at the last member in the team conflict, a
         page.Open(game.team.Get()).Forget();
         REQUIRE(game.Until([&] { return Editing::IsReady(page); }));
         CHECK(page.Wearer().style_id == style);
-        // Keys begin there, too.
+        // The keyboard starts at this member, too.
         PressKey(game, "<Keyboard>/enter");
         CHECK(page.Wearer().style_id == style);
     }
@@ -623,7 +624,7 @@ TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of t
                 REQUIRE_FALSE(is_on_place());
                 for (const char* way :
                      {"left", "left", "left", "left", "up", "left", "down", "left", "left"}) {
-                    // Whoever has come back to the member goes on from there.
+                    // If the cursor is back on the member, Confirm leads into the contents again.
                     if (is_on_place()) pad.Press("buttonSouth");
                     pad.Press(fmt::format("dpad/{}", way));
                     CHECK(places.SelectMemberIndex() == place);
@@ -795,7 +796,7 @@ TEST_CASE("with a gamepad, the cursor moves down from a style's abilities to the
     const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
     REQUIRE(slot->_upgradeButton->IsActive());
     CHECK(framed() == &slot->_button->object());
-    // Another member's place lies on its left.
+    // Another member's position lies to the left, but the cursor must not go there.
     pad.Press("dpad/left");
     CHECK(framed() == &slot->_button->object());
 }

@@ -26,7 +26,7 @@ using namespace solvane;
 
 namespace {
 
-// With what he takes to be the password.
+// Chooses a room and enters a password, which may be wrong.
 void TryToJoin(CoopLobby& lobby, size_t player, const char* password) {
     lobby.ChooseRoom(player);
     auto& popup = lobby.Opened<MultiplayInputPassward>(player);
@@ -48,7 +48,7 @@ bool IsHome(CoopLobby& lobby, size_t player) {
 
 TEST_CASE("three players can form a room, fight two battles, become friends and return home") {
     CoopLobby lobby(3);
-    // Nobody is strong enough for his first room.
+    // The first room demands more power than anybody has.
     lobby.ChooseStage(0);
     lobby.OpenRoom(0, "90000");
     lobby.ChooseStage(1);
@@ -78,11 +78,11 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     };
     const int before = power();
     for (int battle = 1; battle <= 2; ++battle) {
-        // With the last one of them it begins.
+        // The battle starts when the last player is ready.
         for (size_t i = 0; i < 3; ++i) {
             GetReady(lobby, i);
             if (i == 2) break;
-            // Whoever still reads that he has copied the room's number misses nothing.
+            // A player who still reads that the room's number was copied joins the battle as well.
             lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).room_copy_button);
             lobby.Opened<CommonWindow>(i);
         }
@@ -103,14 +103,14 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
             CHECK(lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != "");
         }
         if (battle > 1) break;
-        // The server knows them as they are.
+        // The session still lists the members' total power.
         CHECK(power() == before);
         lobby.BringAnother(1, 2001);
         const auto is_seen = [&] { return (*lobby.Room(2).Party)[1].style_id == 2001; };
         CHECK(lobby.Until(is_seen));
     }
 
-    // The first two want to meet again.
+    // The host sends a friend request to the second player.
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[1]->user_detail_button);
     const auto code = [&](size_t i) { return lobby.Account(i).info.userData.friendCode; };
     lobby.Press(0, *lobby.Opened<MultiplayFriendUserInfoPopup>(0)._request_button);
@@ -160,7 +160,7 @@ TEST_CASE("a client that opens a menu as the host starts joins the battle, unles
         GetReady(lobby, 1);
         const auto& start = *lobby.Shown<CreateTeamMain>(0).gamestart_button;
         REQUIRE(lobby.Until([&] { return (lobby.At(0), start.IsActiveAndInteractable()); }));
-        // Each hears of the other's press only after his own.
+        // Each client hears of the other's press only after its own.
         const auto& room = lobby.Shown<CreateTeamMain>(1);
         const auto& button = is_style ? room.teams[1]->change_button : room.teams[0]->user_detail_button;
         const glm::vec2 place = Fingers::MiddleOf(button->object());
@@ -168,7 +168,7 @@ TEST_CASE("a client that opens a menu as the host starts joins the battle, unles
         lobby.At(0).fingers.Click(start);
         lobby.At(1).fingers.Move(place, false);
         if (is_refused) {
-            // While the host still reads about it.
+            // The host still reads the message about the refusal.
             lobby.Opened<CommonWindow>(0);
             lobby.ChooseMember(1, 2001);
             lobby.Answer(0);
@@ -228,7 +228,7 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
     lobby.Shown<CreateTeamMain>(0);
     REQUIRE(lobby.Room(0).Party->size() == 2);
     CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
-    // Once it is clear who stands there, he can go, too.
+    // A moment later, the member who has moved up can be removed as well.
     lobby.Until([] { return false; }, 1);
     lobby.Press(0, removal);
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
@@ -247,7 +247,7 @@ TEST_CASE("after a member has left a room, the next press removes no other membe
     };
     REQUIRE(lobby.Until([&] { return is_at(1, 1) && is_at(2, 2); }));
     leave(1);
-    // The last member moves under the host's finger.
+    // The last member moves up to the button that the host is about to press.
     REQUIRE(lobby.Until([&] { return is_at(1, 2); }));
     lobby.Press(0, *page.teams[1]->expulsion_button);
     lobby.Until([] { return false; }, 2);
@@ -266,7 +266,7 @@ TEST_CASE("after a member has left a room, the next press removes no other membe
 
 TEST_CASE("a player alone has an invisible room, and keeps the current story quest") {
     CoopLobby lobby(1);
-    // His story waits, half played.
+    // The player has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
@@ -280,7 +280,7 @@ TEST_CASE("a player alone has an invisible room, and keeps the current story que
     REQUIRE(quests.size() == 1);
     CHECK(quests[0].questId == 1002);
     CHECK(quests[0].step == 3);
-    // What the battle has cost comes back.
+    // The tickets that the battle has cost begin to recover.
     const auto& next_ticket = lobby.Scene(0).stamina_info->ticket_info->_recoverTimeUI;
     CHECK(lobby.Until([&] { return next_ticket->canvas_group->alpha == 1; }, 1));
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
@@ -341,7 +341,7 @@ TEST_CASE("a room can be found by its number, by its channel and at random") {
     lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
     lobby.Shown<CreateTeamMain>(1);
     CHECK(lobby.Room(1).Party->size() == 2);
-    // Whoever leaves needs nobody to tell him.
+    // A player who leaves the room gets no message about it.
     lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._backButton->GetButton());
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(Game::Find<CommonWindow>());

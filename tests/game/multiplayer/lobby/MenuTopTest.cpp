@@ -30,14 +30,14 @@ using namespace solvane;
 
 TEST_CASE("the gacha and the shop that open from the co-op lobby lead back there") {
     CoopLobby lobby(1, 602);
-    // As the title does.
+    // Sets the server's time, as the title does.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     GameDataAccessor::instance()->badge->info.emplace();
     const auto open = [&] {
         for (int frame = 0; frame < 60; ++frame)
             lobby.Step();
     };
-    // Before they move on by themselves.
+    // Press the first banner before the carousel turns.
     const auto& banners = lobby.Shown<MenuTopMain>(0).event_banner_list_ctrl->_bannerList->object();
     const auto banner = [&] { return banners.GetInChildren<BannerListCellView>(); };
     REQUIRE(lobby.Until([&] { return bool(banner()); }));
@@ -93,7 +93,7 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
     };
     press_early(*lobby.Shown<MenuTopMain>(0).multi_play_button, "/coop/questList");
     press_early(*lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button, "/coop/getPhotonAuthkey");
-    // Then they do.
+    // Once the rooms have loaded, the tips open.
     lobby.Shown<StageInfoMain>(0);
     lobby.Press(0, tips);
     lobby.Opened<TipsWindow>(0);
@@ -125,7 +125,7 @@ TEST_CASE("an event's picture that failed to load is loaded again on the way bac
     CoopLobby lobby(1);
     auto& top = lobby.Shown<MenuTopMain>(0);
     REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
-    // As if it hadn't come.
+    // As if the picture had failed to load.
     top.top_image->sprite = {};
     top.top_image->SetEnabled(false);
     lobby.Press(0, *top.multi_play_button);
@@ -157,7 +157,7 @@ TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mi
     CoopLobby lobby(3);
     for (const size_t host : {0, 1}) {
         lobby.ChooseStage(host);
-        // Chance is the same for both, and would give their rooms one number.
+        // Both games have the same random seed, and would give their rooms the same number.
         if (host == 1) Random::Below(2);
         lobby.OpenRoom(host, "", "0417");
     }
@@ -186,7 +186,7 @@ TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mi
     check();
     go_to_last_room();
     press("buttonSouth");
-    // It isn't his.
+    // The password is wrong, so the rooms are shown again.
     auto& question = lobby.Opened<MultiplayInputPassward>(2);
     question.passward_input_field->SetText("0418");
     lobby.Press(2, *question._button2);
@@ -242,7 +242,7 @@ TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the star
 
 TEST_CASE("the list of stages starts at the first stage, also after a visit to another one") {
     CoopLobby lobby(1);
-    // The second is open.
+    // The second stage is unlocked.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(1)->_button);

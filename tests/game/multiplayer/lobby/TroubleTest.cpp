@@ -25,7 +25,7 @@ namespace {
 
 NAMED_ENUM(Step, Joining, Room, Ready, Start, Loading, Battle, Result)
 
-// Both are in a room, and as far as that.
+// Brings both players into a room, and on to `step`.
 void GoTo(CoopLobby& lobby, Step step) {
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
@@ -61,8 +61,8 @@ void GoTo(CoopLobby& lobby, Step step) {
     REQUIRE(lobby.Until([&] { return lobby.Reports(0) > reports; }));
 }
 
-// How somebody is no longer with the others: his game stands still, for long or only for a moment, his
-// connection is lost, or he has ended his game.
+// How a player goes missing: the game stands still for long or only for a moment, the connection is lost, or
+// the player has left the session.
 NAMED_ENUM(Trouble, Silent, Late, Lost, Gone)
 
 void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
@@ -81,7 +81,7 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     lobby.silent.clear();
 }
 
-// Nobody is given up for his silence here, as if the games still answered while they are stuck.
+// No client is removed for its silence here, as if the games still answered while they are stuck.
 struct StuckLobby {
     StuckLobby() {
         setenv("GAME_SESSIONS_SILENCESECONDS", "100000", 1);
@@ -112,12 +112,12 @@ TEST_CASE("if a player or the host disappears at any step, the other one goes on
             const size_t before = battles(1 - gone);
             GoTo(lobby, step);
             Cause(lobby, gone, trouble);
-            // Whoever is only late leads his battle to its end.
+            // After a short silence the battle goes on, so the host must win it first.
             if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
             CHECK(lobby.ComesBack(1 - gone));
-            // What was won stays won.
+            // A battle that was won still counts.
             if (step == Step::Result) CHECK(battles(1 - gone) == before + 1);
-            // He is there again.
+            // The missing player's game runs again, and must come back as well.
             lobby.silent.clear();
             lobby.At(gone);
             if (trouble == Trouble::Gone)
@@ -130,7 +130,7 @@ TEST_CASE("a session lost while its battle loads leads back to the lobby without
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
-    // In the last of these he waits for the host's fighters.
+    // In the last case, the client waits for the characters of the silent host.
     constexpr int waiting = 240;
     for (const int frames : {1, 24, 44, 52, waiting}) {
         CAPTURE(frames);
@@ -243,7 +243,7 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
     const auto enemies = [&](size_t i) {
         std::set<std::string> names;
         lobby.At(i);
-        // He may still load.
+        // This game may still be loading.
         if (!ObjectManager::instance()) return names;
         for (const auto& enemy :
              ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
@@ -281,7 +281,7 @@ TEST_CASE("a gamepad can close a server error at the end of a paused battle") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);
-    // Whoever has been told something before sees the next pop-up at once.
+    // Show one pop-up before, so that the next one appears at once.
     const Task<Choice> told = UIManager::instance()->Ask({});
     lobby.Answer(0);
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
@@ -306,7 +306,7 @@ TEST_CASE("a client that views the battle's result is told that the host has clo
     lobby.CloseResult(1);
     REQUIRE(lobby.Until([&] { return lobby.IsInLobby(1); }));
     CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
-    // Over what he goes on with.
+    // The message appears over the first page of the lobby.
     REQUIRE(Game::Find<MenuTopMain>());
     CHECK(Game::Find<MenuTopMain>()->multi_play_button->IsActive());
     lobby.Answer(1);

@@ -22,7 +22,8 @@ namespace {
 using CoopStyle = ClientAPI::ResponseCoopQuestList::StyleDetailData;
 constexpr int learned = 10028;
 
-// The player brings 1001 with a piece of equipment, and opens the menu where that changes.
+// The player brings style 1001 with a piece of equipment, and opens the page where the co-op member is
+// changed.
 struct CoopMemberGame : Game {
     CoopMemberGame() : player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
@@ -60,7 +61,7 @@ struct CoopMemberGame : Game {
         const auto found = std::ranges::find(styles, style, &PartyMemberSelectCellData::sortStyleId);
         Press(page->_scrollView->CellAt(int(found - styles.begin()))->_button);
     }
-    // The second piece into the first slot.
+    // Puts the second piece of equipment into the first slot.
     void Dress() {
         Press(page->_equipButton);
         auto& menu = Usable<MultiCoopEquipMenuScene>();
@@ -79,7 +80,7 @@ struct CoopMemberGame : Game {
         REQUIRE(Until([] { return !Find<MultiCoopEquipMenuScene>(); }));
         Usable<MultiplayPartyMemberSelect>();
     }
-    // As he agrees to when he is asked.
+    // Puts on a costume, and confirms the question about it.
     void PutOn(int costume) {
         Press(page->_dressUpButton);
         const Ref<CostumeMenuScene> menu = &Usable<CostumeMenuScene>();
@@ -99,7 +100,7 @@ struct CoopMemberGame : Game {
         Usable<MultiplayPartyMemberSelect>();
         Frames(40);
     }
-    // Until he has left, or can decide again.
+    // Waits until the page has closed or can be used again. Closes messages meanwhile.
     void Settle() {
         REQUIRE(Until([&] {
             if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
@@ -114,7 +115,7 @@ struct CoopMemberGame : Game {
     }
     static std::string Here() { return Describe(GameDataAccessor::instance()->temp->multicoop_style_data); }
     std::string There() const { return Describe(player.coop.styles.at(0)); }
-    // Who marks a piece as his.
+    // Whether this piece is marked as worn.
     static bool IsMarked(int64_t piece) {
         return !GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus.empty();
     }
@@ -147,7 +148,7 @@ TEST_CASE("changes of the co-op member and its equipment are sent once the playe
         const std::string before = CoopMemberGame::Here();
         if (row.style != 1001) game.Choose(row.style);
         if (row.dresses) game.Dress();
-        // Nobody has heard of it yet.
+        // Nothing is sent before the player confirms.
         CHECK(game.There() == before);
         const int asked = game.server.api.CountAsked("/coop/change");
         CHECK(asked == 0);
@@ -160,7 +161,7 @@ TEST_CASE("changes of the co-op member and its equipment are sent once the playe
         CHECK(game.There() == row.after);
         CHECK(CoopMemberGame::Here() == game.There());
         CHECK(bool(game.page) == isRefused);
-        // He can decide again, and what he gave is still there.
+        // After a refusal, the player can confirm again, and the changes are still there.
         if (isRefused) {
             game.fingers.Click(*game.page->_changeButton);
             game.Settle();
@@ -208,7 +209,7 @@ TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilit
 
 TEST_CASE("unconfirmed changes of the co-op member are discarded") {
     CoopMemberGame game;
-    // Those that can't be used up to strengthen others.
+    // Worn equipment, which can't be used up as material for upgrades.
     const auto worn = [] {
         std::vector<int64_t> pieces;
         for (const auto& piece : EquipUpgradeCellData::Owned())
@@ -248,7 +249,7 @@ TEST_CASE("a confirmed costume is worn in all menus, and the co-op member keeps 
     };
     game.PutOn(happi);
     CHECK(is_dressed_in(happi));
-    // Nobody has decided on him.
+    // Style 2001 is selected, but not confirmed.
     game.Choose(2001);
     game.PutOn(robe);
     CHECK(is_dressed_in(robe));

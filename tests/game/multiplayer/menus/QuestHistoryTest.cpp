@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// The player, who has played with somebody.
+// The player has played a co-op battle with another player.
 struct HistoryGame : Game {
     HistoryGame() {
         UseMasterContent({"MultiCoopQuestMaster", "PlayerRankMaster", "StyleMaster"});
@@ -21,7 +21,7 @@ struct HistoryGame : Game {
         code = other.info.userData.friendCode;
         player = &NewPlayer(*this);
         player->coop.teams = {{"team", 60001, {{player->userId, 0}, {"", 0}, {otherId, 0}}, {}}};
-        // The game has the second quest no more.
+        // The second quest is no longer in the master tables.
         player->coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"},
                                 {1, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
         SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
@@ -46,7 +46,7 @@ struct HistoryGame : Game {
         const auto held = server.api.Hold();
         return std::ranges::count(player->friends.*list, code) > 0;
     }
-    // The guest, though nobody was at the second place.
+    // The other player. The empty place between the two isn't shown.
     const MultiplayMemberHistoryItem& Other() const { return *page->_members->member_history_items.at(1); }
 
     localserver::PlayerAccount* player = nullptr;
@@ -96,7 +96,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     CHECK_FALSE(info._block_button->interactable);
     press(info._request_button);
     CHECK(game.Has(&Friends::friends));
-    // Not by the same button at once.
+    // A second press of the same button doesn't end the friendship at once.
     press(info._request_button);
     CHECK(game.Has(&Friends::friends));
     game.fingers.Click(*info._close_button);
@@ -106,7 +106,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
 
     game.fingers.Click(*game.Other()._button);
     auto& again = game.Opened<MultiplayFriendUserInfoPopup>();
-    // With keys he begins on the way out.
+    // The cursor starts on the button that closes the pop-up.
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(again.object().Need<PageCursor>().Framed() == &again._close_button->object());
     game.fingers.Click(*again._request_button);

@@ -87,7 +87,7 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
         auto& popup = game.Open();
         const auto answer = popup.Ask();
         game.Frames(2);
-        // An arrow leads there as well.
+        // An arrow key also leads to the next field.
         if (moves) {
             Input::TypeText("500");
             PressKey(game, "<Keyboard>/downArrow");
@@ -98,7 +98,7 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
         type(password);
         CHECK(popup.GetInputTerms() == 500);
         CHECK(popup.GetInputPassward() == password);
-        // Without one he may have meant to go on only.
+        // Without a password, the player may only have wanted to go on, so Enter must be pressed once more.
         if (password == std::string()) {
             CHECK(popup.object().Need<PageCursor>().Framed() == &popup._button2->object());
             PressKey(game, "<Keyboard>/enter");

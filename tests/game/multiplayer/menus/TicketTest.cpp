@@ -26,7 +26,7 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         auto& offer = lobby.Opened<EventMarathonStaminaRecoverPopup>(0);
         CHECK(offer._pointMissingLabel->text != "");
         if (gems == 0) {
-            // It stays, and tells why.
+            // The pop-up stays open, and a toast shows the reason.
             lobby.Press(0, *offer._button2);
             CHECK(lobby.Until([] { return Game::Find<Toast>() != nullptr; }));
             CHECK(Game::Find<Toast>()->_label->text == "ダイヤが足りません");
@@ -38,7 +38,7 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         }
         lobby.Shown<StageSelectMain>(0);
         CHECK(player.Count(ticket) == (buys ? 54 : 4));
-        // Then he gets in.
+        // With enough tickets, the stage can be opened.
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (buys) lobby.Shown<StageInfoMain>(0);
     }
@@ -56,7 +56,7 @@ TEST_CASE("a player with too few tickets to get ready can buy more, and stays in
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (players > 1) lobby.OpenRoom(0);
         auto& team = lobby.Shown<CreateTeamMain>(0);
-        // He has spent them on another phone.
+        // The tickets were spent on another device meanwhile.
         player.staminaTimes[group] = SystemUtility::GetUnixTime();
         player.Take(int(ItemType::QuestConsump), ticket, player.Count(ticket) - 4);
         Refresh(lobby.At(0));

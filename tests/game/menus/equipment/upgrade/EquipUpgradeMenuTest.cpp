@@ -24,7 +24,8 @@ namespace {
 
 constexpr int shard = 16000001;
 
-// Souls of rarity 1: 1 to 4 and 8 are of one kind, of which 4 is at its limit. Haru wears 1 and 7.
+// Souls 1 to 4 and 8 are of one kind, of which 4 is at its level limit. All but 7 have rarity 1. Haru wears 1
+// and 7.
 struct Workshop : Game {
     explicit Workshop(engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
@@ -143,13 +144,13 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
             if (end == End::Slow) trouble.delay = 0.5;
             game.server.api.Make(trouble);
             change.make(game, menu);
-            // Whoever presses again meanwhile, or wants to leave, is not heard.
+            // Further presses and the back buttons are ignored while the request runs.
             if (end == End::Slow)
                 for (const auto& button :
                      {menu._equipUpgrade->_upgradeButton, menu._removeDecideButton, menu._backButton->_button,
                       menu._equipUpgrade->_backButton->_button})
                     if (button->IsActive()) game.fingers.Click(*button);
-            // He tries again after a lost reply.
+            // After a lost reply the player retries.
             if (end == End::ReplyLost) game.fingers.Click(*game.Opened<CommonWindow>()._button2);
             if (end == End::Refused) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
             REQUIRE(game.Until([&] {
@@ -157,7 +158,7 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
             }));
             game.Frames(40);
             CHECK(game.Holdings() == (end == End::Refused ? atFirst : change.after));
-            // The list shows what there is.
+            // The list of equipment must agree with what the player still has.
             if (menu._equipUpgrade->IsActive()) {
                 game.fingers.Click(*menu._equipUpgrade->_backButton->_button);
                 game.Frames(40);
@@ -203,7 +204,7 @@ TEST_CASE("a filter that hides the selected equipment selects the first item to 
     EquipUpgradeMenuScene& menu = game.Open();
     game.Choose(*menu._equipUpgradeList, 7);
     REQUIRE(menu._equipUpgradeList->CursorIndex() > 1);
-    // Rarity 2.
+    // Hides rarity 2.
     GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
     game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(menu._equipUpgradeList->Items().size() == 7);
@@ -222,7 +223,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
     game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
     CHECK(souls._scroller->ScrollPosition() == 0);
     CHECK(souls.Current()->instance_id == 20);
-    // Whoever has keys goes on with what is framed.
+    // The keyboard continues at the selected item, so the list scrolls there.
     PressKey(game, "<Keyboard>/m");
     CHECK(souls._scroller->ScrollPosition() > 0);
     CHECK(souls.CellAt(souls.CursorIndex()));
@@ -232,7 +233,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
         game.Frames(2);
         return list._scroller->ScrollPosition();
     };
-    // Also while the cursor is nowhere.
+    // Filling the list again keeps its position, also while no item is selected.
     menu._equipUpgradeList->MoveCursor(-1);
     const float half = scroll(souls);
     menu._equipUpgradeList->Set(std::vector(souls.Items()));
@@ -255,7 +256,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
                     materials.Items().front().isMasked ? 5 : materials.Items().front().instance_id);
         const float place = scroll(materials);
         REQUIRE(place > 0);
-        // To the copies and back.
+        // Switches to the list of copies and back.
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*page._stateChangeButton);
             game.Frames(10);
@@ -279,7 +280,8 @@ TEST_CASE("a player without memory souls sees a message about memory souls") {
     REQUIRE(menu._equipUpgradeStatus->_emptyLabel->IsActive());
     CHECK(menu._equipUpgradeStatus->_emptyLabel->Need<Label>().text ==
           LocalizeManager::instance()->GetLocalizedString("Menu", "MEMORYSOUL_EMPTY"));
-    // He sees which there are, also while he takes some off.
+    // The key for the gallery, which shows all memory souls, also works while equipment is chosen for
+    // removal.
     game.fingers.Click(*menu._removeButton);
     game.Frames(10);
     REQUIRE(menu._removeButtonList->ActiveSelf());
@@ -295,10 +297,10 @@ TEST_CASE("materials raise equipment by their experience, up to the level limit"
         int level;
     } cases[] = {{{}, 0, 0, 1},
                  {{5}, 100, 150, 3},
-                 // 100 at level 1, and 10 more for each level.
+                 // Material gives 100 experience at level 1, and 10 more for each further level.
                  {{6}, 140, 210, 3},
                  {{5, 6}, 240, 360, 4},
-                 // The third is of rarity 2, and the limit is the beginning of level 10.
+                 // Soul 7 has rarity 2. The sum stops at the level limit, where level 10 begins.
                  {{4, 6, 7, 5, 2, 3, 8}, 1130, 1695, 10}};
     for (const auto& [materials, exp, cost, level] : cases) {
         CAPTURE(materials.size());
@@ -345,7 +347,7 @@ TEST_CASE("equipment that reaches its level limit leads to the limit break, and 
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
     game.Choose(*page._materialSelectList, 5);
-    // Others would be wasted.
+    // Soul 5 is enough to reach the level limit, so all other materials are locked.
     CHECK(std::ranges::all_of(page._materialSelectList->Items(), [](const EquipUpgradeCellData& piece) {
         return piece.isMasked == (piece.instance_id != 5);
     }));
