@@ -141,7 +141,7 @@ TEST_CASE("pause, pitch and volume of a sound player also hold for sounds that i
     LoudnessAfter(engine, 6);
     CHECK(player.GetStatus() == SoundPlayer::Status::Ended);
 
-    // Pause and volume are set while the sound is still loading.
+    // The sound is still loading when it is paused.
     player.SetCue(music, "sv_bgm_title");
     player.Start();
     player.Pause(true);

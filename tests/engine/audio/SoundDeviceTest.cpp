@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-// A sound device that writes its output to a file, and that is missing while the file's folder is. OpenAL
-// reads its settings only once, when the program's first test starts, so they are set before.
+// A sound device that writes its output to a file, and that is missing as long as the file's folder doesn't
+// exist. OpenAL reads its settings only once, when the program's first test starts, so they are set before.
 struct SpeakerFile {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / fmt::format("speaker-{}", getpid());

@@ -93,7 +93,7 @@ TEST_CASE("cameras draw what is in front of them, on their layers, into their pa
     CHECK(at(55, 20) == black);
     camera.stack = {&overlay};
     CHECK(at(55, 20) == green);
-    // Overlay cameras draw over objects that are nearer to the main camera.
+    // Overlay cameras draw over everything of the main camera, also over nearer objects.
     right.transform.SetLocalPosition({0, 0, 3});
     CHECK(at(40, 20) == green);
     CHECK(at(51, 20) == black);
@@ -193,7 +193,7 @@ TEST_CASE("objects within the camera's clearance dissolve, whatever their scale"
         return Device::ReadScreen().At(40, 20);
     };
     CHECK(middle() == red);
-    // Nearer than half the clearance, nothing is left.
+    // Within half of the clearance, nothing of the object is left.
     box.transform.SetLocalPosition({0, 0, -4.1f});
     CHECK(middle() == green);
     box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});

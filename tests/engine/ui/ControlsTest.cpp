@@ -321,7 +321,7 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
     // Only the upper edge of the sixth row is visible.
     CHECK(tap() == 5);
     fingers.Drag({400, 400}, {400, 200});
-    // Slow enough for a tap to begin and end on the same row.
+    // Wait until the list is slow enough for a tap to begin and end on the same row.
     for (int i = 0; i < 30; ++i)
         engine.Step();
     REQUIRE(view->IsMoving());

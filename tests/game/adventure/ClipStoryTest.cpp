@@ -160,7 +160,7 @@ TEST_CASE("a sequence can let its music play on after the story and into the nex
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
-    // Clips begin when their block is ready.
+    // Clips can't begin before their block is ready.
     REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
     auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
     sequence->Instantiate(ClipGame::Player().object()).Need<SequencePlayer>().Play();

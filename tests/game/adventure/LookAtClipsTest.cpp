@@ -23,7 +23,7 @@ struct Onlooker {
         sequence.Bind(track, &look.object());
         return clip;
     }
-    // Puts the point this many degrees to the left of and below the direction in which the neck looks.
+    // Puts the point this many degrees to the left and downwards, as seen from the neck.
     void PutPoint(float left, float down) {
         const glm::vec3 way = FromDegrees({down, -left, 0}) * glm::vec3(0, 0, 5);
         point.transform.SetPosition(neck.transform.Position() + way);

@@ -66,7 +66,7 @@ TEST_CASE("missions are sorted into daily, main and event missions, and can be c
     CHECK(missions.IsReceive());
     missions.Receive({3});
     CHECK_FALSE(missions.IsReceive());
-    // One id in two lists: clearing looks at the daily ones first, receiving at the main ones.
+    // An id is in two lists: Clear looks at the daily missions first, and Receive at the main ones.
     missions.mainChallengeList[1] = {};
     missions.Clear({1});
     missions.Receive({1});

@@ -59,7 +59,7 @@ TEST_CASE("equipment of the build can be upgraded from its first level to its la
             CHECK(step->levelCap > cap);
             cap = step->levelCap;
             CHECK(tables.GetEquipLevelMasterData(cap, rarity, kind));
-            // The screen has room for three materials.
+            // The upgrade screen can't show more than three materials.
             size_t materials = tables.GetEquipLevelCapUnlockItemMasterDatas(step->condId).size();
             CHECK(materials <= 3);
             CHECK((materials > 0) == (count > 0));

@@ -68,7 +68,7 @@ TEST_CASE("the story of the build can be played from its first quest to its last
         for (int step = 1; step <= quest->maxStep; ++step) {
             CAPTURE(step);
             auto event = tables.GetQuestEventMaster(quest->mainStoryQuestId, step);
-            // Each step leads to the field of the next.
+            // Each step ends in the field in which the next one begins.
             CHECK(tables.GetQuestStepMaster(quest->mainStoryQuestId, step)->fieldId == field);
             if (event->nextFieldId != 0) field = event->nextFieldId;
         }

@@ -47,7 +47,7 @@ struct DeveloperGame : FreeField {
         UseAllMasterContent();
     }
 
-    // Pages that lead to other scenes have tests of their own.
+    // Leaves out the pages that lead to other scenes, which have tests of their own.
     static void Collect(const Group& page, const Path& above, std::vector<Path>& items) {
         for (const auto& item : page.items()) {
             Path path = above;

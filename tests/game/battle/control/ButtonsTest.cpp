@@ -181,7 +181,7 @@ TEST_CASE("the stick moves a new party at once, although the last leader was rem
 
 namespace {
 
-// Plays the field in each step of the loop, as the main scene does.
+// Updates events, battle and characters in each frame, as the main scene does.
 struct FieldPlay : Behaviour {
     void OnFrame() override {
         if (EventManager::instance()->FrameUpdate()) return;

@@ -207,7 +207,7 @@ TEST_CASE("a character change replaces the leader, but not during its cooldown o
     CHECK_FALSE(waiting.guard_gauge);
     CHECK(waiting.stack_status_effect_list.empty());
 
-    // The next change has to wait.
+    // The next change is refused until its cooldown has passed.
     fight.Fight(0.6);
     fight.Press(Push::OnCharacterChangeDown);
     fight.Fight(0.3);

@@ -61,7 +61,7 @@ struct Conflict : FieldGame {
             parameter.SetCurrentHp(hp);
         }
     }
-    // Lets the party's hits have no effect.
+    // Makes the party's hits harmless.
     static void Disarm(const std::vector<Ref<BattleController>>& party) {
         for (const auto& unit : party)
             unit->DelAuthority(BattleController::AttackAuthority);

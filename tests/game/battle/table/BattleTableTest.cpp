@@ -141,7 +141,7 @@ TEST_CASE("a hundred battles in a row leak neither objects nor settings") {
         const BattleKind& kind = kinds[size_t(number) % 2];
         CHECK(field.Play(kind, endings[size_t(number) / 2 % std::size(endings)]));
     };
-    // The first battles create some objects that stay.
+    // The first battles create some objects that stay, and which are no leaks.
     for (int i = 0; i < 6; ++i)
         fight(i);
     field.Play(5 * 60);

@@ -270,7 +270,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
         CHECK(height(2) - height(0) > 40);
         plate.size.y = 300;
     }
-    // A quest marker stands beside the covering part of the HUD.
+    // A quest marker stands beside the part of the HUD that would cover it.
     const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
                                                                bars[1]->following_target, {0, 0, 0}));
     const Rect& icon = mark->created_object->Need<Rect>();

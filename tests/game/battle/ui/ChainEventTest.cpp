@@ -39,7 +39,7 @@ TEST_CASE("a chain of hits gives the buffs of the highest number reached") {
         CHECK(effects(StatusEffect::ChainBuff) == test.buffs);
         CHECK(effects(StatusEffect::ChainBoost) == test.boosts);
     }
-    // The boost is over after a while, and its banner goes with it.
+    // After a while the boost ends, and its banner disappears.
     game.Play(180);
     CHECK(effects(StatusEffect::ChainBoost) == "");
     auto& shown = *game.hud.SafeAreaObject->GetInChildren<Battle::ChainUI>();

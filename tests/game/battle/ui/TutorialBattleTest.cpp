@@ -15,7 +15,7 @@ namespace {
 
 using Action = ButtonActionMapping;
 
-// A new player's first battle, against a group right in front of the character.
+// A new player's first battle, against enemies right in front of the character.
 struct FirstFight : FieldGame {
     explicit FirstFight(std::vector<Action> controls) {
         PlayerData().tutorial.clear();
