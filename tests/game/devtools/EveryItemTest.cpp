@@ -172,7 +172,7 @@ struct DeveloperGame : FreeField {
             return IsPeace();
         };
         REQUIRE(Until(is_free, 120));
-        // Away from characters that the commands have created.
+        // Move the player away from characters that the commands have created.
         GoTo({0, 0, 12});
         Frames(2);
         const glm::vec3 before = PlayersPlace();

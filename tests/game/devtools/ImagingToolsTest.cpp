@@ -79,7 +79,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
         game.Frames(3);
         Input::Set(key, 0);
     };
-    // The player doesn't own the second style, and the third entry is none.
+    // The player doesn't own the second style, and the third entry is invalid.
     scene.styles->SetText("1001, 2002,x");
     scene.enemies->SetText("501,502");
     scene.start->SetText("1, 0, 2.5");

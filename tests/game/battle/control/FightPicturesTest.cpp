@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-// A fight against ruffians at a PC's size, and one against the gang at a phone's.
+// Draws a fight against ruffians in a PC's picture size, and one against the gang in a phone's.
 TEST_CASE("pictures of a fight are drawn, one for each second") {
     const struct {
         const char* name;

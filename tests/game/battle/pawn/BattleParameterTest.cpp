@@ -160,7 +160,7 @@ TEST_CASE("a fighter is dead only without HP in the last gauge") {
         CHECK(parameter.IsDead() == dead);
         CHECK(parameter.GetHpRatio() == ratio);
     }
-    // The HP ratio of an enemy without maximum HP, whose row is empty.
+    // An enemy whose row is empty has no maximum HP.
     CHECK(BattleParameter(BattleStatus()).GetHpRatio() == 0);
 }
 

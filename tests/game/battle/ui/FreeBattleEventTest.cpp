@@ -128,7 +128,7 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         FreeField game(place.field);
         const auto spot = Game::Find<FreeBattleEvent>();
         REQUIRE(spot);
-        // Put the player right beside the challengers, so that no other character is met on the way.
+        // Put the player near the challengers, so that no other character is met on the way.
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(spot->transform().Position() +
                                                                         glm::vec3(0, 0, -3));
         REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }, 30));
