@@ -155,7 +155,7 @@ TEST_CASE("clips, controllers and bones can be exchanged while an animator plays
     CHECK(turned() == doctest::Approx(30));
     animator.SetOverrides({{"idle", Turning("joy", 50, 1)}});
     CHECK(turned() == doctest::Approx(50));
-    // From within the old one's own hook, as a screen does that moves on.
+    // A stateEntered callback of the old controller may exchange the controller as well.
     animator.stateEntered.Add([&, done = false](const AnimatorStateInfo&, int) mutable {
         if (!std::exchange(done, true)) animator.SetController(OneState("idle", {"lower"}));
     });
@@ -182,12 +182,12 @@ TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") 
         {.name = "Base",
          .states = {{.name = "Move", .parameter = "anger", .mixture = {calm, {1, "fight"}}}}}};
     animator.SetController(std::make_shared<AnimatorController>(controller));
-    // Half of its length, in the three quarters that are walk's and the one that is run's.
+    // Half of the mixed clip's length. The mixture is three quarters of "walk" and one quarter of "run".
     animator.Evaluate(1.25f);
     CHECK(animator.GetState().length == doctest::Approx(2.5));
     CHECK(Turn(*root) == doctest::Approx(0.5 * (0.75 * 40 + 0.25 * 80)));
     CHECK(listener.steps == 1);
-    // The mixture follows its parameters within a moment, in which the clips stand still here.
+    // The mixture follows its parameters gradually. At speed 0 the clips themselves stand still meanwhile.
     animator.speed = 0;
     animator.SetFloat(NameHash("speed"), 7);
     animator.Evaluate(0.06f);

@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace {
 
-// Writes down what the sequence does to its target.
+// Records the calls that the clip receives, with its target.
 struct Diary final : SequenceClip {
     std::string name;
     std::vector<std::string>* lines = nullptr;
@@ -87,7 +87,7 @@ TEST_CASE("a looping sequence restarts without an end event, and deactivating it
 }
 
 TEST_CASE("a sequence has the same effect in one step as in many, also when it is finished early") {
-    // Each leaves its name where it is, for as long as it runs or at its start only.
+    // Writes its name to `place` when it begins and, if it `lasts`, in every step.
     struct Mark final : SequenceClip {
         char name = 0;
         bool lasts = false;

@@ -22,7 +22,7 @@ struct Door : Behaviour {};
 const AuthoredTemplate doorTemplate("Test/Door", [](SceneObject& root) { root.Add<Door>(); });
 const AuthoredScene hallScene("Test/Hall", [](Scene& scene) { scene.Add("Hall").Add<Door>(); });
 
-// A content folder of its own, and a server that publishes it.
+// A content folder, and a server that publishes its bundles.
 struct Published {
     std::filesystem::path content = DataFolder::Path("content");
     std::map<std::string, std::string> files;
@@ -116,7 +116,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     CHECK(broken->error == "bundle data arrived damaged");
     CHECK_FALSE(Catalogue::IsCached(bundles[0]->name, bundles[0]->hash));
 
-    // Where the cache should be stands a file.
+    // A file in the place of the cache folder makes every write fail.
     published.damaged = false;
     DataFolder::Write("bundles", "");
     auto full = Catalogue::Download(bundles);
@@ -130,7 +130,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     CHECK(good->Percent() == 1);
     CHECK(run(LoadAsset<Tuning>("data/tuning").Loaded())->speed == 7);
 
-    // A download that began before the update goes on with the locations it has.
+    // The update deletes the outdated bundle, but its location stays valid for callers that still hold it.
     published.Publish(8);
     run(Catalogue::Update(run(Catalogue::CheckForUpdates())));
     CHECK(bundles[0]->name == "data");
@@ -140,7 +140,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     run(Catalogue::Download(bundles)->done);
     CHECK(run(LoadAsset<Tuning>("data/tuning").Loaded())->speed == 8);
 
-    // What was damaged on the disk is fetched again.
+    // A bundle that is damaged on the disk counts as not downloaded.
     DataFolder::Write("bundles/" + bundles[0]->hash, "[]");
     run(Catalogue::Update({"main"}));
     CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
@@ -148,7 +148,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     DataFolder::CreateFolder("bundles/" + bundles[0]->hash + "/full");
     CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
 
-    // An old one that can't be deleted is in nobody's way.
+    // An outdated bundle that can't be deleted doesn't make the update fail.
     DataFolder::Write("bundles/old", "");
     published.Publish(9);
     const LockedFolder locked(DataFolder::Path("bundles"));
@@ -161,7 +161,7 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
     Published published;
     WriteFile(published.content / "data/picture.png", std::string(3000000, 'x'));
     published.Publish(7);
-    // A catalogue that can't be kept is still of use.
+    // The catalogue can't be saved, but is used all the same.
     DataFolder::CreateFolder("catalogue.json/taken");
     auto run = [&](Task<> task) {
         REQUIRE(engine.StepUntil([&] { return task.IsDone(); }));

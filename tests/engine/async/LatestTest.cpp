@@ -38,7 +38,7 @@ TEST_CASE("only the result of the newest request is shown, in whatever order the
     CHECK(arrives(0, "early") == "");
     CHECK(arrives(3, "newest") == "newest");
     CHECK(arrives(1, "late") == "newest");
-    // What nobody wants any more may fail.
+    // The error of an outdated request isn't logged.
     loads[2].SetError(std::make_exception_ptr(Error("gone")));
     engine.Step();
     CHECK(errors.texts.empty());

@@ -14,7 +14,7 @@ struct Helper : Object {
     int value = 7;
 };
 
-// Waits, goes on after it was destroyed, and then uses somebody who is gone as well.
+// Waits for a frame, and then uses `helper`. Both objects may be destroyed meanwhile.
 struct Worker : Object {
     Worker(Steps steps, Helper* helper) : steps(steps), helper(helper) {}
     ~Worker() override { steps->push_back("freed"); }
@@ -50,7 +50,7 @@ TEST_CASE("a coroutine outlives its object, and ends without an error when it us
     LoggedErrors errors, all(LogLevel::Info);
     engine.Step();
     CHECK(*steps == std::vector<std::string>{"begun", "went on", "freed"});
-    // That is how it should end.
+    // The worker itself was destroyed too, so this is no error but an ordinary end of its coroutine.
     CHECK(errors.texts.empty());
     REQUIRE(all.texts.size() == 1);
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");
@@ -101,7 +101,7 @@ TEST_CASE("a task's error reaches every coroutine that awaits it, and is logged 
     engine.Step();
     CHECK(one.HasFailed());
     CHECK_THROWS_WITH(two.Result(), "first");
-    // `one` and `two` hold the error unread when the frame ends, as far as the loop can tell.
+    // Logged for `one` and for `two`, as their results weren't read before the frame ended.
     CHECK(std::ranges::count(errors.texts, "task: second") == 1);
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }

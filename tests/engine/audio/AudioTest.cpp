@@ -141,7 +141,7 @@ TEST_CASE("pause, pitch and volume of a sound player also hold for sounds that i
     LoudnessAfter(engine, 6);
     CHECK(player.GetStatus() == SoundPlayer::Status::Ended);
 
-    // Its sound is still loading.
+    // The sound is still loading when it is paused.
     player.SetCue(music, "sv_bgm_title");
     player.Start();
     player.Pause(true);
@@ -149,7 +149,7 @@ TEST_CASE("pause, pitch and volume of a sound player also hold for sounds that i
     player.SetVolume(-0.1f);
     player.Pause(false);
     CHECK(LoudnessAfter(engine, 5) < 1e-3);
-    // What one player was told wrongly is no other's matter.
+    // The invalid volume of one player doesn't affect other players.
     other.SetCue(sheet, "hum");
     other.Start();
     CHECK(LoudnessAfter(engine, 5) > 0.05);
@@ -304,7 +304,7 @@ TEST_CASE("a movie plays at its frame rate, skips pictures if the game is slow, 
     CHECK(movie->GetStatus() == MoviePlayer::Status::PlayEnd);
     CHECK(movie->Seconds() == doctest::Approx(6).epsilon(0.05));
 
-    // Fewer frames than the film has: it leaves pictures out.
+    // With fewer frames per second than the movie has, pictures are skipped, but the duration stays.
     movie->Play();
     int frames = 0;
     while (movie->GetStatus() != MoviePlayer::Status::PlayEnd && ++frames < 200)

@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-// A sound device that writes what it plays into a file, and is missing while it can't. OpenAL reads its
-// settings only once, when the program's first test starts, so they are set before.
+// A sound device that writes its output to a file, and that is missing as long as the file's folder doesn't
+// exist. OpenAL reads its settings only once, when the program's first test starts, so they are set before.
 struct SpeakerFile {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / fmt::format("speaker-{}", getpid());
@@ -29,7 +29,7 @@ struct SpeakerFile {
 };
 const SpeakerFile speaker;
 
-// Silent for the first half second.
+// A hum that begins after half a second of silence.
 std::shared_ptr<const CueSheet> LateHum(double seconds) {
     Pcm hum;
     for (int i = 0; i < int(hum.rate * seconds); ++i)
@@ -98,7 +98,7 @@ TEST_CASE("pausing, resuming and stopping a sound makes no click") {
         return std::abs(Recorded().back());
     };
     SoundPlayer player;
-    // Wherever a constant breaks off, the samples jump.
+    // A constant signal: wherever it is cut off without a fade, the samples jump.
     player.SetCue(std::make_shared<const CueSheet>("constant", "Volume_SE",
                                                    Pcm{.samples = std::vector<int16_t>(48000 * 60, 8000)}),
                   "constant");

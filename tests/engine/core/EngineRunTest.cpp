@@ -4,7 +4,8 @@ using namespace engine;
 
 namespace {
 
-// Notes in every frame what a run alone would note too.
+// Records frame numbers, times, random numbers and results of worker threads, to compare them with those of a
+// run that is alone.
 struct Diarist : Behaviour {
     std::vector<std::string> pages;
 
@@ -51,7 +52,7 @@ TEST_CASE("engine runs side by side behave as each would alone, whichever ends f
         Ref<Diarist> gone = (endsFirst ? a : b)->diarist;
         (endsFirst ? a : b) = nullptr;
         CHECK_FALSE(gone);
-        // What is left is the current one.
+        // The remaining run is the current one, so FindAll searches that.
         CHECK(FindAll<Diarist>().size() == 1);
         CHECK((endsFirst ? b : a)->Write(25) == (endsFirst ? second : first));
     }

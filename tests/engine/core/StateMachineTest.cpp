@@ -30,7 +30,7 @@ struct BrokenState : Machine::State {
 
 }
 
-// Leads on by itself, at once or when it is asked.
+// Requests the next transition itself: in Enter if `locked`, otherwise in Update.
 struct HallState : Machine::State {
     void Enter() override {
         context().log += "hall ";

@@ -40,7 +40,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
         return purchase;
     };
     DataFolder::Write(list, damaged);
-    // Nobody can look whether there is a file of this name.
+    // A symbolic link to itself: the system can't say whether a file of this name exists.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
     Steering::Set("store.purchase", Outcome::NeverAnswer);
@@ -57,7 +57,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
     CHECK(buy().Result());
     CHECK(Store::Pending().size() == 1);
 
-    // One that only can't be opened for a moment isn't damaged.
+    // A list that merely can't be opened at the moment isn't treated as damaged.
     DataFolder::Rename(list, "away");
     DataFolder::CreateFolder(list);
     CHECK(Store::Pending().empty());
@@ -97,7 +97,7 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
         engine.Step(1);
         engine.Step(1);
         CHECK(load.HasFailed() == !ready);
-        // Nor when it comes later.
+        // An advertisement that loads after the time limit isn't ready either.
         Steering::Set("ad.load", Outcome::Succeed);
         engine.Step();
         engine.Step();

@@ -107,7 +107,7 @@ TEST_CASE("compressed data is unpacked completely, or refused if it is damaged o
     CHECK_THROWS_AS(Inflate(packed, 1000), Error);
     for (int round = 0; round < 500; ++round) {
         std::string damaged = packed;
-        // The header also holds a note on how hard the packer tried, which may read anything.
+        // Leave the first two bytes alone: they hold the compression level too, which may have any value.
         size_t at = 2 + size_t(Random::Below(int(damaged.size()) - 2));
         damaged[at] ^= char(1 + Random::Below(255));
         CHECK_THROWS_AS(Inflate(damaged), Error);

@@ -29,7 +29,7 @@ TEST_CASE("HTTP replies, refusals, timeouts, broken connections and aborts are r
         REQUIRE(engine.StepUntil([&] { return reply.IsDone(); }));
         return reply.Result();
     };
-    // Its certificate is not trusted yet.
+    // The server's certificate is not trusted yet.
     CHECK(get("/big").result == HttpResult::ConnectionError);
     TrustCertificate(server.Certificate());
 

@@ -44,7 +44,7 @@ TEST_CASE("input actions report press, change and release, whichever device is u
         return std::exchange(heard, "");
     };
     CHECK(after("<Keyboard>/z", 1) == "");
-    // A key that is held while its map opens does not count.
+    // A key that is already held when its action map is enabled does not count.
     actions->SetMapEnabled("Main", true);
     CHECK(after("<Keyboard>/z", 1) == "");
     CHECK(after("<Keyboard>/z", 0) == "");
@@ -103,14 +103,15 @@ TEST_CASE("a key, tap or click that begins and ends between two frames still cou
     CHECK_FALSE(actions->Find("Take")->IsPressed());
     CHECK(presses == 1);
     CHECK(clicks == 1);
-    // Two quick taps.
+    // Two quick taps between two frames.
     for (float value : {1.0f, 0.0f, 1.0f, 0.0f})
         Input::Set("<Keyboard>/z", value);
     for (int frame = 0; frame < 4; ++frame)
         engine.Step();
     CHECK(presses == 3);
     CHECK_FALSE(actions->Find("Take")->IsPressed());
-    // Of many taps in a slow frame, one more than it sees: nobody waits for what he did long ago.
+    // Of many taps within one slow frame only two count. The others would take effect long after the player's
+    // taps.
     for (int tap = 0; tap < 10; ++tap) {
         Input::Set("<Keyboard>/z", 1);
         Input::Set("<Keyboard>/z", 0);

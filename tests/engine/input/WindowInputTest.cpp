@@ -13,12 +13,12 @@ namespace {
 
 EngineOptions WithWindow() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // A window that nobody sees never has the focus.
+    // The offscreen window never has the focus.
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
     return {.window = true};
 }
 
-// A window that gets what the system sends.
+// A window with two text fields. The functions send it events as the system does.
 struct Desk {
     Engine engine{WithWindow()};
     Fingers fingers{engine};
@@ -34,13 +34,13 @@ struct Desk {
         engine.Step();
     }
     void Key(SDL_Keycode key, bool pressed, int mod = 0, bool repeat = false) {
-        // Only the record that is filled is sure to have no rubbish in it.
+        // SDL_Event is a union: only the member that is assigned as a whole has no undefined values.
         SDL_Event event;
         event.key = {.type = Uint32(pressed ? SDL_KEYDOWN : SDL_KEYUP),
                      .repeat = repeat,
                      .keysym = {SDL_SCANCODE_UNKNOWN, key, Uint16(mod), 0}};
         SDL_PushEvent(&event);
-        // Text follows only where it was asked for.
+        // The system sends text only while text input is active.
         if (pressed && mod == 0 && key > ' ' && key < 127) Text(std::string(1, char(key)));
     }
     void Text(const std::string& text) {
@@ -124,7 +124,7 @@ TEST_CASE("an input method composes text inside the field, and receives all keys
     CHECK(typed == "春桜の");
     CHECK(!desk.name->mark->object().IsActive());
     CHECK(leads_out());
-    // Whoever goes on has meant what stands there.
+    // A click on another field accepts the text that is being composed.
     desk.Compose("はな", 2);
     desk.fingers.Click(*desk.word);
     CHECK(typed == "春桜はなの");
@@ -151,11 +151,11 @@ TEST_CASE("text in a field can be selected, replaced and pasted, and Tab selects
     desk.Press(SDLK_x);
     desk.Press(SDLK_TAB);
     CHECK(TextInput::Focused() == desk.name);
-    // It comes selected.
+    // Tab selects the whole text of the field.
     desk.Press(SDLK_BACKSPACE);
     CHECK(desk.name->Text() == "");
     CHECK(desk.word->Text() == "x");
-    // A window above has fields of its own.
+    // Tab stays within the fields of the topmost window.
     TextInput* above = nullptr;
     Scene::Open("window", [&](Scene& scene) {
         above = &ui::Field(ui::Fill(ui::Screen(scene, "Screen", 1), "Cover", Color(1)), "Above", "");
@@ -200,7 +200,7 @@ TEST_CASE("of several gamepads the last used one counts, and each can be unplugg
         SDL_Joystick* pads[2] = {SDL_JoystickOpen(devices[0]), SDL_JoystickOpen(devices[1])};
         desk.engine.Step();
         REQUIRE(Input::HasGamepad());
-        // Neither may take the lead while its axis only trembles at its end.
+        // An axis that only trembles at its end must not make its gamepad the active one.
         SDL_JoystickSetVirtualAxis(pads[1 - unplugged], SDL_CONTROLLER_AXIS_LEFTX, -32768);
         desk.engine.Step();
         CHECK(Input::IsPressed("<Gamepad>/leftStick/left"));

@@ -76,7 +76,7 @@ TEST_CASE("paths go round walls and up ramps with room for the body, and end at 
                 CHECK(Physics::OverlapSphere(feet + glm::vec3(0, 1, 0), 0.3f).empty());
             }
     }
-    // Inside the wall nobody can stand.
+    // A point inside the wall is moved to the nearest place where a character can stand.
     CHECK(NavMesh::Nearest({0, 0, 0})->z != doctest::Approx(0));
 }
 

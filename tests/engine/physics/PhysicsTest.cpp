@@ -190,7 +190,7 @@ TEST_CASE("a character walks up gentle slopes and stands on them, but can't clim
         Engine engine;
         auto& scene = Scene::Open("test");
         AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
-        // Its upper side begins at x = 3.
+        // The ramp's upper side begins at x = 3.
         glm::quat tilt = glm::angleAxis(glm::radians(degrees), glm::vec3(0, 0, 1));
         auto& ramp = AddBox(scene, "ramp", glm::vec3(3, 0, 0) + tilt * glm::vec3(10, -0.5f, 0), {20, 1, 9});
         ramp.transform().SetRotation(tilt);

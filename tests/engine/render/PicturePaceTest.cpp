@@ -15,7 +15,7 @@ TEST_CASE("slow frames lower the resolution down to the quality's limit, and fas
         Engine engine;
         Device::SetQuality(quality);
         PicturePace& pace = PicturePace::Get();
-        // One long frame is none of its business.
+        // A single long frame doesn't lower the resolution.
         pace.Add(100);
         Frames(0.5, 1);
         CHECK(pace.Now().samples == 4);

@@ -13,9 +13,9 @@ class SimulatedScreen {
 public:
     SimulatedScreen(double rate, Driver driver) : rate_(rate), refresh_(1 / rate), driver_(driver) {}
 
-    // For how many refreshes each picture of a minute stayed on the screen.
+    // Plays for a minute. Returns for each picture the number of refreshes that it stayed on the screen.
     std::vector<long> Play(int pictureRate) {
-        // Systems report 59 for 59.94.
+        // Systems report 59.94 Hz as 59.
         const ScreenTiming timing(int(rate_), pictureRate);
         std::minstd_rand chance;
         std::uniform_real_distribution<> work(0.001, 0.6 * refresh_), oversleep(0, 0.001);
@@ -72,12 +72,12 @@ TEST_CASE("each picture stays on the screen for the same number of refreshes") {
         for (Driver driver : {Driver::WaitsForPicture, Driver::WaitsForOneBefore}) {
             CAPTURE(int(driver));
             const std::vector<long> stays = SimulatedScreen(c.screenRate, driver).Play(c.pictureRate);
-            // Until the screen leads, the first pictures may differ.
+            // The first pictures may differ, until the loop follows the screen's refreshes.
             const auto uneven = std::count_if(stays.begin() + 60, stays.end(),
                                               [&](long refreshes) { return refreshes != c.refreshes; });
             CHECK(uneven == 0);
         }
-        // Then sleeping alone keeps the rate.
+        // If the driver doesn't wait for the screen, sleeping alone keeps the rate.
         const double pictures =
             double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.pictureRate).size());
         CHECK(pictures / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));

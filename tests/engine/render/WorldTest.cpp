@@ -51,7 +51,7 @@ TEST_CASE("the triangles and normals of all basic forms face outwards") {
             auto corner = [&](size_t n) { return size_t(form.triangles[i + n]); };
             glm::vec3 a = form.vertices[corner(0)], b = form.vertices[corner(1)],
                       c = form.vertices[corner(2)];
-            // Some triangles at a pole are only lines.
+            // Some triangles at a pole have no area, so their normal is 0.
             glm::vec3 normal = glm::cross(b - a, c - a);
             outwards = outwards && glm::dot(normal, a + b + c) > -1e-5f;
             for (size_t n = 0; n < 3; ++n)
@@ -93,12 +93,12 @@ TEST_CASE("cameras draw what is in front of them, on their layers, into their pa
     CHECK(at(55, 20) == black);
     camera.stack = {&overlay};
     CHECK(at(55, 20) == green);
-    // Overlays draw over what is nearer.
+    // Overlay cameras draw over everything of the main camera, also over nearer objects.
     right.transform.SetLocalPosition({0, 0, 3});
     CHECK(at(40, 20) == green);
     CHECK(at(51, 20) == black);
 
-    // Or in a part of it, with a background of their own.
+    // An overlay camera can also draw into a part of the picture, with its own background.
     overlay.clear = Camera::Clear::Color;
     overlay.background = {1, 0, 0, 1};
     overlay.viewport = {0.5f, 0, 0.5f, 1};
@@ -140,7 +140,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     SceneObject& box = AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
     const auto shows = [&](glm::u8vec4 color) {
         bool is_so = true;
-        // In the second of them, nothing has changed.
+        // From the second frame on nothing has changed, and the camera may reuse its picture.
         for (int frame = 0; frame < 4; ++frame) {
             engine.Step();
             const Pixels pixels = Device::ReadScreen();
@@ -159,7 +159,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     CHECK(shows(black));
     box.transform.SetLocalPosition({0, 0, 0});
     CHECK(shows(green));
-    // What others draw into the same picture isn't taken for one's own.
+    // Another camera draws into the mirror's target. The mirror must then draw its own picture again.
     Camera& other = AddCamera(scene);
     other.target = mirror.target;
     other.background = {0, 0, 1, 1};
@@ -168,7 +168,8 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     CHECK(Device::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
-    // Nor is a new form taken for one that was new a frame before, whoever draws them first.
+    // A new mesh must not be taken for the one that was new in the frame before, whichever camera draws
+    // first.
     mirror.depth = -1;
     const auto white = Plain(Color(1));
     for (const glm::u8vec4 color : {red, blue}) {
@@ -192,7 +193,7 @@ TEST_CASE("objects within the camera's clearance dissolve, whatever their scale"
         return Device::ReadScreen().At(40, 20);
     };
     CHECK(middle() == red);
-    // Nearer than half the clearance, nothing is left.
+    // Within half of the clearance, nothing of the object is left.
     box.transform.SetLocalPosition({0, 0, -4.1f});
     CHECK(middle() == green);
     box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});
@@ -333,7 +334,7 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
     CHECK(at(40, 20) < lit - 40);
-    // Another that is chosen shines alone.
+    // Only the light that RenderSettings names as the sun shines.
     sun.layers = 1;
     auto& evening = scene.Add("Evening").Add<Light>();
     evening.transform().SetRotation(sun.transform().Rotation());

@@ -26,7 +26,7 @@ public:
     Replicated<std::array<int16_t, 3>> prices{*this, "prices"};
     std::string hooks;
 
-    // What a guest sees from outside.
+    // The networked values as text, to compare them between the peers.
     std::string Look() {
         std::string look = fmt::format("{} beds", *beds);
         for (const Visitor& guest : *guests)
@@ -81,7 +81,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     inn.guests->erase(inn.guests->begin());
     inn.prices->at(2) = -7;
     inn.closing = TickTimer::In(*host.runner, 1);
-    // What others write doesn't last.
+    // A value that a client writes is overwritten by the host's.
     *copy->beds = 99;
     Peer late(Joining("late"));
     Together all(host.engine, guest.engine, late.engine);
@@ -121,7 +121,7 @@ TEST_CASE("a networked list is encoded as count, ends and linked slots, and inva
         return std::vector(list.begin(), list.end());
     };
     CHECK(read({2, 3, 1, 7, 3, 0, 0, 0, 0, 9, 0, 1}) == std::vector{9, 7});
-    // Too many, in a ring, to nowhere, and cut off.
+    // Too many elements, a circular link, a link out of range, and a message that is cut off.
     for (std::vector<uint32_t> broken : {std::vector<uint32_t>{4, 1, 1, 7, 0, 0, 0, 0, 0, 0, 0, 0},
                                          {1, 1, 1, 7, 0, 1, 0, 0, 0, 0, 0, 0},
                                          {2, 1, 1, 7, 0, 9, 0, 0, 0, 0, 0, 0},

@@ -5,7 +5,7 @@
 #include "engine/sessions/SessionRunner.h"
 #include "tests/support/Together.h"
 
-// A run of its own that takes part in a session, and notes what it hears of it.
+// An engine run that takes part in a session, and records the session's events.
 struct Peer {
     struct Notes : engine::Behaviour, engine::SessionListener {
         using Runner = engine::SessionRunner;
@@ -18,7 +18,7 @@ struct Peer {
         void OnDisconnected(Runner&, Reason reason) override { Note("lost {}", EnumName(reason)); }
         void OnConnectFailed(Runner&, Reason reason) override { Note("failed {}", EnumName(reason)); }
         void OnHostLeft(Runner&) override { Note("host left"); }
-        // Those of one owner stay.
+        // After a change of hosts, only the objects of the player `owner` are kept.
         void OnResume(Runner& runner, const engine::SessionLegacy& legacy) override {
             std::vector<engine::SessionLegacy::Thing> kept;
             for (const auto& thing : legacy.things)
@@ -55,7 +55,7 @@ struct Peer {
         engine.MakeCurrent();
         started = runner->Start(std::move(start));
     }
-    // The only one of its kind here.
+    // The first object of this type in the peer's run, or null.
     template <class T> T* Find() {
         engine.MakeCurrent();
         auto all = engine::FindAll<T>();

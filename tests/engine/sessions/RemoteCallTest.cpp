@@ -5,7 +5,7 @@ using namespace engine;
 
 namespace {
 
-// One call of each kind. The second player owns it.
+// Has a remote call for each combination of senders and receivers. The second player owns the object.
 class Bell final : public NetworkedBehaviour {
 public:
     struct Call {
@@ -57,7 +57,7 @@ TEST_CASE("a remote call runs on its receivers if its sender is allowed to send 
                 CAPTURE(caller);
                 CAPTURE(i);
                 CAPTURE(receiver);
-                // Nothing is rounded on the way to oneself.
+                // Arguments are rounded for the network, but not for a call on the caller's own peer.
                 std::string expected =
                     fmt::format("{}:{} ", caller + 1, receiver == caller ? 1.23456f : 1.235f);
                 CHECK(std::exchange(peers[size_t(receiver)]->Find<Bell>()->heard, {}) ==
@@ -77,7 +77,7 @@ TEST_CASE("a client that sends a forbidden call is disconnected, unless the obje
         Bell& bell = host.runner->Spawn<Bell>("Test/Bell");
         if (wasHis) bell.networkedObject().GiveTo(third.runner->LocalPlayer());
         all.Frames(2);
-        // His game says that he rings for the host.
+        // Forge the guest's call: it names the function that only the host may call.
         host.engine.MakeCurrent();
         Transport::SetFilter([](Transport::Event event) {
             constexpr uint32_t call = 7, place = 3, forHost = 8, forAnyone = 16;

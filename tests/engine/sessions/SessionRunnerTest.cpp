@@ -98,7 +98,7 @@ TEST_CASE("a session with a password admits only clients that send the password"
         Together(host.engine, guest.engine).Frames(5);
         CHECK(guest.started.Result().reason == reason);
     }
-    // Nobody else reads it.
+    // The session's public information doesn't contain the password.
     host.engine.MakeCurrent();
     CHECK(ToJson(FindSession("inn")->info).find("0417") == std::string::npos);
 }
@@ -374,7 +374,7 @@ TEST_CASE("networked values arrive although messages are lost, late or duplicate
             std::vector<Transport::Event> arrive;
             switch (Random::Below(4)) {
             case 0:
-                // Everything since the last time, newest first, and some of it again.
+                // Deliver all messages that were held back, newest first, and the newest one twice.
                 std::swap(arrive, kept);
                 std::ranges::reverse(arrive);
                 arrive.push_back(arrive.front());
@@ -407,7 +407,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         both.Frames(2);
-        // One side's messages get a few wrong words now and then, or lose their ends.
+        // Some messages of one of the two peers get a few wrong words, or are cut off.
         Peer& victim = seed % 2 ? host : guest;
         victim.engine.MakeCurrent();
         Random::Seed(seed);
@@ -434,7 +434,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
 }
 
 TEST_CASE("a client that disconnects because of an invalid message reports it to the host") {
-    // A word that is no message, and a tick that nobody reaches.
+    // An unknown kind of message, and ticks that no session reaches.
     for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining());

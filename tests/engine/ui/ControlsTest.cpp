@@ -67,7 +67,7 @@ TEST_CASE("a disabled canvas hides its contents, also inside another canvas") {
     layer->SetEnabled(true);
     fingers.Click(*button);
     CHECK(clicks == 1);
-    // In its parent's place, below what comes after it there.
+    // Without a sorting order of its own, the canvas lies below controls that are added after it.
     ui::Fill(*layer->object().Parent(), "Cover", Color(1));
     engine.Step();
     fingers.Click(*button);
@@ -89,7 +89,7 @@ TEST_CASE("a disabled drag handler leaves events to its parent, and the end of a
     Fingers(engine).Drag({300, 300}, {400, 300}, 5);
     CHECK(inner->moves == 0);
     CHECK(outer->moves > 0);
-    // It moved by 20 pixels in each step of 1/60 s.
+    // The finger moved by 20 pixels in each step of 1/60 s.
     CHECK(outer->last.x / PointerEvent::endSeconds == doctest::Approx(20 * 60));
     CHECK(outer->last.y == 0);
 }
@@ -187,7 +187,7 @@ TEST_CASE("a list scrolls on only after a moving finger is lifted, and stops at 
 }
 
 TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touch events") {
-    // Steps per second, and steps from one reading of the finger to the next.
+    // Steps per second, and steps from one touch event to the next.
     const std::pair<int, int> rates[] = {{120, 1}, {60, 1}, {60, 2}, {30, 1}};
     for (double rest : {0.0, 0.5}) {
         CAPTURE(rest);
@@ -208,7 +208,7 @@ TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touc
             }
             for (int step = 0; step < 3 * rate; ++step)
                 screen.engine.Step(1.0 / rate);
-            // Beyond where the finger has moved it.
+            // How far the list has scrolled beyond the finger's own movement.
             const float scale = designSize.y / float(Device::Size().y);
             thrown.push_back(screen.list->ScrollPosition() - 220 * scale);
         }
@@ -266,7 +266,7 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     });
     int clicks = 0;
     button->clicked.Add([&] { ++clicks; });
-    // The button's lower edge is at 460, and 10 pixels further down lies something else.
+    // The button ends 460 pixels below the screen's upper edge, and `other` begins at 470.
     const auto tap = [&](glm::vec2 point, int id = 0) {
         engine.Step();
         for (bool pressed : {true, false}) {
@@ -279,11 +279,11 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     CHECK(tap({500, 375}) == 1);
     CHECK(tap({500, 360}) == 0);
     CHECK(tap({500, 375}, Pointer::mouse) == 0);
-    // On the other one's picture, which lies above the button.
+    // This point lies on `other`, which keeps the touch while it is hittable.
     CHECK(tap({500, 475}) == 0);
     other->hittable = false;
     CHECK(tap({500, 475}) == 1);
-    // Something that reacts, a control that is off, and a window's mask keep what is theirs.
+    // A touch isn't passed on to the button from a pointer handler, a disabled control or a window's mask.
     page->object().Add<Pad>();
     CHECK(tap({500, 375}) == 0);
     page->object().Get<Pad>()->SetEnabled(false);
@@ -321,7 +321,7 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
     // Only the upper edge of the sixth row is visible.
     CHECK(tap() == 5);
     fingers.Drag({400, 400}, {400, 200});
-    // Slow enough for a tap to begin and end on the same row.
+    // Wait until the list is slow enough for a tap to begin and end on the same row.
     for (int i = 0; i < 30; ++i)
         engine.Step();
     REQUIRE(view->IsMoving());
@@ -368,7 +368,7 @@ TEST_CASE("a label's plate lies behind its text only, at any alignment, and an e
         label = &ui::Text(ui::Screen(scene, "Screen"), "Text", "", {.size = 300, .color = {1, 0, 0, 1}});
     });
     label->plate = {0, 0, 1, 1};
-    // Left, middle and right of the screen.
+    // Whether the plate covers the left, the middle and the right of the screen.
     const auto blue = [&] {
         engine.Step();
         const Pixels shown = Device::ReadScreen();
@@ -388,7 +388,7 @@ TEST_CASE("a label's plate lies behind its text only, at any alignment, and an e
 
 TEST_CASE("a picture in an area of another shape is stretched, shown whole, or cut at the edges") {
     Engine engine({.pictures = true, .size = {192, 108}});
-    // A square with a border.
+    // A green square with a red border.
     Pixels pixels{.size = {100, 100}};
     for (int y = 0; y < 100; ++y)
         for (int x = 0; x < 100; ++x) {
@@ -402,7 +402,7 @@ TEST_CASE("a picture in an area of another shape is stretched, shown whole, or c
     image->sprite = {std::make_shared<Picture>(pixels)};
     struct {
         PictureFit fit;
-        // In the middle of the left and of the upper edge.
+        // The expected colours in the middle of the left edge and of the upper edge.
         const char *left, *top;
         glm::vec2 core = {1, 1};
     } cases[] = {{PictureFit::Stretch, "red", "red"},

@@ -152,14 +152,15 @@ TEST_CASE("text wraps by the rules of Japanese, and tags change single letters")
     label->text = "あいう";
     CHECK(label->TextSize().x == doctest::Approx(60));
 
-    // The last letters don't stand alone, but as a word.
+    // The last line gets a whole word, not only the letters that don't fit into the first one.
     Rect::Of(label->object())->size.x = 200;
     label->text = "仲間の真ん中に立っている。";
     CHECK(label->LineCount() == 2);
     CHECK(label->LineOf(6) == 0);
     CHECK(label->LineOf(7) == 1);
 
-    // Words stay whole where there is room for them. Each is cut here by the width alone.
+    // Lines break between words if there is room. At the full width, each of these texts would break within a
+    // word.
     struct Word {
         const char* text;
         int begin;
@@ -173,8 +174,8 @@ TEST_CASE("text wraps by the rules of Japanese, and tags change single letters")
         CHECK(label->LineCount() == 2);
     }
 
-    // One that is longer than the line is cut in its middle. A short text breaks near that, if not between
-    // words.
+    // A word that is longer than the line breaks in its middle. A short text breaks near its middle, between
+    // two words if possible.
     Rect::Of(label->object())->size.x = 140;
     for (Word c : {Word{"スキップチケット", 4}, Word{"祭りのちょうちん", 3}, Word{"ダウンロード完了", 6},
                    Word{"プレイヤー経験値", 5}, Word{"キャラクター経験値", 6}}) {
@@ -243,7 +244,7 @@ TEST_CASE("a new control has its position in the next frame, also when no pictur
     Engine engine({.size = {1280, 720}});
     auto& maker = ui::Screen(Scene::Open("test"), "Screen").object().Add<Maker>();
     const float scale = maker.object().Need<Canvas>().Scale();
-    // Two steps.
+    // A picture of 1/30 s takes two engine steps.
     engine.StepPicture(1.0 / 30);
     CHECK(glm::distance(maker.corner, glm::vec2(300, 200) * scale) < 0.5f);
 }

@@ -142,7 +142,7 @@ TEST_CASE("late records execute in the order of their times, and a failing recor
     blocks.PlayableUpdate(player, 0.5f);
     CHECK(notes.Heard() == "still1 voice fade1 voice fade2 ");
     CHECK(errors.texts.size() == 1);
-    // A voice that waits is not heard by who goes on.
+    // ExecuteAll, for a player who goes on early, skips voices that still wait for their time.
     blocks.ExecuteAll(player);
     CHECK(notes.Heard() == "");
     CHECK_FALSE(blocks.IsExecute());
@@ -187,7 +187,7 @@ TEST_CASE("a character walks along the route to its end, or is moved there at on
         animator.SetController(controller);
         const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
         CharacterMove move(actor, record, &preset);
-        // 120 ticks a second of its time, of 1/60 s each.
+        // Half of the way to the first point: an authored second lasts 120 ticks of 1/60 s.
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));

@@ -90,7 +90,7 @@ TEST_CASE("after a camera shake the camera is back in its place, also if the sha
         shot.Frames(1);
         if (seen.empty() || seen.back() != shot.eye.Position()) seen.push_back(shot.eye.Position());
     }
-    // Three places, and back.
+    // The camera shakes between three positions, and returns.
     CHECK(seen.size() == 4);
     CHECK(shot.IsAt({1, 2, 3}));
     const std::function<void()> ends[] = {[&] { shot.stand.Finish(); }, [&] { shot.stand.Execute(rest); }};
@@ -118,7 +118,7 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
         game.Play(2);
     };
 
-    // Somebody of the field walks into the picture, before the player.
+    // Puts a character of the field between the camera and the player, and returns its opacity.
     const auto stand = [&](SceneObject& somebody) -> const float& {
         somebody.transform.SetPosition(game.hud.GetPlayerTransform()->transform.Position() +
                                        glm::vec3(0, 0, 1));
@@ -149,7 +149,8 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
     CHECK_FALSE(second.target);
     CHECK_FALSE(cameras.image->IsActive());
 
-    // The field is seen again, and then another shot, in whose middle the story's scene goes.
+    // `dispose` brings back the field's camera. Then the story's scene is unloaded in the middle of another
+    // shot.
     execute(R"({"dispose": true})");
     CHECK(glm::distance(field.transform().Position(), before) < 0.05f);
     execute(R"({"cameraTranseform": {"startTransform": {"pos": {"y": 50}}}, "cameraEffect": {"Enable": 2}})");

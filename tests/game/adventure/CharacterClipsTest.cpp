@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// Somebody of a preset, and a thing.
+// A preset with a character, Haru, and an object, the bread. The sequence's clips act on them.
 struct Rehearsal {
     Rehearsal() {
         sequence.manual = true;
@@ -25,7 +25,7 @@ struct Rehearsal {
             sequence.Bind(track, &haru);
         sequence.Bind("Bread", &bread);
     }
-    // From its start, in so many steps.
+    // Plays the sequence from its start, in this number of steps.
     void Show(float seconds, int steps = 1) {
         Bind();
         sequence.Play();
@@ -175,7 +175,7 @@ TEST_CASE("a clip that closes the eyes keeps them closed, also if it begins duri
     Rehearsal stage;
     const auto& mesh = stage.AddFace({"f_Blink"});
     stage.haru.Add<AdventureCharacterFaceController>();
-    // Within ten seconds.
+    // Whether the eyelids' blend shape reaches such a weight within ten seconds.
     const auto comes = [&](auto is_so) {
         for (int frame = 0; frame < 600; ++frame) {
             if (is_so(mesh.BlendShapeWeight(0))) return true;
@@ -209,7 +209,7 @@ TEST_CASE("an eye clip turns the eyes and leaves them turned, also on a skip") {
     stage.Show(2);
     CHECK(heading() == doctest::Approx(0));
 
-    // Those that were moved aside come back to their place.
+    // Eyes that a clip has moved aside return to their place.
     clip.initFlag = false;
     clip.directSetting = clip.positionEnable = true;
     clip.EndParam.LeftEye.position = {0, 0, 0.01f};
@@ -236,7 +236,7 @@ TEST_CASE("clips attach an object to a hand and detach it again, each of them on
     put.position = {7, 0, 0};
     stage.Show(1);
     CHECK(stage.bread.Parent() == &hand);
-    // What happens to it meanwhile isn't undone.
+    // The clip attaches the object only once, and leaves later changes of its position alone.
     stage.bread.transform.SetLocalPosition({0, 0.1f, 0});
     stage.sequence.Evaluate(0.5f);
     CHECK(stage.bread.transform.Position().y == doctest::Approx(1.1));

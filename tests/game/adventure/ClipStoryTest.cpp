@@ -41,7 +41,8 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Up to the film, and then tells what the sequences have left.
+    // Plays the story up to its movie, and returns what its sequences have left: music, light, overlays and
+    // sound effects. `waits` for each sequence, or goes on at once.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
@@ -137,7 +138,8 @@ TEST_CASE("a story's cameras render at the window's size, also after the window 
     }
 }
 
-// Music that a story leaves on goes through the next one, and then the field has its own again.
+// The music of this sequence plays on after the story and through the next one. Then the field's music
+// returns.
 static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObject& root) {
     auto& music = root.Add<SequencePlayer>().AddClip<AdvKeepBgmClip>("Music", 0, 1);
     music._addressableName = "Sound/bgm_story";
@@ -158,7 +160,7 @@ TEST_CASE("a sequence can let its music play on after the story and into the nex
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
-    // Clips begin when their block is ready.
+    // Clips can't begin before their block is ready.
     REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
     auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
     sequence->Instantiate(ClipGame::Player().object()).Need<SequencePlayer>().Play();
@@ -185,7 +187,7 @@ TEST_CASE("a clip shows or hides all characters of the field, and the end of the
     };
     game.objects.GetObjectGroup(ObjectGroup::Player).at(1)->object().SetActive(true);
     const int all = seen();
-    // The first hides them by itself.
+    // The first story hides the field's characters at its beginning by itself.
     constexpr int remembered_summer = 90021;
     for (const int script_id : {clip_story, remembered_summer}) {
         CAPTURE(script_id);

@@ -13,7 +13,7 @@ using namespace solvane;
 
 namespace {
 
-// Somebody who looks along Z, with a head and two eyes.
+// A character that looks along Z, with a head and two eyes.
 struct Somebody {
     Somebody() {
         head.transform.SetLocalPosition({0, 1.5f, 0});
@@ -21,7 +21,7 @@ struct Somebody {
         target.transform.SetPosition({0, 1.5f, 5});
         sequence.manual = true;
     }
-    // Towards something that far to his left, and that far up.
+    // Puts the target this many degrees to the character's left, and this many above its eyes.
     void Look(float left, float up) {
         const float around = glm::radians(-left), height = glm::radians(up);
         target.transform.SetPosition(
@@ -60,7 +60,7 @@ TEST_CASE("a look-at clip turns the head to its target within the neck's limits,
     CHECK(somebody.Shown().y == doctest::Approx(20).epsilon(0.01));
     somebody.Look(80, 0);
     CHECK(somebody.Shown().x == doctest::Approx(55).epsilon(0.01));
-    // Nothing else moves the head here.
+    // After the clip the head keeps its direction, as no animation moves it here.
     somebody.sequence.SkipTo(4);
     const glm::vec2 last = somebody.Shown();
     CHECK(somebody.Shown() == last);

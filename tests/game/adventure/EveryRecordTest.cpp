@@ -40,8 +40,8 @@ using namespace solvane;
 
 namespace {
 
-// When something is to be seen of a block: soon after it has begun, once its records are through, by who
-// waits for its sequence, or from its end on.
+// When the effect of a record is visible: soon after its block has begun, once the block's records are done,
+// only if the player waits for the block's sequence, or from the block's end on.
 enum class Moment { Soon, Then, Waited, After };
 
 struct RecordGame : FieldGame {
@@ -49,7 +49,7 @@ struct RecordGame : FieldGame {
         UseMasterContent({"AdventureBGImageMaster", "AdventureStillMaster", "AdventureCharacterMaster",
                           "AdventureMovieMaster"});
         UseClipStory();
-        // The voices are there.
+        // Mark the quest's voices as downloaded.
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 2, 0}};
         DownloadManager::instance()->SetTempDLLabel("Voice_1001");
         Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
@@ -70,7 +70,7 @@ struct RecordGame : FieldGame {
         PlayUntil([] { return !Player().IsStepping(); });
         Play(2);
     }
-    // Until everything of the block has come to rest.
+    // Plays until everything in the block has come to rest.
     void Wait() {
         PlayUntil([] {
             const auto sequence = Part<AdventureTimeline>().timelinePlayer;
@@ -79,7 +79,7 @@ struct RecordGame : FieldGame {
         Play(24);
     }
 
-    // What is to be seen
+    // Visible effects
 
     static SceneObject& Who(int number) {
         return *Manager()->CurrentPresetItemGroup()->charaItemGroup.at(number);
@@ -95,7 +95,7 @@ struct RecordGame : FieldGame {
         return Who(who).Find("jnt_hand_r")->transform.Position().y >
                Who(who).Find("jnt_head")->transform.Position().y;
     }
-    // -1 until his face is there.
+    // The weight of a blend shape in the character's face. -1 until the face is loaded.
     static float Shape(int who, const char* name) {
         const auto face = Who(who).Get<AdventureCharacterFaceController>();
         if (!face) return -1;
@@ -105,7 +105,7 @@ struct RecordGame : FieldGame {
             if (shapes[shape].name.find(name) != std::string::npos) return mesh->BlendShapeWeight(int(shape));
         return -1;
     }
-    // What a part of the drawn face shows.
+    // The key of the picture that this part of a drawn face shows.
     std::string Drawn(const char* name) {
         for (const auto& part : FindAll<Adv2DFaceParts>())
             for (const auto& [key, sprite] : part->partsList)
@@ -282,7 +282,7 @@ std::vector<Effect> Effects(RecordGame& game) {
 
 }
 
-// Plays both parts, whose blocks have them all.
+// Plays both parts of the story, and checks the effects of all their records.
 static void CheckEffects(bool waits) {
     RecordGame game;
     const auto effects = Effects(game);
@@ -295,7 +295,7 @@ static void CheckEffects(bool waits) {
     };
     for (const int part : {clip_story, people_story}) {
         game.Begin(part);
-        // A film leads on by itself, and a choice waits for the player.
+        // The part ends with a movie, which leads on by itself, or with a choice, which waits for the player.
         for (BlockRef now;
              now = game.Manager()->CurrentBlockData(), now->movieInfos.empty() && now->select.empty();) {
             check(now->messegeText, Moment::Soon);
@@ -309,7 +309,7 @@ static void CheckEffects(bool waits) {
             check(now->messegeText, Moment::After);
         }
         if (part == people_story) {
-            // He needn't hear the question to its end.
+            // The choice appears while the question's voice is still playing.
             CHECK(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
             CHECK(game.Sounds("vo_title"));
         }
@@ -329,7 +329,7 @@ TEST_CASE("a story continues with its next parts, automatically or by a choice, 
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->masterId == people_story; }));
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->CurrentBlockData(); }));
-    // What the first part had yet to do.
+    // The skip still starts a sound that the first part had not reached yet.
     CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
@@ -338,7 +338,7 @@ TEST_CASE("a story continues with its next parts, automatically or by a choice, 
     REQUIRE(game.PlayUntil([] {
         return RecordGame::Manager()->masterId == joined_chorus && RecordGame::Manager()->CurrentBlockData();
     }));
-    // All four say it, and fall silent with the player's tap.
+    // All four characters speak the line together, and the player's tap silences them.
     const auto speakers = [] {
         int count = 0;
         for (int who = 0; who < 4; ++who)

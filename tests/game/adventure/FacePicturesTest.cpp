@@ -14,7 +14,7 @@ namespace {
 
 using Weights = std::map<std::string, float>;
 
-// Those who live in the town, side by side before a camera.
+// The characters of the town's preset, side by side in front of a camera.
 struct Portraits {
     GameState state{{}, {.pictures = true, .size = {1600, 480}}};
     Scene& scene = Scene::Open("Faces");
@@ -67,7 +67,7 @@ struct Portraits {
         }
         state.engine.Step();
     }
-    // Until hair has come to rest.
+    // Steps until the hair has come to rest.
     void Settle() {
         for (int i = 0; i < 20; ++i)
             state.engine.Step();
@@ -96,7 +96,7 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
     CHECK(portraits.errors.texts.empty());
 }
 
-// Makes the pictures of drawn faces anew, for whoever has changed a character's looks:
+// Draws the pictures of drawn faces again. To be run after a change to a character's looks:
 //
 //     build/test/test-game --no-skip -tc="drawn faces are made"
 TEST_CASE("drawn faces are made" * doctest::skip()) {
@@ -117,7 +117,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
                                            {{"_A_mouth", 70}}}};
     for (const auto& face : portraits.faces)
         face->object().SetActive(false);
-    // With the costumes of those who have no usual one.
+    // The ids of character and costume. 0 stands for a character's usual costume, which some don't have.
     const std::map<std::string, std::pair<int, int>> cast = {
         {"Haru", {101, 0}},         {"Ren", {201, 0}},          {"Sora", {301, 0}},
         {"Mio", {401, 0}},          {"GangLeader", {503, 503}}, {"OldLady", {505, 505}},
@@ -126,7 +126,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
     for (const auto& [name, who] : cast) {
         SceneObject& figure = portraits.Add(who.first, who.second);
         portraits.Settle();
-        // All are as large, with their eyes in the same place.
+        // All faces get the same size, with the eyes in the same place.
         const glm::vec3 eye = figure.Find("jnt_eye_l")->transform.Position();
         camera.transform().SetLocalPosition({0, eye.y, std::abs(eye.x) * 36.4f});
         camera.transform().LookAt({0, eye.y + 0.01f, 0});
@@ -135,7 +135,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
         for (size_t i = 0; i < moods.size(); ++i) {
             portraits.Show(moods[i]);
-            // Draws it.
+            // Draws the frame, and with it the camera's target.
             Device::Screen();
             const Pixels mood = camera.target->Read();
             for (int y = 0; y < size.y; ++y)

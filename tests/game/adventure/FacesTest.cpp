@@ -17,7 +17,7 @@ struct FacedPerson {
         face = &object.Add<AdventureCharacterFaceController>();
     }
     float Weight(const char* shape) const { return mesh.BlendShapeWeight(mesh.BlendShapeIndex(shape)); }
-    // The most that the shape shows in so many seconds.
+    // The greatest weight of the blend shape within this many seconds.
     float Most(const char* shape, float seconds) {
         float most = 0;
         for (int frame = 0; float(frame) < seconds * 60; ++frame) {
@@ -60,7 +60,7 @@ TEST_CASE("the mouth moves with the spoken text, and the rest of the face stays 
     CHECK(who.Most("f_O_mouth", 0.3f) > 30);
     who.face->CriLipEnable(false);
     CHECK(who.Most("f_O_mouth", 0.2f) == 0);
-    // The next line is said as ever.
+    // The mouth moves again with the next line.
     who.face->SetTextLip("オオオオオオオオ");
     CHECK(who.Most("f_O_mouth", 0.3f) > 30);
     who.face->SetTextLip("");
@@ -84,7 +84,7 @@ TEST_CASE("both eyes look at a point in parallel, within their limits") {
         CHECK(std::abs(left - right) < 3);
         CHECK(std::abs(left - std::clamp(Heading(at), -40.0f, 40.0f)) < 3);
     }
-    // A motion that turns them has no say, until they are let go.
+    // An animation that turns the eyes has no effect until Release.
     head.Find("jnt_eye_l")->transform.SetLocalRotation({1, 0, 0, 0});
     look({2, 0, 4});
     eyes.Release();
@@ -162,7 +162,7 @@ TEST_CASE("a drawn face slides in, changes at its scheduled frames, and is follo
     CHECK(haru.Shown() == "-");
     frames(20);
     CHECK(ren.Shown() == "ab");
-    // He comes back before he has quite gone.
+    // The face fades in again before it has quite disappeared.
     ren.face->FadeOutStart();
     frames(1);
     ren.face->FadeInStart();

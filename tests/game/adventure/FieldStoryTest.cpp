@@ -55,7 +55,7 @@ TEST_CASE("a quest event plays the story of its step and advances the quest") {
             !TalkingField::IsTold() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
         return !event;
     }));
-    // It is about to be built anew.
+    // The field must not appear after the story, as it is loaded anew for the next step.
     CHECK_FALSE(is_field_seen);
     CHECK(game.sent == MainStateEvent::Next);
     CHECK(game.hud.world_space_ui->object().IsActive());
@@ -90,7 +90,6 @@ TEST_CASE("a pop-up that opens while a story closes can be answered with the gam
     game.Play(60);
     game.Skip();
     REQUIRE(game.PlayUntil([&] { return story->IsOver(); }));
-    // The server was quicker.
     const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "LOGIN_POPUP_TITLE", "LOGIN_POPUP_TEXT"});
     game.Opened<CommonWindow>();
     const Task<> ended = story->End();

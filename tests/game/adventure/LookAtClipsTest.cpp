@@ -7,7 +7,7 @@ using namespace solvane;
 
 namespace {
 
-// Somebody who looks ahead, and a point that he may look at instead.
+// A character that looks ahead, and a point that clips can make it look at.
 struct Onlooker {
     Onlooker() {
         sequence.manual = true;
@@ -15,7 +15,7 @@ struct Onlooker {
         neck.transform.SetLocalPosition({0, 1, 0});
         look.SetEnabled(false);
         preset.LookAtGroup = {&point};
-        // How his motion turns him.
+        // The rotation that the current motion gives the chest.
         chest.transform.SetLocalRotation(FromDegrees({10, 0, 0}));
     }
     template <class Clip> Clip& Add(const char* track, float start, float seconds) {
@@ -23,7 +23,7 @@ struct Onlooker {
         sequence.Bind(track, &look.object());
         return clip;
     }
-    // Seen from his neck, so many degrees to the left and downwards.
+    // Puts the point this many degrees to the left and downwards, as seen from the neck.
     void PutPoint(float left, float down) {
         const glm::vec3 way = FromDegrees({down, -left, 0}) * glm::vec3(0, 0, 5);
         point.transform.SetPosition(neck.transform.Position() + way);
@@ -95,7 +95,7 @@ TEST_CASE("head and neck share the rotation to the target, starting from the cur
     clip.lookatSetting = true;
     stage.PutPoint(120, 0);
     stage.Show(1);
-    // The chest leans by 10 degrees.
+    // The current motion tilts the chest by 10 degrees.
     CHECK(stage.IsNear(stage.look.HeadAngle, {(20 + 60) / 2, 0, 0}));
     CHECK(stage.IsNear(stage.look.NeckAngle, {20 / 2, 0, -10 / 2}));
     clip.directSetting = clip.charaAngleMode = true;
@@ -130,7 +130,7 @@ TEST_CASE("clips move the story's camera at their own times, and leave it at the
     auto& shot = stage.sequence.AddClip<AdvPlayableClip_Camera>("Place", 6, 1);
     shot.Postion = {8, 0, 3};
     shot.lookAt = {4, 0, 0};
-    // Others don't hurry them.
+    // A clip on another track must not change the blend between the camera's clips.
     stage.Add<AdvPlayableClip_CharacterLookAt>("Haru", 0, 5);
     stage.Show(2);
     CHECK(stage.IsNear(camera.Position(), {4, 0, 0}));

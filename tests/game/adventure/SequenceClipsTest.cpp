@@ -21,10 +21,10 @@ using namespace solvane;
 
 namespace {
 
-// Sequences without a story, as those of a field are.
+// A sequence that plays without a story, as those of a field do.
 struct Stage {
     Stage() { sequence.manual = true; }
-    // From its start, in one step.
+    // Plays the sequence from its start in one step.
     void Show(float seconds) {
         sequence.Play();
         sequence.Evaluate(seconds);
@@ -57,7 +57,7 @@ struct Telling {
         timeline.Begin(Block(key));
         Play(seconds);
     }
-    // What sounds then: effects, and then music.
+    // Plays on, and returns the sounds that can be heard then: effects before music.
     std::string Play(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f)
             timeline.PlayableUpdate(0.02f);
@@ -111,7 +111,8 @@ TEST_CASE("a sequence's sounds end with their clips, and its music plays until o
     CHECK(story.Play(0.3f) == "birds waves ");
     CHECK(story.Play(0.4f) == "birds dash waves ");
     CHECK(story.Play(0.4f) == "birds dash ");
-    // The next block comes before the others. Only music that would have gone on is heard.
+    // The next block begins before the street's last clips. Of these, only music without a fade-out is
+    // started.
     story.Begin("", 0.1f);
     CHECK(story.Play(0) == "birds comic ");
     story.Begin("Test/Street", 0.3f);
@@ -224,7 +225,7 @@ TEST_CASE("a sequence hides the field's objects, also those added meanwhile, and
     stage.sequence.AddClip<DemoTagClip_FieldObjectActive>("Doors", 0, 1);
     stage.sequence.AddClip<DemoTagClip_FieldObjectActive>("Doors", 2, 1).active = true;
     stage.Show(0.5f);
-    // It comes meanwhile.
+    // This object is added while the sequence hides the field's objects.
     SceneObject& chest = stage.root.AddChild("Chest");
     chest.tag = GameDefine::FIELD_OBJECT_TAG;
     stage.sequence.Evaluate(1);

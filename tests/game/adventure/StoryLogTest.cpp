@@ -42,7 +42,7 @@ struct LogGame : Game {
 
 TEST_CASE("the log opens at the newest line, and the gamepad scrolls through it") {
     LogGame game;
-    // Nothing to read is no trouble.
+    // An empty log can be opened and closed as well.
     game.Open();
     game.Press("buttonSouth");
     game.Press("dpad/up");
@@ -77,7 +77,7 @@ TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     game.Open();
     const auto& lines = game.log.LogInfo();
     CHECK_FALSE(lines[0]->voiceButton->IsActive());
-    // The newest line has the only frame.
+    // The newest line has the focus, shown by its own frame instead of a PageCursor.
     CHECK(lines[2]->cursorParent->IsActive());
     CHECK(lines[2]->cursorParent->Need<Rect>().Area() == lines[2]->object().Need<Rect>().Area());
     CHECK(FindAll<PageCursor>().empty());
@@ -93,7 +93,7 @@ TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     game.Press("buttonSouth");
     REQUIRE(game.Until([&] { return !notice.IsActive(); }));
     CHECK_FALSE(lines[2]->IsPlaying());
-    // Whoever closes the log wants to hear the story.
+    // Closing the log stops a voice that is being replayed.
     game.fingers.Click(*lines[1]->voiceButton);
     REQUIRE(game.Until([&] { return lines[1]->IsPlaying(); }, 5));
     game.fingers.Click(*game.log.CloseButton);

@@ -35,7 +35,8 @@ struct StoryGame : FieldGame {
         hud.SetController();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
     }
-    // False when it never ends; one of them can be heard again and again.
+    // Calls `act` in every frame. Returns false if the story doesn't end in time, as one of them can be
+    // repeated forever.
     bool Play(int script_id, FunctionRef<void()> act) {
         const Task<> played = story->Play(script_id);
         return PlayUntil(
@@ -45,7 +46,8 @@ struct StoryGame : FieldGame {
             },
             300);
     }
-    // Every story, for a player who does so in every frame. Afterwards the field is as before.
+    // Plays every story, and calls `act` in every frame. `player` says how such a player behaves. Afterwards
+    // the field must be as before.
     void PlayAll(const char* player, FunctionRef<void()> act) {
         FieldGame::Play(60);
         const std::string before = Field();
@@ -75,16 +77,17 @@ struct StoryGame : FieldGame {
         else
             fingers.Click({20, 300});
     }
-    // Where on the screen the head of somebody of the preset is, from its upper left corner to (1, 1).
+    // Where the head of one of the preset's characters is on the screen, from (0, 0) in the upper left corner
+    // to (1, 1). (-1, -1) if it is behind the camera.
     glm::vec2 SeenAt(int figure) {
         const auto actor =
             Find<AdventureCharacters>()->FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, figure);
         const Camera& eye = *hud.camera_controller->main_camera;
-        // He has no model here.
+        // The character has no model here, so take a point 1.4 m above its feet.
         const glm::vec3 seen = eye.WorldToScreen(actor->body->transform.Position() + glm::vec3(0, 1.4f, 0));
         return seen.z > 0 ? glm::vec2(seen) / glm::vec2(Device::Size()) : glm::vec2(-1);
     }
-    // Of the first two and of the camera.
+    // Positions and directions of the preset's first two characters and of the camera.
     std::string Places() {
         std::string all;
         const auto add = [&](const Transform& thing) {
@@ -99,7 +102,7 @@ struct StoryGame : FieldGame {
         add(hud.camera_controller->main_camera->transform());
         return all;
     }
-    // What a player notices of the field.
+    // Everything that a player notices of the field, as text.
     std::string Field() {
         std::string look;
         const auto add = [&](std::string_view what, auto value) {
@@ -139,7 +142,6 @@ struct StoryGame : FieldGame {
 
 TEST_CASE("every story ends and returns to the field, whether the player taps quickly, rarely or skips") {
     StoryGame game;
-    // On a quick screen.
     game.frame = 1 / 144.0f;
     game.PlayAll("is impatient", [&] { game.Tap(); });
     game.frame = 1 / 30.0f;
@@ -173,7 +175,7 @@ TEST_CASE("every story ends when the player presses random buttons") {
     UseClipStory();
     game.scripts.push_back(std::to_string(clip_story));
     game.PlayAll("is curious", [&] {
-        // Those of the field have moved out of the screen.
+        // Only buttons on the screen can be clicked: those of the field have moved out of it.
         std::vector<glm::vec2> points;
         for (const auto& button : FindAll<CustomButton>())
             if (const glm::vec2 point = Fingers::MiddleOf(button->object());
@@ -210,7 +212,7 @@ TEST_CASE("the character who speaks is visible in the picture, above the message
         REQUIRE(game.PlayUntil([&] { return manager() && manager()->CurrentBlockData(); }));
         while (const BlockRef block = manager() ? manager()->CurrentBlockData() : nullptr) {
             const auto player = manager()->adventureSceneController;
-            // Everybody and the camera are where they go.
+            // Finish the block's movements, so that characters and camera are at their destinations.
             if (player->IsBlockRunning()) player->NextScript();
             game.FieldGame::Play(3);
             if (const auto speaker = cast.find(block->messengerName); speaker != cast.end()) {
@@ -230,7 +232,7 @@ TEST_CASE("the character who speaks is visible in the picture, above the message
 
 TEST_CASE("a skip from any block leads to the choice at the end, with the characters in their places") {
     StoryGame game;
-    // Of who plays all of it, in the end.
+    // The characters' places after the whole story was played. A skip must lead to the same ones.
     std::string places;
     const auto manager = [] { return StoryGame::Manager(); };
     for (int block = 17; block >= 0; --block) {
@@ -245,7 +247,7 @@ TEST_CASE("a skip from any block leads to the choice at the end, with the charac
         player->Skip();
         player->Skip();
         REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }, 3));
-        // Until he has seen it.
+        // The choices ignore taps until the player has had time to see them.
         game.FieldGame::Play(30);
         const std::string now = game.Places();
         if (places.empty()) places = now;
@@ -272,7 +274,7 @@ TEST_CASE("a character that fails to load doesn't keep the others from the story
     REQUIRE(game.PlayUntil([&] { return ready.IsDone(); }));
     CHECK(errors.texts.size() == 2);
     CHECK(characters.FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, 2)->is2dRender);
-    // Nor can he look at somebody whom there isn't.
+    // A record whose look-at target doesn't exist is reported as well.
     characters.Execute({block, &block->characterModelInfos.back()});
     CHECK(errors.texts.size() == 3);
     game.Run(game.story->End());
@@ -296,7 +298,7 @@ TEST_CASE("a choice waits for the player, and only the last of several quick ans
     };
     CHECK(game.PlayUntil(answer_is_told, 3));
     CHECK(StoryGame::Manager()->masterId == 90006);
-    // It was there before he chose.
+    // The part that follows the choice was loaded before the player chose.
     CHECK_FALSE(is_loading);
     CHECK(game.PlayUntil(tap, 40));
 }
@@ -316,7 +318,7 @@ TEST_CASE("characters hidden by a story stay hidden unless the next script uses 
     SceneObject& player = *game.hud.GetPlayerTransform();
     auto& partner = player.scene()->Add("Partner").Add<FieldObject>();
     game.objects.AddObject(partner, ObjectGroup::Neutral);
-    // Both have a part in the first and in the last.
+    // Player and partner take part in `greeting`, but not in `without_them`.
     constexpr int greeting = 90067, without_them = 90065;
     for (const int next : {without_them, greeting}) {
         CAPTURE(next);
@@ -336,7 +338,7 @@ TEST_CASE("characters hidden by a story stay hidden unless the next script uses 
         REQUIRE(plays(next));
         CHECK(player.IsActive() == (next == greeting));
         CHECK(partner.IsActive() == (next == greeting));
-        // Broken off.
+        // The story is ended early.
         game.Run(game.story->End());
         game.FieldGame::Play(5);
         CHECK(partner.IsActive());
@@ -380,7 +382,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     CHECK(game.PlayUntil([&] { return strike() != first; }, 3));
     game.Run(game.story->End());
 
-    // No fight leads to a talk.
+    // A talk doesn't follow a battle, so its first taps count at once.
     const Task<> talk =
         game.story->Play(90021, &game.hud.GetPlayerTransform()->scene()->Add("Somebody").Add<FieldObject>());
     REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));
@@ -402,7 +404,7 @@ TEST_CASE("a refused tap shows its sign on the current block, and not over the n
     const BlockRef alone = block();
     const auto& sign = *Game::Find<AdventureMessageWindow>()->invalidIcon;
     const auto is_seen = [&] { return sign.IsActive() && sign.color.a > 0.5f; };
-    // Not while it flashes.
+    // Wait until the flash at the beginning of this block is over.
     game.FieldGame::Play(45);
     CHECK(game.Shown() == "");
     game.fingers.Click({20, 300});
@@ -428,7 +430,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     CHECK(stays(8));
     game.fingers.Click(*menu.AutoButton);
     CHECK_FALSE(stays(8));
-    // Not while the picture changes.
+    // Automatic mode waits while the screen is faded out.
     UIManager::instance()->FadeOut(9);
     CHECK(stays(8));
     UIManager::instance()->FadeIn(0);
@@ -439,7 +441,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     CHECK(stays(8));
     game.fingers.Click(*menu.Adv_TapArea);
     CHECK(game.Shown() != "");
-    // With keys he goes on there.
+    // With the keyboard, one button hides the display and shows it again, and keeps the focus.
     PressKey(game, "<Keyboard>/upArrow");
     auto& cursor = menu.uiCanvas->Need<PageCursor>();
     REQUIRE(LeadFrame(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
@@ -451,7 +453,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     }
     game.FieldGame::Play(10);
     CHECK(cursor.Framed() == &menu.FullScreenButton->object());
-    // Whoever opens the menu anew begins on its first button.
+    // When the menu is opened again, its first button has the focus.
     Input::ConnectGamepad(true);
     for (const bool is_open : {false, true}) {
         PressKey(game, "<Gamepad>/buttonNorth");

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// The server has the voices of the first quest.
+// A game whose server offers the voices of the first quest.
 struct VoicesGame : Game {
     VoicesGame() {
         const std::string bytes = PackBundle({{"Sound/voice_1001", std::string(5000, 'x')}});
@@ -27,7 +27,7 @@ struct VoicesGame : Game {
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
     }
     void SetVoices(std::optional<std::string> bytes) { server.SetFile("/assets/voices.bundle", bytes); }
-    // Whether the player is asked; then he takes them or not.
+    // Returns whether the player was asked about the download. `takes` is the answer.
     bool IsAsked(bool takes) {
         const Task<> check = AdventureDownloadVoice::CheckAdvVoiceDL(nullptr);
         if (!Until([&] { return check.IsDone() || Find<DownloadVoicePopup>(); })) throw Error("no answer");
@@ -64,7 +64,8 @@ TEST_CASE("voice downloads are offered when a main quest begins or is resumed") 
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
-    // Who has declined isn't asked again wherever a short cut takes him, but when he comes back to the story.
+    // After the player has declined a quest's voices, a shortcut to its next step doesn't offer them again. A
+    // return to the story does.
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
     CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
     AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);
@@ -91,7 +92,7 @@ TEST_CASE("stories count as voiced only once their voices are downloaded") {
 }
 
 TEST_CASE("the first quests' voices come with the game's data, and those of later quests are offered once") {
-    // Who plays for the first time, and who comes back.
+    // The first download of a new player, and the download of a returning one.
     for (const char* data : {"FirstDL", "Download"}) {
         CAPTURE(data);
         Game game;

@@ -9,7 +9,7 @@
 #include "tests/support/GameState.h"
 #include "tests/support/MasterRows.h"
 
-// Does nothing by itself, and writes down what it is told.
+// A controller that does nothing by itself, and records the calls that it receives.
 struct Listener final : solvane::BattleController {
     std::vector<std::string> told;
     bool is_battle = false;
@@ -35,7 +35,7 @@ struct Listener final : solvane::BattleController {
     }
 };
 
-// Somebody with a battle state, and without a body.
+// A character with a battle state, but without a model.
 struct Fighter {
     explicit Fighter(const solvane::BattleStatus& status)
         : Fighter(std::make_shared<solvane::BattleParameter>(status)) {}

@@ -36,7 +36,7 @@ TEST_CASE("the game boots to the title") {
     LoggedErrors errors;
     Game game;
     CHECK(FindAll<Title2Scene>().size() == 1);
-    // The first scene has gone.
+    // The first scene, which leads to the title, is closed.
     CHECK(engine::Scene::All().size() == 2);
     CHECK(errors.texts.empty());
 }
@@ -55,7 +55,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
     game.Frames(10);
     auto& waiting = *Game::Find<WaitSystem>();
     CHECK(waiting.dialog->ActiveSelf());
-    // It leads on only once that was read.
+    // The waiting screen goes on only after the player has confirmed its message.
     CHECK(title);
     game.fingers.Click(*waiting.dialogButton);
     CHECK_FALSE(waiting.dialog->ActiveSelf());

@@ -18,7 +18,7 @@ struct CacheList {
     FIELDS(CacheList, bundleNames, hashs)
 };
 
-// Three bundles: "one" and "two" of assets of their own, "both" that each of these needs.
+// Publishes three bundles: "one" and "two" have an asset each, and both of these assets also need "both".
 struct PublishedGame : Game {
     PublishedGame() {
         for (std::string name : {"one", "two", "both"}) {
@@ -89,12 +89,12 @@ TEST_CASE("shared bundles are counted and downloaded once, and a failed download
     game.server.SetFile(game.Path("two"), std::nullopt);
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(downloads->errorType() == DownloadManager::ErrorType::DownloadError);
-    // "one" came with "both" before.
+    // "one" and "both" were downloaded before the failure.
     CHECK(game.Missing("Part") == game.SizeOf({1}));
-    // What follows the failure isn't tried.
+    // After a failure, the labels that follow are not downloaded.
     CHECK_FALSE(game.Download({"Part", "Rest"}));
     game.server.SetFile(game.Path("two"), good);
-    // Asked for while nothing was on its way.
+    // Cancelling while nothing is being downloaded has no effect.
     downloads->CancelDownload();
     CHECK(game.Download({"Part", "Rest"}));
     CHECK(downloads->downloadingBulkSize() == game.SizeOf({1}));
@@ -125,7 +125,7 @@ TEST_CASE("a parallel bulk download doesn't change a resource download's size, e
     CHECK(downloads->downloadingBulkSize() == game.SizeOf({1, 2}));
     REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
     CHECK(is_there);
-    // What has come that way isn't fetched once more.
+    // Only the bulk download has requested "two", once in vain. The other download doesn't fetch it again.
     CHECK(game.server.api.CountAsked(two) == 2);
 }
 
@@ -167,7 +167,7 @@ TEST_CASE("a full disk is reported as such, and the download's callback is calle
     DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
-    // Once there is room, it isn't told of later trouble.
+    // As soon as the bundles can be stored, the download succeeds, although the list of them still can't be.
     std::filesystem::remove(DataFolder::Path("bundles"));
     CHECK(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);
@@ -181,7 +181,7 @@ TEST_CASE("bundles listed as downloaded but not cached are not downloaded again"
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
     SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one", "two"}, {bundles[0].hash}});
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
-    // One that can't be read counts as empty.
+    // A list that can't be read counts as empty.
     DataFolder::Write("UNCACHE_DATA_LIST", "damaged");
     CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
 }

@@ -65,7 +65,7 @@ TEST_CASE("the filter shows equipment that has one of the selected extra abiliti
         row.rarity = 2;
         row.extraAbilityConStyleType = uint8_t(i);
         cells.push_back({MasterRow(row), &owned[i], {}});
-        // None, then one, then two.
+        // The first piece gets no ability, the second one, and the third two.
         for (size_t effect = 1; effect <= i; ++effect) {
             ExtraAbilityMasterData ability;
             ability.effectType = int(effect);
@@ -87,7 +87,7 @@ TEST_CASE("the filter shows equipment that has one of the selected extra abiliti
     CHECK(EnumerableExtension::Filter(cells, Bits({}), int64_t(3)).size() == 1);
     CHECK(EnumerableExtension::Filter(cells, 70, int64_t(1)).size() == 1);
 
-    // By some abilities nobody can search.
+    // An ability that isn't among the filter's choices never matches.
     ExtraAbilityMasterData of_event;
     of_event.effectType = 50;
     cells.front().extraAbilityMasterDatas.push_back(MasterRow(of_event));

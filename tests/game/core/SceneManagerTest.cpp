@@ -12,14 +12,14 @@ namespace {
 
 using Root = SceneManager::Scene;
 
-// Scenes that the game itself does not come with.
+// Empty stand-ins for scenes of the developer tools.
 const AuthoredScene firstRoot("Assets/Scenes/Multiplay", [](engine::Scene&) {});
 bool secondIsBroken = false;
 const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) {
     if (secondIsBroken) throw Error("broken");
 });
 
-// Menus of which one does nothing, and the other fails: while it is built, or only when it begins.
+// Two menus: `low` does nothing, and `broken` fails while it is built or, with `breaksLate`, when it begins.
 bool breaksLate = false;
 struct PlainMenus {
     const SceneInPlace low{"Assets/Scenes/Menu/ARMenu", &BuildPlainMenu};
@@ -65,7 +65,7 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
     CHECK(Scenes()->GetPreviousSceneHistory().scene_design_.scene_ == Root::DEBUG_MULTIPLAY);
     CHECK(engine::Scene::All().size() == 2);
 
-    // Nothing takes the place of a scene for one that does not exist.
+    // A request for a scene that doesn't exist leaves the present one open.
     Scenes()->SetNextScene(Root::NONE);
     game.Frames(5);
     CHECK(engine::Scene::FindOpen("Assets/Scenes/Verification"));
@@ -78,7 +78,7 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
     game.Frames(60);
     CHECK(Scenes()->GetSceneHistories().size() == 16);
 
-    // Unloaded once, and not again by the next change.
+    // A scene that was unloaded already isn't unloaded again by the next change.
     REQUIRE(arrives(Root::DEBUG_VERIFICATION));
     game.Frames(30);
     game.Run(Scenes()->UnloadCurrentScene());
@@ -131,7 +131,7 @@ TEST_CASE("menus are stacked with rising sorting orders, and report their states
     REQUIRE(game.Until([&] { return opener.heard == "b:close b:closed b:end "; }));
     CHECK(menus->GetSortingOrder() == 1200);
 
-    // A root scene ends them all without a word.
+    // A new root scene removes all menus, without a report to their openers.
     Scenes()->SetNextScene(Root::DEBUG_MULTIPLAY);
     REQUIRE(game.Until([] { return Current() == Root::DEBUG_MULTIPLAY; }));
     CHECK(opener.heard == "b:close b:closed b:end ");

@@ -52,7 +52,7 @@ TEST_CASE("only the music requested last plays, and sound effects don't replace 
     game.Frames(20);
     CHECK(playing() == "sv_bgm_title");
 
-    // A sheet that isn't there plays nothing, now and later.
+    // A missing cue sheet plays nothing, also when it is requested again.
     LoggedErrors errors;
     Sounds()->PlayStreamCRI("sv_bgm_none", "Sound/none", true);
     game.Frames(5);
@@ -101,7 +101,7 @@ TEST_CASE("requests to play and stop audio clips are carried out one after the o
     CHECK(Sounds()->IsPlay());
     game.Frames(45);
     CHECK_FALSE(Sounds()->IsPlay());
-    // A clip that fades in after silence.
+    // After silence, a clip can fade in.
     Sounds()->Play(Tone("third", 60), 0.1f);
     game.Frames(15);
     CHECK(Sounds()->IsPlay());

@@ -79,7 +79,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     CHECK_FALSE(marked(152, {{exp, 100}}));
     style.level = 2;
     style.exp = 101;
-    // 4.5 rounds to 4.
+    // The price of 4.5 is rounded to 4.
     CHECK(marked(4, {{exp, 3}}));
     CHECK_FALSE(marked(3, {{exp, 3}}));
     style.level = 3;
@@ -90,7 +90,7 @@ TEST_CASE("styles have a badge when a level, awakening or ability is affordable"
     style.awakening = 4;
     CHECK_FALSE(marked(0, {{9, 10}}));
 
-    // To learn it, then to raise it.
+    // The price of learning the ability, and then that of its next levels.
     CHECK(marked(10, {{600, 1}}));
     CHECK_FALSE(marked(9, {{600, 1}}));
     PlayerData().character[0].abilities = {{41, 1}};
@@ -117,7 +117,7 @@ TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that 
         PlayerData().currency = money;
         return EquipBadgeInfo::CanUpgrade();
     };
-    // The second is worn, and complete.
+    // The second piece is worn by a party, and fully upgraded.
     owned = {{.instance_id = 1, .equip_id = 1, .level = 1},
              {.instance_id = 2,
               .equip_id = 1,
@@ -131,10 +131,11 @@ TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that 
     owned[1].locked = true;
     CHECK_FALSE(marked(9999));
     owned[1].locked = false;
-    // 100 and two times the root of it, but no more than the level limit takes.
+    // As material, the second piece gives 100 + 2 * sqrt(100) experience, but the price counts only what the
+    // first piece can take up to its level limit.
     CHECK(marked(150));
     CHECK_FALSE(marked(149));
-    // A memory soul is no material for it.
+    // A memory soul can't be used as material for this piece.
     owned[1].equip_id = 2;
     CHECK_FALSE(marked(9999));
     owned[1].equip_id = 1;
@@ -177,7 +178,7 @@ TEST_CASE("badges for new gachas, quests and characters go once they were seen, 
     CHECK(Badges().gacha.Any());
     Badges().gacha.AddConfirmedGachaId(1);
     CHECK_FALSE(Badges().gacha.Any());
-    // Six weeks later it opens again.
+    // Six weeks later the gacha has a new opening date, and so counts as new again.
     PlayerData().SetResLoginUtcTime(1'703'628'800'000);
     CHECK_FALSE(Badges().gacha.Any());
     SetMasterRows("GachaMaster", "gachaId,gachaType,needItemId,openDate,closeDate,displayOrder\n"
@@ -202,7 +203,7 @@ TEST_CASE("badges for new gachas, quests and characters go once they were seen, 
     Badges().gallery.character_id_list = {1002, 1001};
     CHECK_FALSE(Badges().gallery.Any());
 
-    // Nothing new to save.
+    // Confirming the same gacha again doesn't write the save file.
     DataFolder::Delete("sv_save");
     Badges().gacha.AddConfirmedGachaId(1);
     CHECK_FALSE(SaveDataManager::instance()->IsExistsSaveData());
@@ -253,7 +254,7 @@ TEST_CASE("the news badge is requested from the site every ten minutes, and hidd
         return game.Run(InfoBadgeInfo::HasNews());
     };
     CHECK(news("{\"new_flg\":1,\"id\":2}"));
-    // The last answer still holds.
+    // The last answer is still used, as ten minutes haven't passed.
     CHECK(news("{\"new_flg\":0}"));
     InfoBadgeInfo::SetCompulsion();
     CHECK_FALSE(news("{\"new_flg\":0}"));

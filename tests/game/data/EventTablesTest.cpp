@@ -92,7 +92,7 @@ TEST_CASE("every stage of the build's events has enemies, ranks and an affordabl
             CAPTURE(stage->battleQuestId);
             CHECK(stage->consumeStamina <= most);
             CHECK(!tables.GetEventEnemyPointMasterDatas(stage->eventEnemyPointGroupId).empty());
-            // E to S, each with a higher bound than the one below it.
+            // The ranks from S to E, each with a lower bound than the one before.
             auto ranks = tables.GetMarathonEventEvaluationMasterDatas(stage->evaluationGroupId);
             REQUIRE(ranks.size() == 6);
             for (size_t i = 1; i < ranks.size(); ++i)

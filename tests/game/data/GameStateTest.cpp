@@ -13,7 +13,7 @@ TEST_CASE("a completed main quest is replaced by the next one, and event quests 
     system.current_quest = {{1002, main, 3, 0}, {7, event, 1, 0}, {8, sub, 1, 0}};
     system.quest_status = {{1002, main, int(QuestStatusType::InProgress), {0, 0, 0}}};
 
-    // Still among the current ones.
+    // The quest is still among the current ones, so it stays in progress.
     data->SetCurrentQuestDatas({{.questId = 1002, .questType = main}, {.questId = 0}}, 1002);
     CHECK(data->GetQuestStatusParameter(1002)->status == int(QuestStatusType::InProgress));
     data->SetBattleChallengeStatus({2, 1, 0, 1}, 1002);
@@ -66,7 +66,7 @@ TEST_CASE("missions are sorted into daily, main and event missions, and can be c
     CHECK(missions.IsReceive());
     missions.Receive({3});
     CHECK_FALSE(missions.IsReceive());
-    // One id in two lists: clearing looks at the daily ones first, receiving at the main ones.
+    // An id is in two lists: Clear looks at the daily missions first, and Receive at the main ones.
     missions.mainChallengeList[1] = {};
     missions.Clear({1});
     missions.Receive({1});

@@ -51,7 +51,7 @@ TEST_CASE("equipment of the build can be upgraded from its first level to its la
         CAPTURE(id);
         auto equip = tables.GetEquipMaster(std::stoi(id));
         uint8_t rarity = equip->rarity, kind = equip->equipType;
-        // The lists hide what has none.
+        // The game's lists hide equipment without an extra ability.
         CHECK(equip->extraAbilityId1 > 0);
         int cap = 0;
         for (uint8_t count = 0; count <= 4; ++count) {
@@ -59,7 +59,7 @@ TEST_CASE("equipment of the build can be upgraded from its first level to its la
             CHECK(step->levelCap > cap);
             cap = step->levelCap;
             CHECK(tables.GetEquipLevelMasterData(cap, rarity, kind));
-            // The screen has room for three materials.
+            // The upgrade screen can't show more than three materials.
             size_t materials = tables.GetEquipLevelCapUnlockItemMasterDatas(step->condId).size();
             CHECK(materials <= 3);
             CHECK((materials > 0) == (count > 0));

@@ -4,7 +4,7 @@
 using namespace solvane;
 
 TEST_CASE("every master file of the build can be read by its table without warnings") {
-    // Debug lines tell of columns that no field takes: misspelt ones would be passed over in silence.
+    // Columns that no field reads are logged at debug level. Otherwise misspelt ones would go unnoticed.
     log::SetThreshold(LogLevel::Debug);
     std::vector<std::string> complaints;
     int listener = log::AddListener([&](LogLevel, std::string_view text) { complaints.emplace_back(text); });

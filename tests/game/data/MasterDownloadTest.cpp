@@ -16,14 +16,14 @@ using namespace solvane;
 namespace {
 
 struct MasterGame : Game {
-    // Whether the run went well.
+    // Runs an update, and returns whether it succeeded.
     bool Update() {
         auto master = MasterDataManager::instance();
         master->RequestMasterDataIndex();
         if (!Until([&] { return !master->isConfirmingMaster(); })) throw Error("the run did not end");
         return !master->isFailure();
     }
-    // The path of a published file whose name begins so.
+    // The path of the first published file whose name begins with `begin`.
     std::string Path(const std::string& begin) {
         for (auto& [path, bytes] : server.Master().files)
             if (path.starts_with(begin)) return "/master/" + path;
@@ -46,7 +46,8 @@ TEST_CASE("a broken master file or index fails the update, keeps the old tables,
     REQUIRE(topics > 0);
     const std::string otherKey = ToBase64(std::string(32, 'k'));
     const std::string row = "TopicsMaster,h,t,1,1,1\n";
-    // A broken table, or a broken index.
+    // Faults of a table's file and of the index. Each function gets the good file, and returns the broken
+    // one.
     const std::vector<std::pair<const char*, std::function<std::optional<std::string>(const std::string&)>>>
         faults = {
             {"master/TopicsMaster_", [](auto&) { return std::nullopt; }},
@@ -92,7 +93,7 @@ TEST_CASE("a table that can't be stored or was damaged is fetched again") {
     CHECK_FALSE(game.Update());
     CHECK(game.Update());
     CHECK(game.Topics() == topics);
-    // So is one that has gone.
+    // A table whose file was deleted is fetched again as well.
     DataFolder::Delete("TopicsMaster");
     CHECK(game.Update());
     CHECK(DataFolder::Exists("TopicsMaster"));
@@ -112,7 +113,8 @@ TEST_CASE("on a full disk an existing player can use new tables, which are store
     CHECK(game.Update());
     CHECK(game.Topics() == 1);
     CHECK(DataFolder::Read("TopicsMaster") == after);
-    // One that is new to this device needs somebody who has begun to play.
+    // A table that this device has never stored makes the update fail, unless the player has an account
+    // already.
     DataFolder::Delete("TopicsMaster");
     DataFolder::CreateFolder("TopicsMaster.writing/full");
     CHECK_FALSE(game.Update());
@@ -140,7 +142,7 @@ TEST_CASE("an update requested during another one runs after it, and its tables 
     REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
     CHECK(game.server.api.CountAsked("/system/index") == runs + 1);
     CHECK(game.Topics() == 2);
-    // Whoever leaves for the title meanwhile comes back to one that works.
+    // If the player returns to the title during an update, that one fails, but the next one works.
     game.server.api.Make({.path = "/system/index", .delay = 1});
     master->RequestMasterDataIndex();
     SystemUtility::ToTitle();
@@ -174,13 +176,13 @@ TEST_CASE("only changed tables are fetched, also if the index lists a table twic
     std::string plain =
         Inflate(Decipher(game.server.File(path).substr(16), FromBase64(MasterSettings::Get().key),
                          game.server.File(path).substr(0, 16)));
-    // Nothing but the changed table could be fetched.
+    // Remove all tables from the server, so that only the changed one can be fetched.
     for (auto& [file, bytes] : game.server.Master().files)
         if (file.starts_with("master/")) game.server.SetFile("/master/" + file, std::nullopt);
     std::string changed = "TopicsMaster,new,new,1,1,1\r\n\r\nshort,line\r\n";
     game.server.SetFile(path, Pack(plain + changed + changed));
     game.server.SetFile("/master/master/new.dat", Pack("topicsId\n1\n"));
-    // The table's own old line stands before.
+    // The table's old row would come first in the index, so remove it.
     std::string old = plain.substr(plain.find("\nTopicsMaster,") + 1);
     old = old.substr(0, old.find('\n') + 1);
     game.server.SetFile(path, Pack(Replace(plain, old, "") + changed + changed));

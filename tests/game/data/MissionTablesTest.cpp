@@ -21,7 +21,7 @@ TEST_CASE("banners are open from their start date until just before their end da
             found.push_back(row->banner_id);
         return found;
     };
-    // Midnight in Japan.
+    // 15:00 UTC is midnight in Japan.
     int64_t change = DateTime(2026, 5, 1, 15).UnixMilliseconds();
     CHECK(ids(tables.GetOpenBannerMasters(change - 1)) == std::vector{1, 3});
     CHECK(ids(tables.GetOpenBannerMasters(change)) == std::vector{2, 3});

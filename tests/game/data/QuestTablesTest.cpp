@@ -68,7 +68,7 @@ TEST_CASE("the story of the build can be played from its first quest to its last
         for (int step = 1; step <= quest->maxStep; ++step) {
             CAPTURE(step);
             auto event = tables.GetQuestEventMaster(quest->mainStoryQuestId, step);
-            // Each step leads to the field of the next.
+            // Each step ends in the field in which the next one begins.
             CHECK(tables.GetQuestStepMaster(quest->mainStoryQuestId, step)->fieldId == field);
             if (event->nextFieldId != 0) field = event->nextFieldId;
         }
@@ -114,7 +114,7 @@ TEST_CASE("the rows of quests refer only to existing rows and texts") {
         {"DailyQuestMaster.difficultyType", "DifficultyTypeMaster.difficultyType"},
         {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
     });
-    // Those that open lessons name them instead.
+    // Rewards that unlock a tutorial have the tutorial's id in the place of an item's.
     auto items = MasterColumn("ItemMaster.itemId");
     for (const char* others :
          {"EquipMaster.equipId", "PieceMaster.pieceId", "CharacterCostumeMaster.costumeId"})
@@ -126,7 +126,6 @@ TEST_CASE("the rows of quests refer only to existing rows and texts") {
         CHECK_MESSAGE(
             (types[i] == std::to_string(int(ItemType::TutorialFlag)) || Contains(items, rewards[i])),
             "there is no item ", rewards[i]);
-        // Nobody gets one twice.
         if (types[i] == std::to_string(int(ItemType::Costume)))
             CHECK_MESSAGE(costumes.insert(rewards[i]).second, "two quests promise the costume ", rewards[i]);
     }

@@ -17,7 +17,7 @@ namespace {
 
 Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
 
-// As another version may have written them.
+// A save file of another version of the game, with some values that this version doesn't allow.
 struct OtherOperation {
     bool is_flip_vertical = true;
     int camera_shake_id = 7;
@@ -103,7 +103,7 @@ TEST_CASE("the save file survives restarts, and each server has its own") {
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");
 
-    // What has to outlive it does.
+    // Some data outlive the deletion of the save file.
     PlayerData().tutorial_skip = true;
     Saves()->Save();
     Saves()->DeleteSaveData();
@@ -139,7 +139,7 @@ TEST_CASE("an unreadable save file is kept under another name, and the game star
         Saves()->Load();
         CHECK(PlayerData().IsActiveAccount());
     }
-    // Who wants his data gone means these too, and what his story has brought him.
+    // Deleting the player's data also deletes these copies and the save file of the story.
     SaveDataAccesser::Save("sv_save_story", OtherSave());
     Saves()->DeleteSaveData();
     for (const std::string& file : DataFolder::List(""))
@@ -151,7 +151,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     PlayerData().web.device_token = "a secret";
     Saves()->Save();
     LoggedErrors errors;
-    // A limit on file sizes stands for it.
+    // A limit on file sizes stands for a full disk.
     rlimit limit;
     getrlimit(RLIMIT_FSIZE, &limit);
     rlimit small = limit;
@@ -161,7 +161,7 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     PlayerData().web.device_token = "a newer one";
     Saves()->Save();
     CHECK(errors.texts.size() == 1);
-    // What the game knows counts, as long as there is no room for it.
+    // As long as the file can't be written, the data in memory count.
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a newer one");
     const auto saved = [] { return SaveDataAccesser::Load<SaveData>("sv_save").device_token; };
@@ -170,12 +170,12 @@ TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     std::signal(SIGXFSZ, before);
     Saves()->Save();
     CHECK(saved() == "a newer one");
-    // From then on the file counts again.
+    // Once the file could be written, it counts again.
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");
 
-    // It never becomes another server's.
+    // Data that could not be written are never used for another server.
     DataFolder::CreateFolder("sv_save.writing/full");
     Saves()->Save();
     Saves()->save_name_suffix = "_stg";
@@ -197,7 +197,7 @@ TEST_CASE("a process killed while saving leaves a complete save file") {
                 PlayerData().multi_channel_id = round;
                 Saves()->Save();
             }
-        // From its first save on, at some moment of a later one.
+        // Kill the process after its first save, at some moment of a later one.
         for (int i = 0; i < 1000 && DataFolder::Read("sv_save") == before; ++i)
             usleep(1000);
         usleep(useconds_t(1000 * round));
@@ -209,7 +209,7 @@ TEST_CASE("a process killed while saving leaves a complete save file") {
               (PlayerData().multi_channel_id ? std::to_string(PlayerData().multi_channel_id) : ""));
         seen.insert(PlayerData().multi_channel_id);
     }
-    // Some did get so far.
+    // Make sure that some processes had saved before they were killed.
     CHECK(seen.size() > 2);
     CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
 }

@@ -35,7 +35,7 @@ TEST_CASE("a gacha's appeal label is shown only if it is enabled, has a text and
              Case{"7,2,KEY,1,2026-05-01 12:00:00,2026-05-01 12:00:01", true},
              {"7,1,KEY,1,2026-05-01 11:00:00,2026-05-01 12:00:00", false},
              {"7,1,KEY,1,2026-05-01 12:00:01,2026-06-01 00:00:00", false},
-             // An end that wasn't set lifts the other one too.
+             // If one of the two dates is missing, the other one isn't checked either.
              {"7,2,KEY,1,,2026-04-01 00:00:00", true},
              {"7,2,KEY,1,2026-06-01 00:00:00,", true},
              {"7,2,KEY,2,,", false},

@@ -96,7 +96,7 @@ TEST_CASE("a menu's numbers stay within their limits, and an item belongs to onl
     game.number = 30;
     game.Press("a");
     CHECK(game.number == 12);
-    // Somebody else's change is noticed once.
+    // If other code changes the value, the listener is called once.
     game.menu.root().Select(game.flag_item.get());
     game.flag_item->AddUpdateFlagEventListener([&] { ++game.flips; });
     game.flag = true;
@@ -111,7 +111,7 @@ TEST_CASE("a menu's numbers stay within their limits, and an item belongs to onl
     CHECK(last->parent() == &game.menu.root());
     game.page->RemoveAllItem();
     CHECK(game.page->GetSelectItem() == -1);
-    // What stands nowhere can't be shown.
+    // A group that belongs to no menu can't be shown.
     game.menu.SetCurrent(std::make_shared<debug_menu::Group>("elsewhere"));
     CHECK(game.menu.current().get() == &game.menu.root());
 }
@@ -140,7 +140,7 @@ TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to th
     game.Press("w");
     CHECK(typed == "wasd");
     CHECK(game.Cursor() == 31);
-    // The row does what Decide does.
+    // A click on a row runs the row's function.
     game.fingers.Click(*list.content->object().Children().at(28));
     game.page->Select(game.page->items().front().get());
     game.Frames(2);
@@ -212,7 +212,7 @@ TEST_CASE("the title and the home have menu items of their own") {
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(GCチェック)");
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
-    // Also after a change of scenes, which an open menu outlasts.
+    // The option stays after a change of scenes. A menu that is open meanwhile returns to its first page.
     host->MenuOpen();
     host->menu_->SetCurrent(
         std::static_pointer_cast<debug_menu::Group>(host->menu_->root().FindItem("バトル")));

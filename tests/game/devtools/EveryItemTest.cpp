@@ -35,19 +35,19 @@ struct DeveloperGame : FreeField {
                           "FreeNpcSeamlessGroupMaster", "AchievementMaster", "DailyQuestMaster",
                           "GenerateDynamicPointMaster"});
         PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
-        // Whom he passes on his ways has nothing to teach.
+        // This tutorial would interrupt the player's walks as soon as a character is near.
         PlayerData().tutorial.push_back(int(TipsType::FreeNpc));
         host.SetMenu(SceneManager::Scene::MAIN);
     }
 
-    // Seasons and events run by the server's clock.
+    // Uses the server's present time, on which seasons and events depend.
     void LiveToday() {
         FixGameClock({});
         PlayerData().SetResLoginUtcTime(server.Now());
         UseAllMasterContent();
     }
 
-    // Pages that lead to other scenes have tests of their own.
+    // Leaves out the pages that lead to other scenes, which have tests of their own.
     static void Collect(const Group& page, const Path& above, std::vector<Path>& items) {
         for (const auto& item : page.items()) {
             Path path = above;
@@ -89,13 +89,14 @@ struct DeveloperGame : FreeField {
     bool Order(const std::string& line) {
         std::optional<bool> result;
         host.ComandFunc(line, [&](bool is_done) { result = is_done; });
-        // Some load something first, and others say nothing.
+        // Some commands load something before they report their result, and others report none.
         for (int i = 0; i < 60 && !result; ++i)
             Frames(1);
         return result.value_or(false);
     }
 
-    // Each in the ways in which it can be given; those of them that fail begin with "!".
+    // Runs every command with all its kinds of arguments. "!" marks those that must fail, and "?" those
+    // without a result.
     void OrderEverything(bool is_checked) {
         using Lines = std::vector<const char*>;
         const std::map<std::string_view, Lines> lines = {
@@ -143,10 +144,10 @@ struct DeveloperGame : FreeField {
                 const std::string line =
                     fmt::format("{}{}{}", command->name, words.empty() ? "" : " ", words);
                 CAPTURE(line);
-                // Where there is a battle still, no other one begins.
+                // No battle can begin while another one is running.
                 const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
                 CHECK(Order(line) == (!fails && !is_silent && !is_refused));
-                // The game would ask for a download.
+                // Without this, the game would ask for a download.
                 PlayerData().version.HoldResources(server.api.resourceVersion);
             }
             if (is_checked) {
@@ -162,7 +163,7 @@ struct DeveloperGame : FreeField {
                PlayerUI::instance()->GetPlayerController()->IsLocomotionState();
     }
     void CheckPlayable() {
-        // What was ordered may have yet to begin.
+        // What the command has started may begin only some frames later.
         Frames(10);
         const auto is_free = [&] {
             GameDataAccessor::instance()->temp->debug_parameter.battle_end =
@@ -171,11 +172,11 @@ struct DeveloperGame : FreeField {
             return IsPeace();
         };
         REQUIRE(Until(is_free, 120));
-        // Away from whoever was brought here.
+        // Move the player away from characters that the commands have created.
         GoTo({0, 0, 12});
         Frames(2);
         const glm::vec3 before = PlayersPlace();
-        // Somebody may stand in his way.
+        // A character may stand in the player's way, so try all directions.
         for (const char* key : {"<Keyboard>/w", "<Keyboard>/d", "<Keyboard>/s", "<Keyboard>/a"}) {
             engine::Input::Set(key, 1);
             Frames(60);
@@ -197,7 +198,7 @@ TEST_CASE("every menu item and command can be used in a field, which stays playa
     game.OrderEverything(true);
     game.UseEverything();
     game.CheckPlayable();
-    // Nobody walks the same streets twice.
+    // This message is expected: some items and commands create what exists already.
     std::erase_if(errors.texts,
                   [](const std::string& text) { return text.starts_with("すでに生成している"); });
     CHECK(errors.texts.empty());
@@ -211,7 +212,7 @@ TEST_CASE("every menu item and command can be used in a battle, which can still 
     CHECK_FALSE(game.Order("SpawnEnemy 501"));
     game.OrderEverything(false);
     game.CheckPlayable();
-    // The last one is not over before the party stands again.
+    // A new battle can begin only when the party has got up after the last one.
     REQUIRE(game.Until([&] { return game.Order("SpawnEnemy 501,502 4"); }));
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     game.UseEverything();
@@ -283,7 +284,7 @@ TEST_CASE("a jump from the title to the home logs a player in first") {
                                         SceneManager::Scene::Home, &SceneManager::SceneDesign::scene_)
                           ->name_;
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem(name))->OnDecide();
-    // Home receives him like everybody, with what he can draw that day.
+    // The home shows what every player sees first on a new day: the gachas, and then the login bonus.
     CHECK(game.Until([&] {
         if (const auto* gachas = Game::Find<HomeGachaInfoWindow>()) game.fingers.Click(*gachas->_skip_button);
         return Game::Find<LoginBonusMenuScene>();
@@ -296,7 +297,7 @@ TEST_CASE("a jump from the title into a union struggle sets the server's time fi
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
     const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
-    // There is nothing yet to go on with.
+    // Before a game was started, there is none to continue, so this jump is missing.
     CHECK_FALSE(jumps->FindItem("メイン"));
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem("連合決戦"))->OnDecide();
     CHECK(game.Until([] {
@@ -329,7 +330,7 @@ TEST_CASE("after a jump from the title into a field the player can walk there") 
         std::static_pointer_cast<Group>(DebugMenu::instance()->menu_->root().FindItem("フリーモードへ"));
     std::static_pointer_cast<debug_menu::Func>(page->items().at(0))->OnDecide();
     WaitForField(game);
-    // What he can do there is explained first.
+    // A tutorial explains the field first.
     const auto* guide = Game::Find<TutorialMaskOrganizer>();
     REQUIRE(game.Until([&] { return guide->Mask(); }));
     game.fingers.Click({100, 100});

@@ -79,7 +79,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
         game.Frames(3);
         Input::Set(key, 0);
     };
-    // Nobody owns the second one.
+    // The player doesn't own the second style, and the third entry is invalid.
     scene.styles->SetText("1001, 2002,x");
     scene.enemies->SetText("501,502");
     scene.start->SetText("1, 0, 2.5");
@@ -98,7 +98,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(Light::All().size() > 0);
     CHECK(glm::distance(PlayersPlace(), glm::vec3(1, PlayersPlace().y, 2.5f)) < 0.1f);
 
-    // He runs, and quicker with a key.
+    // The character runs, and faster while the key Q is held.
     const auto run = [&] {
         const glm::vec3 from = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);
@@ -112,7 +112,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(run() > 1.5f * usual);
     Input::Set("<Keyboard>/q", 0);
     const auto battle = BattleManager::instance();
-    // Typed into the console.
+    // Keys that are pressed while the debug menu is open add no enemies.
     DebugMenu::instance()->MenuOpen();
     press("<Keyboard>/space");
     DebugMenu::instance()->MenuClose();
@@ -122,7 +122,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     REQUIRE(game.Until([&] { return battle->IsBattleState(); }));
     CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() == 2);
 
-    // Another take, also from within a fight.
+    // The scene can be started again, also during a battle.
     DebugMenu::instance()->debugAction();
     CHECK(run() < 0.3f);
     scene.styles->SetText("");
@@ -135,7 +135,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 1);
     CHECK_FALSE(battle->IsBattle());
 
-    // Nobody knows that style.
+    // There is no such style, but the scene starts all the same.
     game.Frames(30);
     DebugMenu::instance()->debugAction();
     scene.styles->SetText("999999");

@@ -31,7 +31,7 @@ using namespace solvane;
 
 namespace {
 
-// Whole games in the lobby of the first generation.
+// Several complete games, whose players are in the first-generation lobby.
 struct FirstLobby : CoopLobby {
     explicit FirstLobby(int players) : CoopLobby(players, 0, SceneManager::Scene::DEBUG_MULTIPLAY) {}
 
@@ -50,7 +50,7 @@ struct FirstLobby : CoopLobby {
         Press(index, *conditions._button2);
         Shown<MultiplayCreateTeam>(index);
     }
-    // The first room in the list, which may be new.
+    // Reloads the list until it has a room, and presses the first one.
     void PressTeam(size_t index) {
         const auto is_listed = [&] {
             Press(index, *Shown<MultiplayStageDetail>(index).reload);
@@ -71,7 +71,7 @@ struct FirstLobby : CoopLobby {
     }
     void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
     bool Fights(size_t index) { return MultiplayGame::Current() && Session(index).current_time_value > 0; }
-    // With one blow each.
+    // Defeats every enemy with a single hit.
     void BeatAll(size_t host) {
         At(host);
         for (const auto& enemy :
@@ -97,7 +97,7 @@ struct FirstLobby : CoopLobby {
 
 TEST_CASE("two players win a battle from the first-generation lobby, and meet in their room again") {
     FirstLobby lobby(2);
-    // Her story waits, half played.
+    // The first player also has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -195,7 +195,7 @@ TEST_CASE("a battle continues when its host leaves, and the former host can join
     CHECK(lobby.Until(goes_on));
     const size_t host = lobby.Session(1).HasStateAuthority() ? 1 : 2;
     CHECK(lobby.Session(host).Members().size() == 2);
-    // He may come back.
+    // The former host joins again.
     lobby.At(0);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
     CHECK(lobby.Until([&] { return (lobby.At(0), lobby.Fights(0)); }, 60));
@@ -205,7 +205,7 @@ TEST_CASE("a battle continues when its host leaves, and the former host can join
         lobby.CloseResult(i);
     for (size_t i = 0; i < 3; ++i)
         lobby.Shown<MultiplayCreateTeam>(i);
-    // A place that becomes free can be taken.
+    // The place of a player who has left the room can be taken again.
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
     lobby.JoinTeam(0);
 }
@@ -353,7 +353,7 @@ TEST_CASE("an invitation's link leads into the room and its battle, and is used 
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
         lobby.Until([&] { return (lobby.At(i), Phone::LaunchUrl().empty()); });
     };
-    // In any order, and with more.
+    // The link's parameters can be in any order, and unknown ones are ignored.
     opens(1, "solvanedeeplink://?QuestId=60002&From=friend&SessionName=" + name);
     CHECK(lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[1]->UserID() != "");
     CHECK(MultiplayManager::instance()->quest_id == 60001);
@@ -362,7 +362,7 @@ TEST_CASE("an invitation's link leads into the room and its battle, and is used 
         opens(2, useless);
         lobby.Shown<MultiplayQuestList>(2);
     }
-    // A room that is no more is opened again.
+    // A room that no longer exists is opened again under the same name.
     opens(2, "solvanedeeplink://?SessionName=abcdef&QuestId=60002");
     CHECK(lobby.Shown<MultiplayCreateTeam>(2).room_num_text->text == "abcdef");
     lobby.GetReady(0);
@@ -470,7 +470,7 @@ TEST_CASE("a selection menu leads into the first-generation lobby, or back home"
     const auto open = [&]() -> MultiplaySelectMenuScene& {
         SceneJump::Find("マルチの選択").Go();
         auto& menu = lobby.Shown<MultiplaySelectMenuScene>(0);
-        // It still comes up.
+        // Wait until the menu has opened.
         lobby.Until([] { return false; }, 0.5);
         return menu;
     };

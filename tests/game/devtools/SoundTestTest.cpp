@@ -15,7 +15,7 @@ TEST_CASE("the sound test plays and stops every sound of the game") {
         if (file.path().extension() == ".json") sheets.insert(file.path().stem());
     CHECK(std::set(test.sheets.names.begin(), test.sheets.names.end()) == sheets);
 
-    // One has effects, and the next one music.
+    // The first cue sheet has sound effects, and the next one music.
     CHECK(test.sheets.text->text.starts_with("battle 1/"));
     game.fingers.Click(*test.cues.up);
     CHECK(test.cues.now == int(test.cues.names.size()) - 1);

@@ -52,11 +52,11 @@ TEST_CASE("debug options skip a story to a block, and hide its display and effec
     CHECK(camera.postProcessing);
     CHECK_FALSE(had_effects);
 
-    // One that never comes doesn't wait for the next story.
+    // A jump to a block that doesn't exist isn't kept for the next story.
     AdvSwitches::Get() = {};
     debug_sub_menu::MenuAdv::ComandFunc("999", {});
     REQUIRE(game.Until([&] {
-        // Where it asks something, the player answers.
+        // Answers the story's questions.
         ListenToStory(game);
         return !story();
     }));

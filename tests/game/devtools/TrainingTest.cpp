@@ -70,7 +70,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     REQUIRE(enemies.size() == 3);
     for (const auto& enemy : enemies)
         CHECK(enemy->IsBattle());
-    // They attack, and don't win.
+    // The enemies attack, but can't defeat the party.
     BattleParameter& leader = *PlayerUI::instance()->battle_parameter();
     const int full = leader.current_hp();
     CHECK(game.Until([&] { return leader.current_hp() < full; }));
@@ -79,7 +79,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     game.Frames(120);
     CHECK(leader.current_hp() == 1);
 
-    // The party does, and goes on training.
+    // The party defeats the enemies, and the training goes on.
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
     for (const auto& enemy : enemies)
         enemy->GetBattleParameter()->SetCurrentHp(1);
@@ -92,7 +92,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     game.Fight();
     auto& brain = *game.Find<TrainingEnemyGroupAI>();
     CHECK(brain.enemy_list.size() == 3);
-    // It stays as the first battle set it up.
+    // The group AI keeps the settings of the first battle.
     EnemyGroupAISettingData other;
     other.generate_id = 99;
     brain.Initialize(other);
@@ -134,7 +134,7 @@ TEST_CASE("the training dummy gets up after every defeat, and guards on request"
     }
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
 
-    // He stands where he is and guards when he is told.
+    // The dummy stays where it is, and guards when the button is pressed.
     const auto place = [&] { return dummy->GetOwner()->transform().Position(); };
     const glm::vec3 before = place();
     game.Frames(300);

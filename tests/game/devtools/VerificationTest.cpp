@@ -64,7 +64,7 @@ TEST_CASE("the verification scene loads, measures and removes the selected objec
     engine::Input::Set("<Keyboard>/5", 1);
     game.Frames(2);
     CHECK(game.Find<VerificationStats>()->text_mesh->text.starts_with("----- Stats -----\nfps:"));
-    // One field at a time, and none once the developer has gone.
+    // Only one field is open at a time, and none after the developer has left the scene.
     game.fingers.Click(*scene.rows.at(1).action);
     game.Frames(5);
     const size_t scenes = engine::Scene::All().size();
@@ -90,7 +90,7 @@ TEST_CASE("a grid of points fills its volume around the centre, also if rotated 
         CHECK(int(object.Children().size()) == 1 + points);
         CHECK(object.Children().at(1)->transform.Position().x == float(points / 2));
     }
-    // Turned to the side, and larger with what holds it.
+    // The grid turns with its object, and grows with the scale of the object's parent.
     SceneObject& room = engine::Scene::Open("Room").Add("Room");
     room.transform.SetLocalScale(glm::vec3(2));
     object.SetParent(&room);

@@ -130,7 +130,7 @@ TEST_CASE("a swipe during a guard dodges in its direction, without turning away 
             float turned = 0;
             const auto play = [&](double seconds) {
                 for (int left = int(std::lround(seconds / frame)); left > 0; --left) {
-                    // Or he turns to who strikes him.
+                    // Keep the enemies away, as the character would turn to an attacker.
                     for (const auto& enemy : game.Enemies(id))
                         enemy->GetOwner()->SetPos({0, 0, 12});
                     game.Play();
@@ -151,7 +151,8 @@ TEST_CASE("a swipe during a guard dodges in its direction, without turning away 
             play(0.38);
             const glm::vec3 moved = place.Position() - before;
             CHECK(glm::dot(glm::vec2(moved.x, -moved.z), way) > 1);
-            // His guard begins in the middle of the next swipe.
+            // The next swipe begins while the character still dodges, and the guard returns in the middle of
+            // it.
             CHECK(hero->IsCurrentState("PawnAvoidActionState"));
             swipe();
             play(1);
@@ -180,7 +181,7 @@ TEST_CASE("the stick moves a new party at once, although the last leader was rem
 
 namespace {
 
-// Plays the field in each step of the loop, as the main scene does.
+// Updates events, battle and characters in each frame, as the main scene does.
 struct FieldPlay : Behaviour {
     void OnFrame() override {
         if (EventManager::instance()->FrameUpdate()) return;
@@ -240,7 +241,7 @@ TEST_CASE("hits, damage and turns take the same time at 30 and at 60 frames per 
     CHECK(std::abs(at30.firstHit - at60.firstHit) < 0.04);
     CHECK(std::abs(at30.turn - at60.turn) < 0.04);
     CHECK(at30.damage == doctest::Approx(at60.damage).epsilon(0.03));
-    // It was a fight at all.
+    // Make sure that there was a fight at all.
     CHECK(at60.damage > 1000);
     CHECK(at60.turn < 1);
 }

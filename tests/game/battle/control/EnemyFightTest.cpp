@@ -22,7 +22,7 @@ skill::DamageActionData Blow() {
     return blow;
 }
 
-// One enemy before somebody who lets him, and without a group that gives him orders.
+// An enemy faces a party member that doesn't defend itself. It has no group AI, so the test gives the orders.
 struct EnemyDuel {
     explicit EnemyDuel(int enemy_id) {
         arena.member_status.hp = 20000;
@@ -48,11 +48,11 @@ struct EnemyDuel {
     Arena arena;
     Ref<PlayerController> member;
     Ref<EnemyController> enemy;
-    // Orders of which the end was told.
+    // How many orders have reported their end.
     int ended = 0;
 };
 
-// Does nothing but this, over and over.
+// The data of an enemy whose only attack consists of these steps.
 EnemyAttackActionData OnlyAttack(std::vector<EnemyAttackActionType> steps) {
     EnemyAttackActionGroup group{.weight = 100};
     for (auto type : steps)
@@ -73,7 +73,7 @@ TEST_CASE("each kind of enemy fights in its own way") {
         {{502}, 20, {"502  PawnGrappleSkill", "1001 PawnGrappleDamage"}, {"502  PawnSpecial"}},
         {{503}, 25, {"503  PawnSASkill", "503  PawnAttack"}, {}},
         {{504}, 20, {"504  PawnSASkill"}, {"1001 PawnBlownAway", "1001 PawnGrappleDamage"}},
-        // He is angry from the start.
+        // This enemy is enraged from the start.
         {{583}, 5, {"583  PawnAnger"}, {}}};
     for (const Case& one : cases) {
         CAPTURE(one.enemies.front());
@@ -117,9 +117,9 @@ TEST_CASE("with each HP gauge a boss gets new stats and rages, and it dies with 
     duel.Hurt(5000);
     CHECK(boss.current_hp() == 0);
     CHECK_FALSE(boss.IsDead());
-    // Until he has the next, nothing hurts him.
+    // The boss can't be hurt until its next gauge has begun.
     CHECK_FALSE(duel.enemy->battle_component->IsDamage());
-    // Whatever he is told meanwhile.
+    // An order doesn't prevent the gauge change.
     duel.enemy->SetOrder(Order::Move);
     CHECK(duel.WaitFor("EnemyHPGaugeChangeActionState"));
     duel.Hurt(5000);
@@ -135,7 +135,7 @@ TEST_CASE("with each HP gauge a boss gets new stats and rages, and it dies with 
     duel.Hurt(5000);
     CHECK(boss.IsDead());
     CHECK(duel.WaitFor("PawnDeadActionState"));
-    // With him ends his rage.
+    // The aura of its rage ends with the boss.
     CHECK_FALSE(aura->ActiveSelf());
     duel.Wait(4);
     CHECK_FALSE(duel.enemy);
@@ -273,7 +273,7 @@ TEST_CASE("an enemy walks along its route, and stops at both ends") {
 }
 
 TEST_CASE("an enemy's feet push in the direction in which it walks, also sideways and backwards") {
-    // From whom he watches, and who stands at the middle.
+    // Ways of the enemy. The party member that it watches stands at the origin.
     const struct {
         glm::vec3 from, to;
     } ways[] = {
@@ -285,7 +285,7 @@ TEST_CASE("an enemy's feet push in the direction in which it walks, also sideway
         duel.enemy->SetWaitPoint(to);
         duel.enemy->SetOrder(Order::Move);
         duel.Wait(1);
-        // How far the foot that stands goes back under him.
+        // How far the standing foot moves backwards, relative to the body.
         float pushed = 0;
         const float before = glm::distance(pawn.transform().Position(), to);
         std::map<HumanBone, glm::vec3> feet;
@@ -348,7 +348,7 @@ TEST_CASE("an enemy's voice for a buff follows when its present line has ended")
     enemy.PlayVoice(BattleReactionVoiceType::Goad);
     REQUIRE(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
     enemy.PlayStatusEffectVoice(StatusEffectType::AttackGain);
-    // What can't be heard yet cuts him off no more than that.
+    // A voice that can't be played yet doesn't interrupt the present line either.
     const auto later = std::make_shared<CueSheet>("Later", std::vector<CueData>());
     enemy.GetStateMachine()->PlayVoice(later, "", 0, 1);
     CHECK(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
@@ -363,7 +363,7 @@ TEST_CASE("a group's attackers are chosen by the type of its lottery") {
     struct Case {
         EnemyAttackCharaLotteryType type;
         int max_attacker;
-        // By their places in the group.
+        // The possible sets of attackers, as indices in the group.
         std::vector<std::set<size_t>> may;
     };
     // The boss stands farthest away.
@@ -602,7 +602,7 @@ TEST_CASE("a character that is blown away knocks over allies in its path, once i
     const auto enemies = arena.AddEnemies({501, 501, 501}, {0, 0, 3});
     arena.Start();
     for (int flight = 0; flight < 2; ++flight) {
-        // The second stands in his way.
+        // The second enemy stands in the first one's path.
         for (const auto& [i, place] : {std::pair(0, glm::vec3(0, 0, 3)), {1, {0, 0, 4.5f}}, {2, {4, 0, 3}}})
             enemies[size_t(i)]->GetOwner()->SetPos(place);
         const skill::DamageActionData blow = {.move = {0, 0, 4}};

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-// As players on a PC and on a phone see it, against ruffians and against the gang.
+// Draws a fight against ruffians in a PC's picture size, and one against the gang in a phone's.
 TEST_CASE("pictures of a fight are drawn, one for each second") {
     const struct {
         const char* name;
@@ -24,7 +24,7 @@ TEST_CASE("pictures of a fight are drawn, one for each second") {
         const int id = group.generateId;
         game.AddEnemies(id, {0, 0, 4});
         game.Fight(id);
-        // It would lie over the field.
+        // The title's scene would cover the field.
         FindObject("Title2Scene")->SetActive(false);
         std::filesystem::create_directories("build/gallery");
         for (const auto& member : GameDataAccessor::instance()->game->party)

@@ -2,8 +2,8 @@
 #include "engine/core/Text.h"
 #include "tests/support/Doctest.h"
 
-// `make bench` plays a thousand of whatever there is. There, a healer may outlast those who are too weak for
-// him.
+// `make bench` plays a thousand fights between random parties. Some of those don't end, as a healer outlasts
+// opponents that are too weak.
 TEST_CASE("automatic fights between mixed parties end, with nothing left over") {
     for (const Sides& sides :
          {Sides{{3001, 4001, 2001}, {553, 563, 533}}, Sides{{3001, 2002, 3001}, {522, 552}}}) {

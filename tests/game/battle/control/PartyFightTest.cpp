@@ -10,7 +10,8 @@ using Push = ButtonActionMapping;
 
 namespace {
 
-// Somebody of the party before an enemy who can neither hurt nor stop him and hardly falls, and two who wait.
+// A party of three, whose leader faces an enemy that can neither hurt nor stop it, and that has too many HP
+// to be defeated soon.
 struct PartyFight : Arena {
     explicit PartyFight(float distance = 1.2f) : Arena(7) {
         member_status.resist_knockback = 100'000;
@@ -110,7 +111,8 @@ TEST_CASE("a held attack button repeats attacks until its release, also if a men
     PlayerUI::instance()->RemoveOverrideActionMapping(blocked);
     fight.Fight(0.1);
     CHECK(fight.Action() == "PawnAttackActionState");
-    // The menu takes the frame in which the button comes up.
+    // As if a menu opened: in the frame in which the attack button is released, another press takes its
+    // place.
     fight.Press(Push::AttackHoldEnd);
     fight.Press(Push::Check);
     fight.Fight(2);
@@ -200,12 +202,12 @@ TEST_CASE("a character change replaces the leader, but not during its cooldown o
     CHECK(fight.PawnOf(1).GetMeshAlpha() == 1);
     CHECK(fight.PawnOf(0).object().tag == "Ally");
     CHECK_FALSE(fight.PawnOf(0).object().IsActive());
-    // What the display shows is the new one's.
+    // The HUD's guard gauge and status icons now belong to the new leader.
     const auto& waiting = *fight.PawnOf(0).GetController<BattleController>()->GetStateMachine();
     CHECK_FALSE(waiting.guard_gauge);
     CHECK(waiting.stack_status_effect_list.empty());
 
-    // The next change has to wait.
+    // The next change is refused until its cooldown has passed.
     fight.Fight(0.6);
     fight.Press(Push::OnCharacterChangeDown);
     fight.Fight(0.3);
@@ -215,7 +217,7 @@ TEST_CASE("a character change replaces the leader, but not during its cooldown o
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(1);
     CHECK(fight.IsLeader(1));
-    // As soon as the enemies let him.
+    // The enemies' attacks may delay the change.
     for (int tries = 0; tries < 20 && !fight.IsLeader(2); ++tries) {
         fight.Press(Push::OnCharacterChangeDown);
         fight.Fight(0.5);
@@ -272,7 +274,7 @@ TEST_CASE("a team attack needs a full gauge, and then leaves the partner as the 
     fight.Fight(0.5);
     CHECK(fight.PawnOf(1).object().IsActive());
     CHECK(fight.battle.current_team_attack_gauge_value == 0);
-    // Nothing else can begin meanwhile.
+    // During the team attack, no other action can begin.
     fight.Press(Push::OnCharacterChangeDown);
     fight.Press(Push::AttackStarted);
     fight.Fight(2);
@@ -287,7 +289,7 @@ TEST_CASE("a team attack needs a full gauge, and then leaves the partner as the 
     CHECK((seen(leader) < seen(enemy)) == (seen(enemy) < seen(partner)));
     fight.Fight(6);
     CHECK(fight.Count("501  -") >= 1);
-    // The partner goes on.
+    // Afterwards the partner is the leader.
     CHECK(fight.IsLeader(1));
     CHECK_FALSE(fight.PawnOf(0).object().IsActive());
     CHECK(fight.Leader().IsAuthorityFlag(BattleController::Leader));
@@ -299,7 +301,7 @@ TEST_CASE("a team attack needs a full gauge, and then leaves the partner as the 
 
 TEST_CASE("a team attack stays inside the battle's area") {
     PartyFight fight;
-    // Its edge is right behind the leader.
+    // The area's edge is right behind the leader.
     constexpr float range = BattleAreaData::default_area_range;
     const glm::vec3 middle = {0, 0, range / 2 - 0.4f};
     BattleSteps::ShowArea(middle, range);
@@ -307,7 +309,7 @@ TEST_CASE("a team attack stays inside the battle's area") {
     fight.Press(Push::TeamAttackUp);
     float farthest = 0;
     for (int frame = 0; frame < 240; ++frame) {
-        // He doesn't step back.
+        // Keep the enemy from stepping back before the team attack begins.
         if (fight.Count("TeamAttack") == 0) fight.enemy->GetOwner()->SetPos({0, 0, 1.2f});
         fight.Fight(0.01);
         for (const auto& fighter : fight.battle.GetGroupControllerList(ObjectGroup::Player))
@@ -427,7 +429,7 @@ TEST_CASE("a grabbed player can break free in time with the grab button, which t
         arena.Play();
         REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
         for (int i = 0; i < 90 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i) {
-            // By somebody else, also in the moment between the grab and the hold.
+            // Hits by another enemy must not free the leader, not even between the grab and the hold.
             if (isStruck) leader.SetDamageData({});
             arena.Fight(1.0 / 60);
         }
@@ -436,14 +438,14 @@ TEST_CASE("a grabbed player can break free in time with the grab button, which t
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
-        // However wide they are, hands reach.
+        // The enemy holds its victim within reach of its hands, however wide the two are.
         if (!isQuick)
             CHECK(glm::distance(leader.GetPawnTransform()->Position(),
                                 enemy->GetPawnTransform()->Position()) < 0.7f);
         enemy->DelAuthority(BattleController::AttackAuthority);
         for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
             arena.Fight(0.05);
-        // Then the button grabs again.
+        // Afterwards the button grabs again.
         CHECK(PlayerUI::instance()->buttons->grapple_button_cool_time_type == SkillType::Grapple);
         arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.05);

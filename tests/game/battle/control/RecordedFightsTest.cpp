@@ -19,7 +19,8 @@ const RecordedFight recorded_fights[] = {
     {"melee", 3, {{1001, 3001, 4001}, {501, 502, 501, 502}}},
 };
 
-// Every hit and every healing; when each began to do what would be lines without end.
+// Only the lines with damage and healing. The record also has each action's beginning, which would be far too
+// much.
 std::string Hits(const AutomaticFight& fight) {
     std::string hits;
     for (const std::string& line : fight.record)
@@ -29,9 +30,9 @@ std::string Hits(const AutomaticFight& fight) {
 
 }
 
-// What these fights should be like stands in tests/game/battle/fights. When fighters are to fight
-// differently, `RECORD=1 ctest --test-dir build/test -R game-battle` writes it anew; look at the changes
-// before they go in.
+// The expected hits are in tests/game/battle/fights. After an intended change to the fighting,
+// `RECORD=1 ctest --test-dir build/test -R game-battle` writes them anew. Check the differences before
+// committing them.
 TEST_CASE("recorded fights repeat with exactly the same hits") {
     for (const RecordedFight& recorded : recorded_fights) {
         CAPTURE(recorded.name);

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-// More of them, and their figures, are in the bench StoryFights.
+// The benchmark StoryFights plays more of these fights, and shows how they end.
 TEST_CASE("the first boss takes much of the party's HP, but automatic battle wins") {
     const StoryFight fight(StoryFighter::At(1003), FightingStyle::Automatic, 1);
     CHECK(fight.is_won);
@@ -52,7 +52,7 @@ TEST_CASE("a retry after a defeat restores the party's HP and the effects of its
         game.Frames(10);
     }
     auto& screen = game.Opened<BattleLoseResult>();
-    // Until the last one lies there as well.
+    // Wait until the last party member lies on the ground as well.
     game.Frames(600);
     game.fingers.Click(*screen._retryButton);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));

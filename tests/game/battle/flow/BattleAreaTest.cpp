@@ -12,7 +12,7 @@ struct AreaFight : Arena {
         area = battle.battle_data_assessor->GetBattleArea();
         area->SetAreaRange(2 * area_radius);
     }
-    // From where he is, for two seconds.
+    // Moves the character for two seconds, and returns its distance from the origin.
     float WalkAway(PawnObject& pawn, glm::vec3 direction) {
         for (int frame = 0; frame < 120; ++frame) {
             pawn.AddPosition(direction);
@@ -52,7 +52,7 @@ TEST_CASE("the border of a battle's area is visible only while the player is clo
     fight.WalkAway(pawn, {1, 0, 0});
     CHECK(is_shown());
     CHECK(fight.area->area_effect->IsPlaying());
-    // Where others fight beside him doesn't matter.
+    // Only the player's own distance from the border counts, not that of other party members.
     PawnObject& other = *fight.AddMember(1002, {0, 0, -1}).GetOwner();
     fight.Play();
     CHECK(is_shown());
@@ -63,7 +63,7 @@ TEST_CASE("the border of a battle's area is visible only while the player is clo
     fight.area->SetAreaRange(2 * area_radius);
     CHECK_FALSE(is_shown());
 
-    // On the floor, unless that is the top of a wall.
+    // The border stands on the floor. The top of a wall is no floor, so there it keeps the area's height.
     const auto height = [&] {
         fight.area->SetAreaRange(2 * area_radius);
         return fight.area->area_effect_obj->transform.Position().y;

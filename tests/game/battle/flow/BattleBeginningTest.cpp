@@ -27,7 +27,7 @@ void SetCurrentQuest(int quest_id, QuestTypes type, int step) {
     data->game->quest_id = quest_id;
 }
 
-// Of one effect, in parts of 1; none when the character doesn't have it.
+// The effect's value, where 1 is 100 %. None if the character doesn't have the effect.
 std::optional<float> Effect(const BattleParameter& member, const std::string& guid) {
     for (const auto& effect : member.status_effects)
         if (effect->skill_guid == guid) return effect->param;
@@ -47,7 +47,7 @@ TEST_CASE("the first battle after the tutorial runs automatically, after a banne
     REQUIRE(banner());
     CHECK_FALSE(game.battle.IsBattleState());
     CHECK(is_auto);
-    // With the picture of the button that ends it.
+    // The text shows a picture of the button that ends automatic battle.
     CHECK(banner()->text_label->text.find("<sprite=Main/AutoBattle>") != std::string::npos);
     CHECK(banner()->text_label->sprites("Main/AutoBattle"));
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
@@ -95,7 +95,7 @@ TEST_CASE("a quest's party gets the buffs of its event and of its step") {
     game.Start();
     CHECK(Effect(leader, "101_7") == 0.25f);
     CHECK(Effect(leader, "102_8") == 0.4f);
-    // Whatever its date.
+    // The effect's opening date doesn't matter.
     CHECK(Effect(leader, "101_9") == 0.25f);
     CHECK_FALSE(Effect(leader, "101_10"));
     CHECK(Effect(leader, "0_0_1") == 0.2f);
@@ -119,7 +119,7 @@ TEST_CASE("safety HP are set for the sides named by the battle's place, until th
 TEST_CASE("a battle plays the music of its place, and the earlier music returns unless it shall stay") {
     GroupPlace game({501});
     const auto sound = SoundManager::instance();
-    // Once it has loaded.
+    // Gives the music a second to load.
     const auto plays = [&](const std::string& cue) {
         game.Play(60);
         return sound->GetPlayingInfo().cueName == cue;
@@ -144,7 +144,7 @@ TEST_CASE("a battle plays the music of its place, and the earlier music returns 
         CHECK(plays(is_kept ? "sv_bgm_title" : before));
         CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
     }
-    // What the second one has left makes room for the next field's.
+    // The music that the second battle has kept stops before the next field starts its own.
     game.battle.music.Leave();
     CHECK(plays(""));
 }

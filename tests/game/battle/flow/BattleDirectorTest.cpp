@@ -20,11 +20,11 @@ namespace {
 
 using namespace Battle::BattleContext;
 
-// Somebody before two enemies, and nobody who leads them.
+// A party member and two enemies without a group AI.
 struct DirectedFight : Arena {
     DirectedFight() : Arena(7) {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
-        // Nobody begins a battle by himself.
+        // The enemies don't notice the player, which would start a battle.
         GameDataAccessor::instance()->temp->debug_parameter.player_stealth = true;
         member_status.hp = 20000;
         member = &AddMember(1001, {0, 0, 0});
@@ -36,7 +36,7 @@ struct DirectedFight : Arena {
     std::vector<Ref<EnemyController>> enemies;
 };
 
-// Notes what it was told.
+// Records the calls that it receives.
 struct KeptRule final : RuleComponent {
     KeptRule() : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::High) {}
     Task<> Enter() override {
@@ -77,7 +77,7 @@ BattleSetup SetupFor(const BattleField& field) {
 
 TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     BattleField field;
-    // Who has had all lessons has all buttons.
+    // With all tutorials done, the player has all buttons.
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -108,7 +108,7 @@ TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     CHECK(errors.texts.at(0).find("there is no leader") != std::string::npos);
     CHECK(errors.texts.at(1).find("there is no gate") != std::string::npos);
 
-    // The next one begins.
+    // The next battle can start.
     CHECK(field.battle.StartBattle(Make<GroupBattleContext>(SetupFor(field))));
     CHECK(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
 }
@@ -127,7 +127,7 @@ TEST_CASE("a second battle can't start while another one is starting") {
     CHECK_FALSE(field.battle.TargetNotice(field.Enemies(field.slot).at(0)->GetOwner()));
     REQUIRE(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
     CHECK(field.battle.battle_context() == first);
-    // One that follows takes the place of the last.
+    // A battle that is started during another one replaces it.
     CHECK(begin());
     field.Play();
     CHECK_FALSE(first);
@@ -155,7 +155,7 @@ TEST_CASE("after giving up, the leader speaks a last line before the player can 
 }
 
 TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the quest's type") {
-    // Others find it in the queue.
+    // Its event in the queue shows that the quest is running.
     struct RunningQuest : EventBase {
         EventType GetEventType() const override { return EventType::Playable; }
     };
@@ -163,9 +163,9 @@ TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the 
         const char* what;
         QuestTypes type;
         bool is_running;
-        // What the battle's starter hears at once; none where the player is asked first.
+        // The result that is reported without asking the player. None if the player is asked first.
         std::optional<BattleResult> told;
-        // Winds the quest up.
+        // The type of quest for which a "game over" event is created, or None.
         QuestTypes game_over;
     };
     constexpr int quest = 77, other_quest = 78;
@@ -179,7 +179,7 @@ TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the 
         SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId\n77,1\n");
         PlayerData().current_quest = {{other_quest, int(QuestTypes::Multi), 5, 0},
                                       {quest, int(test.type), 2, 0}};
-        // The story stays in front of what goes on beside it.
+        // During a side quest, the current quest id remains that of the story.
         GameDataAccessor::instance()->game->quest_id = test.type == QuestTypes::Sub ? other_quest : quest;
         if (test.is_running) field.events.CreateEvent<RunningQuest>(EventData("quest", 0, int(test.type)));
         SceneObject& place = Scene::FindOpen("Field")->Add("Place");
@@ -196,7 +196,7 @@ TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the 
         REQUIRE(field.PlayUntil([&] { return !told.empty() || screen(); }));
         CHECK(bool(screen()) == !test.told);
         if (screen()) {
-            // What was still meant for the fight.
+            // These presses were still meant for the fight, so the screen must ignore them.
             for (int press = 0; press < 3; ++press) {
                 field.fingers.Click(*screen()->_retryButton);
                 field.Play(20);
@@ -241,7 +241,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends tha
             fight.engine.Step(1.0 / 60);
         };
         show();
-        // Another one takes over.
+        // Another last hit takes the place of the first.
         show();
         fight.engine.Step(1.0 / 60);
         CHECK(Time::Scale() < 1);
@@ -262,7 +262,7 @@ TEST_CASE("the last hit slows the game down for a while, and any button ends tha
         }
         CHECK(Time::Scale() == 1);
         CHECK_FALSE(last_hit.is_last_hit_direction);
-        // The way to skip it goes with it, and cameras swing again.
+        // Afterwards the cameras blend again, and the skip of this last hit doesn't end the next one.
         wait(data.finish_camera_time);
         CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
         show();
@@ -325,7 +325,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     };
     const auto beside = away();
     CHECK(glm::length(beside) == doctest::Approx(1).epsilon(0.01));
-    // What stands there, as wide as a person.
+    // An obstacle in the partner's place.
     SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
     wall.transform.SetPosition(fight.member->GetPawnTransform()->Position() + beside);
     auto& mesh = wall.Add<MeshCollider>();
@@ -336,7 +336,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
     CHECK(glm::distance(away(), beside) > 0.3f);
     CHECK(glm::length(away()) == doctest::Approx(1).epsilon(0.01));
     SceneObject::RemoveNow(&wall);
-    // Where the field ends, and behind a rail.
+    // The field's boundary, and a thin rail in front of the partner's place.
     for (const auto& [thick, distance] : {std::pair(0.6f, 0.8f), {0.1f, 0.4f}}) {
         CAPTURE(thick);
         SceneObject& end = Scene::FindOpen("Field")->Add("End");
@@ -348,7 +348,7 @@ TEST_CASE("a team attack's partner stands beside the leader, clear of walls and 
         SceneObject::RemoveNow(&end);
     }
 
-    // The leader is at the edge: only towards the middle is there room.
+    // The leader is at the area's edge, so there is room only towards the middle.
     const auto area = fight.battle.battle_data_assessor->GetBattleArea();
     area->object().SetActive(true);
     area->transform().SetPosition({0, 0, 9.9f});
@@ -361,7 +361,7 @@ TEST_CASE("a developer's DPS check measures the damage to one enemy until its de
     DirectedFight fight;
     fight.battle.CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(60);
     const auto event = fight.battle.GetDPSEvet();
-    // There is one at most.
+    // There is only one DPS check at a time, so the second call changes nothing.
     fight.battle.CreateDPSCheckEvent<Battle::DPSCheckEvent>(60);
     CHECK(fight.battle.GetDPSEvet() == event);
     const auto hit = [&](size_t enemy, int damage) {

@@ -19,7 +19,7 @@ TEST_CASE("a group's battle ends with its last enemy or its timer") {
     game.Kill(502);
     CHECK(game.Living().empty());
     game.Play();
-    // They still fall.
+    // The battle goes on until the enemies have fallen down.
     CHECK(game.battle.IsBattleState());
     CHECK(game.EndsWith(BattleResult::Clear));
     CHECK(game.Enemies(game.id).empty());
@@ -38,7 +38,7 @@ TEST_CASE("a group's battle ends with its last enemy or its timer") {
         CHECK_FALSE(counters.IsActive());
     }
 
-    // Who is beaten in time may fall later.
+    // An enemy that is defeated in time may still be falling when the time is up.
     game.results.clear();
     game.objects.object_generator->DestroyObject();
     game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, BattleTimer::TimerType::GameOver));
@@ -47,7 +47,7 @@ TEST_CASE("a group's battle ends with its last enemy or its timer") {
     game.Kill(502);
     CHECK(game.EndsWith(BattleResult::Clear));
 
-    // Nobody is there to fight.
+    // There are no enemies in this field.
     game.results.clear();
     game.objects.object_generator->DestroyObject();
     game.Temp().field_move_parameter.enemyDatas.clear();
@@ -87,7 +87,7 @@ TEST_CASE("a battle against a single target ends when that enemy's HP fall to a 
     game.Play(10);
     CHECK(game.battle.IsBattleState());
     parameter->SetCurrentHp(300);
-    // He falls first.
+    // The enemy dies before the battle ends.
     CHECK(game.PlayUntil([&] { return target->IsCurrentState("PawnDeadActionState"); }));
     CHECK(game.battle.IsBattleState());
     CHECK(game.EndsWith(BattleResult::Clear));
@@ -104,7 +104,7 @@ TEST_CASE("a daily quest's enemies come one after the other, and the timer stops
     auto& counters = game.Shown<DailyQuestBattleUI>();
     game.Play();
     CHECK(game.Living() == std::vector{501});
-    // There is no enemy 999.
+    // There is no enemy 999, so it isn't counted.
     CHECK(counters.enemy_count_ui->count_text->text == "2");
     CHECK_FALSE(game.battle.IsLastHitStop(EnemyController::EnemyType::Normal));
     game.Kill(501);
@@ -155,7 +155,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     game.starter.time_count = 60;
     const Task<> start =
         game.starter.StartBattle([&](BattleResult result) { game.results.push_back(result); });
-    // As soon as they are counted.
+    // The number is shown as soon as the enemies are counted, before the battle begins.
     REQUIRE(game.PlayUntil([] { return Game::Find<EnemyCountUI>(); }));
     CHECK(Game::Find<EnemyCountUI>()->count_text->text == "4");
     REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
@@ -168,7 +168,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     CHECK(game.PlayUntil([&] { return game.Living() == std::vector{502, 501}; }));
     CHECK(game.PlayUntil([&] { return game.Enemies(game.id).at(1)->IsBattle(); }));
     CHECK(counters.enemy_count_ui->count_text->text == "3");
-    // Another try begins anew, with the same display.
+    // A retry begins again with all enemies, and uses the same widgets.
     game.battle.Retry();
     game.objects.object_generator->DestroyObject(game.id);
     CHECK(game.EndsWith(BattleResult::Retry));
@@ -181,7 +181,7 @@ TEST_CASE("in the arena new enemies replace defeated ones until the list is used
     for (int enemy_id : {501, 502, 501, 502}) {
         REQUIRE(game.PlayUntil([&] { return std::ranges::count(game.Living(), enemy_id); }));
         CHECK_FALSE(game.battle.battle_context()->IsEnd());
-        // The next one may be on his way by now.
+        // The next enemy may already be arriving.
         game.Play();
         game.Kill(enemy_id);
         CHECK(game.battle.battle_context()->IsLastEnemy() == (++fallen == 4));
@@ -209,7 +209,7 @@ TEST_CASE("a marathon's enemies keep coming until the time is up, and each one b
         return counters.timer_ui->GetTimerCount() + counters.timer_ui->GetAdditionalTimerCount();
     };
     const float begin = time();
-    // Both at once: 5 seconds each, and 15 for the second.
+    // Two enemies at once: 5 seconds for each, and 15 more for the second.
     game.Kill(501);
     game.Kill(501);
     CHECK(time() == doctest::Approx(begin + 25));

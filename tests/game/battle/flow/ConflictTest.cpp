@@ -14,13 +14,13 @@ using namespace solvane;
 
 namespace {
 
-// Orders the opponents, who have no scene that does.
+// Updates the opponents' group AI, as there is no scene that does it.
 struct Leader : Behaviour {
     Ref<EnemyGroupAI> group;
     void OnFrame() override { group->PlayableUpdate(Time::Delta()); }
 };
 
-// The player's party and two enemies, all of whom fight by themselves.
+// The player's party and two enemies, all of which fight automatically.
 struct Conflict : FieldGame {
     Conflict()
         : starter(Scene::FindOpen("Field")->Add("Conflict").Add<UnionConflictBattleContextComponent>()) {
@@ -52,7 +52,7 @@ struct Conflict : FieldGame {
                     .timer_ui;
     }
 
-    // Of each, out of 1000.
+    // Gives each member this many of 1000 HP.
     static void SetHp(const std::vector<Ref<BattleController>>& party, int hp) {
         for (const auto& unit : party) {
             BattleParameter& parameter = *unit->GetBattleParameter();
@@ -61,7 +61,7 @@ struct Conflict : FieldGame {
             parameter.SetCurrentHp(hp);
         }
     }
-    // Their hits don't count.
+    // Makes the party's hits harmless.
     static void Disarm(const std::vector<Ref<BattleController>>& party) {
         for (const auto& unit : party)
             unit->DelAuthority(BattleController::AttackAuthority);
@@ -82,7 +82,7 @@ struct Conflict : FieldGame {
         REQUIRE(PlayUntil([&] { return begun.IsDone() && battle.IsBattleState() && !happened.empty(); }));
         CHECK(begun.Result()->IsEnd() == false);
     }
-    // Of the leader.
+    // Whether the leader has the effect.
     bool HasEffect(const std::string& guid) const {
         return Contains(players.front()->GetBattleParameter()->status_effects, guid,
                         &StatusEffect::skill_guid);
@@ -132,7 +132,7 @@ TEST_CASE("when a conflict's time is up, the side with more HP left wins") {
         CHECK(game.request.remainingHp == test.player_hp / 10 + (test.player_hp % 10 >= 5));
         CHECK(game.request.battleTimeSeconds == 1);
     }
-    // Both fall at once.
+    // Both parties are defeated at the same time.
     game.Begin(60);
     game.SetHp(game.players, 0);
     game.SetHp(game.enemies, 0);
@@ -150,7 +150,7 @@ TEST_CASE("a conflict ends when one party is defeated") {
         game.SetHp(game.enemies, wins ? 100 : 1000);
         CHECK(game.PlayUntil(
             [&] {
-                // Whoever takes the lead has a new controller.
+                // A member that becomes the leader gets a new controller, which can attack again.
                 game.Disarm(
                     game.battle.GetGroupControllerList(wins ? ObjectGroup::Enemy : ObjectGroup::Player));
                 return game.IsOver();

@@ -7,7 +7,7 @@ using namespace solvane;
 
 namespace {
 
-// Somebody alone, who does what he is told.
+// A single character, which acts only when the test says so.
 struct Alone : Arena {
     Alone() {
         Start();
@@ -30,7 +30,7 @@ TEST_CASE("a character without HP dies during any action") {
                         Flinch, BreakDown, BlownAway, Launcher, Down, GrappleDamage, ThrowTech}) {
         CAPTURE(EnumName(action));
         Alone arena;
-        // Held buttons don't keep anybody on his feet.
+        // Held buttons don't keep the character from falling.
         arena.fighter().is_guard_pressed = arena.fighter().current_hold = true;
         if (action != Idle) CHECK(arena.fighter().SendEvent(action) == (action != ThrowTech));
         arena.Fight(0.1);
@@ -135,7 +135,7 @@ TEST_CASE("a hit, heal or guard break changes HP, guard and special gauge by the
         float guard;
         bool is_fed;
     };
-    // From 1000 of 2000 HP and 300 of guard.
+    // Each case begins with 1000 of 2000 HP, and a guard gauge of 300.
     const std::vector<Case> cases = {
         {"a hit", {.damage = 300, .damage_num_type = Number::Enemy}, false, 700, 300, true},
         {"what a scene leaves", {.damage = 5000, .min_hp = 1}, false, 1, 300, true},

@@ -28,14 +28,14 @@ constexpr BattleStatus base = {.hp = 999,
                                .guard_gauge_cust = 8,
                                .step_guard_gauge_cost = 20};
 
-// What the effects of one type make of a value.
+// How effects of one type change a value of the character.
 struct BuffCase {
     T type;
     float param;
     bool fixed;
     float (P::*value)() const;
     double without, with;
-    // The row of the reference effect, where it is one.
+    // For reference effects: the row in ReferenceEffectMaster.
     int reference = 0;
 };
 
@@ -75,7 +75,7 @@ constexpr BuffCase buffs[] = {
     {T::GuardReleaseHealFall, 0.5f, false, &P::GetGuardReleaseHealBuffContainValue, 12, 6},
     {T::StepGuardGaugeCostGain, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 30},
     {T::StepGuardGaugeCostFall, 0.5f, false, &P::GetStepGuardGaugeCostBuffContainValue, 20, 10},
-    // Critical-damage resistance has effects of its own name, but only references change it.
+    // There are effect types named after critical-damage resistance, but only reference effects change it.
     {T::ResistCriticalRatioGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.1},
     {T::ReferenceGain, 0.3f, false, &P::GetResistCriticalBuffContainValue, 0.1, 0.4, 19},
     {T::ReferenceGain, 0.3f, false, &P::GetAttackBuffContainValue, 200, 260, 2},
@@ -84,7 +84,7 @@ constexpr BuffCase buffs[] = {
     {T::ReferenceGain, 0.5f, false, &P::GetResistInjuredBuffContainValue, 30, 45, 17},
     {T::ReferenceGain, 0.5f, false, &P::GetResistRearBuffContainValue, 50, 75, 18},
     {T::ReferenceGain, 0.5f, false, &P::GetResistRearBuffContainValue, 50, 50, 17},
-    // None that refers to a row that isn't there.
+    // A reference effect whose row doesn't exist changes nothing.
     {T::ReferenceGain, 0.5f, false, &P::GetAttackBuffContainValue, 200, 200, 404}};
 
 void SetReferenceRows() {
@@ -160,7 +160,7 @@ TEST_CASE("a fighter is dead only without HP in the last gauge") {
         CHECK(parameter.IsDead() == dead);
         CHECK(parameter.GetHpRatio() == ratio);
     }
-    // An enemy whose row is empty.
+    // An enemy whose row is empty has no maximum HP.
     CHECK(BattleParameter(BattleStatus()).GetHpRatio() == 0);
 }
 
@@ -285,7 +285,7 @@ TEST_CASE("another player's stats follow from the levels, and an unknown style i
     const BattleParameter parameter(state.style, peer);
     CHECK(parameter.user_id == "peer");
     CHECK(parameter.nick_name == "Aoi");
-    // 100 at the character's level, and 25 percent more at the style's.
+    // 100 HP at the character's level 1, and 25 percent more at the style's level 26.
     CHECK(parameter.GetHp() == 125);
     CHECK(parameter.current_hp() == 125);
     CHECK(parameter.status.max_guard_gauge == 150);

@@ -27,7 +27,7 @@ struct Puppet {
 
 }
 
-// The states and parameters that fighters' actions count on.
+// Tests the states and parameters on which fighters' actions rely.
 TEST_CASE("a fighter's animator plays lying, getting up, swoon, guard and death from its parameters") {
     Puppet fighter;
     CHECK(fighter.After(0.1f) == "Locomotion");

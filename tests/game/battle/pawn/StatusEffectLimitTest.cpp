@@ -9,7 +9,7 @@ namespace {
 using Kind = StatusEffectType;
 using Told = std::vector<std::string>;
 
-// Of a skill that gives an attack buff, with a time limit or without.
+// A skill's effect that raises the attack, with a time limit or, if `seconds` is 0, without one.
 std::shared_ptr<StatusEffect> Buff(int numType, int numTypeValue, int seconds, int skillId = 5) {
     SkillEffectMasterDataBase row;
     row.id = 1;
@@ -25,7 +25,8 @@ std::shared_ptr<StatusEffect> Buff(int numType, int numTypeValue, int seconds, i
     return std::make_shared<StatusEffect>(MasterRow<SkillEffectMasterDataBase>(row), 1, StatusEffect::Skill);
 }
 
-// How many of a row of equal effects are taken, and how many stay.
+// An equal effect is given several times. `taken` is how often the character accepts it, and `held` how many
+// effects it has afterwards.
 struct LimitCase {
     int numType, numTypeValue, seconds, given;
     int taken;
@@ -50,7 +51,7 @@ TEST_CASE("the number of equal effects on a character is limited by their row") 
         CHECK(taken == limit.taken);
         CHECK(fighter.parameter.status_effects.size() == limit.held);
         CHECK(fighter.parameter.GetAttackBuffContainValue() == doctest::Approx(100 + 10 * int(limit.held)));
-        // Those of another skill are none of them.
+        // An effect of another skill isn't counted among them.
         CHECK(fighter.Give(Buff(limit.numType, limit.numTypeValue, limit.seconds, 6)));
     }
 }
@@ -70,7 +71,7 @@ TEST_CASE("giving an effect again restarts its time, unless the old effect is be
     auto second = fighter.Give(Buff(0, 0, 7));
     CHECK(first->time == 10);
     CHECK(fighter.parameter.status_effects.size() == 2);
-    // The second can go in the same frame too.
+    // The second effect can be deleted in the same frame too.
     fighter.component.DeleteStatusEffect(second->skill_guid);
     CHECK(second->remove_flag);
     fighter.component.PlayableUpdate(0.1f);
@@ -162,7 +163,7 @@ TEST_CASE("the controller shows effects that begin or end, and sends those with 
     const auto told = [&] { return std::exchange(fighter.controller->told, {}); };
     auto effect = fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
-    // Its icon is there already.
+    // The other clients already show the effect's icon, so nothing is sent.
     fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);

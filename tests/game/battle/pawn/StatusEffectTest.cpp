@@ -86,7 +86,7 @@ TEST_CASE("the show for a boss's buff depends on the side and rank of the giver"
 
 namespace {
 
-// Whether an effect stays with somebody who has so many of 100 HP.
+// Whether a character with `hp` of 100 HP keeps an effect.
 struct StayCase {
     SkillTarget target;
     SkillEffectCondition condition;
@@ -101,7 +101,7 @@ constexpr StayCase stays[] = {
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrLess, 3000, 31, false},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 80, true},
     {SkillTarget::Owner, SkillEffectCondition::OwnerHPThresholdOrMore, 8000, 79, false},
-    // These were chosen for their HP, whatever bound the row has.
+    // These targets are chosen by their HP, so the row's bound doesn't matter.
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 50, true},
     {SkillTarget::AllyHPHalfUnder, SkillEffectCondition::Always, 9000, 51, false},
     {SkillTarget::AllyHPHalfUp, SkillEffectCondition::Always, 9000, 50, true},
@@ -128,7 +128,7 @@ TEST_CASE("an effect ends when the condition of its row no longer holds") {
         auto effect = fighter.Give(std::make_shared<StatusEffect>(shared, 1));
         effect->Update(0);
         CHECK(effect->remove_flag == !stay.stays);
-        // Others read the same row.
+        // Other effects read the same row, so it must not change.
         CHECK(shared->condition_value == stay.bound);
     }
 }
@@ -187,7 +187,7 @@ TEST_CASE("a dead character loses its effects, unless it can be revived") {
 
 TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
     GameState state;
-    // The part of the attack, the attack, the resistance, and what each hit takes.
+    // Share of the attack in 1/10000, the attack, the resistance, and the damage of each hit.
     const struct {
         float part;
         int attack, resistance, damage;
@@ -206,7 +206,7 @@ TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never k
         };
         CHECK(hpAfter(1.5f) == 0);
         CHECK(hpAfter(0.5f) == damage);
-        // It was worked out once.
+        // The damage was calculated once, so the new resistance doesn't change it.
         fighter.parameter.status.resist_injured = 25;
         CHECK(hpAfter(2) == damage * 2);
         CHECK(hpAfter(1) == damage * 2);
@@ -224,7 +224,7 @@ TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never k
 
 namespace {
 
-// Somebody of 1234 HP with buffs, of whom 100 are left, and of a gauge of 80.
+// A character with 100 of 1234 HP, of which a buff adds 234, and with a special gauge of 80.
 struct Weakened : Fighter {
     Weakened() : Fighter(BattleStatus{.hp = 1000}) {
         parameter.character_master_data = MasterRow<CharacterMasterData>(CharacterMasterData{.sp_gauge = 80});
@@ -270,7 +270,7 @@ TEST_CASE("heals and gauge effects apply once, as a percentage of their referenc
         CHECK(fighter.parameter.special_gauge == gauge);
         CHECK(fighter.parameter.status_effects.size() == 1);
 
-        // Nothing brings back the dead.
+        // These effects don't revive the dead.
         Weakened dead;
         auto effect = dead.Give(Once(kind, value));
         dead.parameter.SetCurrentHp(0);
@@ -320,7 +320,7 @@ TEST_CASE("a reference effect is worth a whole percentage of the value that it r
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);
     row.effectValue = 7;
-    // 25 percent of 200, added to the attack as an amount or as a part.
+    // 25 percent of the 200 to which the effect refers. The half percent is dropped.
     const ReferenceStatusEffect effect(EffectRow(row), 1, 200);
     CHECK(effect.param == 50);
     CHECK(effect.IsInfluence(ReferenceStatusType::ATK));
@@ -333,7 +333,7 @@ TEST_CASE("a reference effect is worth a whole percentage of the value that it r
 TEST_CASE("a copied effect has the class of its type and no owner") {
     GameState state;
     Weakened fighter;
-    // Equipment that charges the gauge: it was made as any other of its effects.
+    // Made as a plain StatusEffect, it doesn't charge the gauge. Its copy has the class that does.
     auto worn = fighter.Give({.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
     worn->Update(0);
     CHECK(fighter.parameter.special_gauge == 0);
@@ -357,7 +357,7 @@ TEST_CASE("group conditions count living members, their HP and their style types
     GameState state;
     std::deque<Fighter> fighters;
     skill::SkillUtility::Group group;
-    // Two of the first style, the second of whom is nearly dead, and one of the second who is.
+    // Two characters of style type 1, the second of which is nearly dead, and a dead one of type 2.
     for (auto [style, hp] : {std::pair(1, 100), std::pair(1, 20), std::pair(2, 0)}) {
         Fighter& fighter = fighters.emplace_back(BattleStatus{.hp = 100});
         StyleMasterData row;

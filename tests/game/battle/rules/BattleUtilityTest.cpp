@@ -9,7 +9,7 @@ using EnemyType = EnemyController::EnemyType;
 
 namespace {
 
-// One member who looks along z, before four enemies: two in front, one near behind and a boss far away.
+// A party member that looks along z, and four enemies: two in front, one close behind and a boss far away.
 struct Scattered : Arena {
     Scattered() : member(*AddMember(1001, {0, 0, 0}).GetOwner()) {
         member.transform().SetRotation({1, 0, 0, 0});
@@ -19,7 +19,7 @@ struct Scattered : Arena {
             enemies[i]->GetOwner()->transform().SetPosition(places[i]);
     }
 
-    // By their places in the list.
+    // The enemies' indices in the list.
     template <class T> std::string Names(const std::vector<Ref<T>>& found) {
         std::string names;
         for (const auto& one : found)
@@ -72,7 +72,7 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
             Utility::GetLookAtEnemyPawn(ObjectGroup::Player, field.member, distance, angle, true));
     };
     CHECK(nearest(true) == "2");
-    // Whoever stands behind doesn't hide those in front; the limits themselves count.
+    // A nearer enemy behind the character doesn't hide those in front. The limits themselves are included.
     CHECK(ahead(20, 60) == "0");
     CHECK(ahead(3, 0) == "0");
     CHECK(ahead(2.9f, 60) == "none");
@@ -89,7 +89,7 @@ TEST_CASE("searches find the nearest opponent that is visible, alive and, if req
     CHECK(ahead(20, 60) == "3");
     field.enemies[3]->GetOwner()->object().SetActive(false);
     CHECK(ahead(20, 60) == "none");
-    // The lists that were handed in are taken as they are.
+    // An enemy list that is passed in isn't filtered: it may have dead and hidden enemies.
     CHECK(field.Names(Utility::GetLookAtEnemyPawnList(field.enemies, field.member, 20, 60)) == "013");
 
     CHECK(Utility::GetNearOwnPawn(ObjectGroup::Player, field.member) == Ref(&field.member));
@@ -117,7 +117,7 @@ TEST_CASE("a guard holds only against attackers that face the guard within the g
         float angle;
         bool holds;
     };
-    // The guard stands at 3 and looks at the attacker, who always looks along z.
+    // The guard stands at z = 3 and looks towards the origin. The attacker always looks along z.
     guard.transform().SetRotation(LookRotation({0, 0, -1}));
     const Case cases[] = {{{0, 0, 0}, 90, true},      {{0, 0, 4}, 90, true},     {{0, 0, 5}, 90, false},
                           {{0, 0, 5}, 359, false},    {{3, 0, 1.2f}, 89, false}, {{3, 0, 1.2f}, 91, true},
@@ -143,7 +143,7 @@ TEST_CASE("an enemy targets the character with the highest hate, from actions an
     CHECK(hated() == &far);
 
     hate.setting = {.reset_hate_interval = 10, .distance_hate_interval = 1, .distance_hate_list = {30, 10}};
-    // Distances count after more than a second.
+    // The hate from distances is updated only after more than a second.
     hate.PlayableUpdate(1);
     hate.PlayableUpdate(0.1f);
     CHECK(hated() == &far);
@@ -162,7 +162,7 @@ TEST_CASE("an enemy targets the character with the highest hate, from actions an
     far.GetBattleParameter()->SetCurrentHp(0);
     CHECK(hated() == &near);
 
-    // What was done is forgotten, and counts anew from there.
+    // After its interval, the hate from actions is reset.
     hate.setting = {.reset_hate_interval = 5};
     hate.ForceDistanceHateUpdate();
     far.GetBattleParameter()->SetCurrentHp(1);

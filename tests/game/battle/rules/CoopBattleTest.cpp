@@ -35,7 +35,7 @@ bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
     return quest.Until(has_begun, seconds);
 }
 
-// The camera stands as far back as the battle is large.
+// Whether the camera keeps the distance for a battle against three enemies.
 bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
     FieldGame& game = quest[player];
     const auto wide = game.battle.battle_data_assessor->GetCameraRigRadius(3)->middle;
@@ -43,7 +43,7 @@ bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
     return std::abs(rig.height - wide.height) < 0.01f && std::abs(rig.radius - wide.radius) < 0.01f;
 }
 
-// How well each of the second wave is seen, who must not fade out again.
+// How opaque each enemy of the second wave is. `flickers` is set if one fades out again.
 struct Arrival {
     std::map<std::string, float> seen;
     bool flickers = false;
@@ -61,7 +61,7 @@ struct Arrival {
     }
 };
 
-// The message that leads him away.
+// Waits for a message that contains `told`, and closes it. Returns whether it leads back to the lobby.
 bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = "") {
     const auto isTold = [&] {
         quest[player];
@@ -81,7 +81,7 @@ bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = ""
 
 TEST_CASE("players beat a co-op boss while a second wave arrives, and return to the lobby") {
     CoopQuest quest(2);
-    // A call that comes twice counts once.
+    // A remote call that arrives twice must have an effect only once.
     quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
@@ -114,14 +114,14 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
     }
 
     quest.Disturb(1, quest.Room(0).RpcBattleEnd, 2);
-    // They do it by themselves.
+    // Both players use automatic battle.
     quest[0];
     BattleParameter& weak = *quest.Boss()->GetBattleParameter();
     weak.current_hp_gauge = 1;
     weak.SetCurrentHp(60);
     for (size_t i = 0; i < 2; ++i)
         quest[i].hud.PushActionButton(ButtonActionMapping::AutoBattle);
-    // Alone they go on as before.
+    // Automatic battle in co-op doesn't change the setting for battles without other players.
     CHECK_FALSE(GameDataAccessor::instance()->temp->is_auto_battle);
     CHECK(quest.Until([&] { return weak.IsDead(); }, 60));
     for (size_t i = 0; i < 2; ++i) {
@@ -129,7 +129,7 @@ TEST_CASE("players beat a co-op boss while a second wave arrives, and return to 
         REQUIRE(quest.Until([&] { return quest.IsInLobby(i); }));
         CHECK(quest.Reports(i) == 1);
     }
-    // For another battle.
+    // The room is open for another battle.
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
 }
 

@@ -23,7 +23,8 @@ using namespace solvane::Battle::BattleContext;
 
 namespace {
 
-// A place whose battles are put together from rules, with those whom the server has there.
+// A field with a place whose battles are put together from rules. Its enemies are those that the server
+// lists.
 struct Spot : FieldGame {
     Spot() {
         spot.transform.SetPosition({0, 0, -8});
@@ -45,14 +46,14 @@ struct Spot : FieldGame {
     bool Begins() {
         return PlayUntil([&] { return battle.IsBattleState(); });
     }
-    // And takes the fight that he is offered.
+    // Waits until the battle is offered, and accepts it.
     void Come() {
         REQUIRE(PlayUntil([&] { return events.SearchEvent("free battle"); }));
         events.Reaction(ButtonActionMapping::Check);
         REQUIRE(Begins());
         CHECK(Field() != before);
     }
-    // With his own hands.
+    // Defeats the enemies with the player's own attacks.
     void Beat() {
         for (const auto& enemy : Enemies(id))
             enemy->GetBattleParameter()->SetCurrentHp(1);
@@ -67,7 +68,7 @@ struct Spot : FieldGame {
         CHECK(Run(battle.Pause([&] { ++closed; })));
         return Opened<BattleSubMenu>();
     }
-    // Back to peace, with all as it was.
+    // Checks that the battle ends, and leaves the field as it was before.
     void IsOver() {
         CHECK(PlayUntil([&] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); }));
         CHECK(PlayUntil([&] { return !events.CheckEvent(); }));
@@ -75,7 +76,7 @@ struct Spot : FieldGame {
         CHECK(Field() == before);
     }
 
-    // What no battle may leave otherwise than it was.
+    // Everything that each battle must restore, as text.
     std::string Field() const {
         const auto area = battle.battle_data_assessor->battle_area;
         std::string fighting;
@@ -112,7 +113,7 @@ TEST_CASE("a won field battle shows its result, is sent to the server, and resto
     game.Come();
     game.Beat();
     CHECK(game.data.result == BattleResult::Clear);
-    // The last hit is shown, and over it that the battle is won.
+    // The victory banner appears while the last hit is still being shown.
     CHECK(game.PlayUntil([&] { return !game.hud.resultParent->Children().empty(); }));
     CHECK(game.battle.last_hit->is_last_hit_direction);
     CHECK(Alpha(game.hud.resultParent.Get()) == 1);
@@ -121,7 +122,7 @@ TEST_CASE("a won field battle shows its result, is sent to the server, and resto
     const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
     CHECK(glm::dot(eye - winner.Position(), winner.Forward()) > 0);
     CHECK(Learned() == exp);
-    // The banner stays alone with the winner.
+    // The rest of the HUD stays hidden until the banner has gone.
     CHECK(game.PlayUntil([&] { return !game.battle.last_hit->is_last_hit_direction; }));
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     game.IsOver();
@@ -154,7 +155,7 @@ TEST_CASE("a field battle that is lost or given up leads back into the field") {
         Spot game;
         game.Come();
         if (isLost) {
-            // Also when the last enemy falls with them.
+            // The battle also counts as lost if the last enemy falls at the same time.
             for (const auto& side : {ObjectGroup::Player, ObjectGroup::Enemy})
                 for (const auto& fighter : game.battle.GetGroupControllerList(side))
                     fighter->GetBattleParameter()->SetCurrentHp(0);
@@ -185,7 +186,7 @@ TEST_CASE("a field battle can be retried from its beginning several times") {
         game.battle.Retry();
         REQUIRE(game.PlayUntil([&] { return !first; }));
         REQUIRE(game.Begins());
-        // Nobody strikes before the player can see them.
+        // The enemies don't attack before the player can see them.
         CHECK(game.battle.IsSparing());
         CHECK(game.data.target_list.size() == game.Enemies(game.id).size());
         CHECK(game.hud.battle_parameter()->current_hp() > 1);
@@ -206,7 +207,7 @@ TEST_CASE("debug options win or lose a field battle, and show the enemies' statu
         CHECK(figures());
         (is_won ? debug.battle_end : debug.player_dead) = true;
         REQUIRE(game.PlayUntil([&] {
-            // Others take his place.
+            // The option kills only the leader. Set it again for each member that takes over.
             if (!is_won) debug.player_dead = game.battle.IsBattleState();
             return game.data.result != BattleResult::None;
         }));
@@ -235,7 +236,7 @@ TEST_CASE("a field battle can be paused with a menu several times") {
         CHECK((!first || first == &menu));
         first = &menu;
         CHECK(game.battle.IsEnableBattlePauseMenu());
-        // Nobody else opens it meanwhile.
+        // While the menu is open, it can't be opened again.
         CHECK_FALSE(game.Run(game.battle.Pause({})));
         CHECK(closed == 0);
         game.fingers.Click(*menu.continue_button);
@@ -251,7 +252,7 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
         CAPTURE(frames);
         Spot game;
         game.Come();
-        // By poison, which no last hit shows.
+        // The enemies die without a hit, as by poison, so no last hit is shown.
         for (const auto& enemy : game.Enemies(game.id))
             enemy->GetBattleParameter()->SetCurrentHp(0);
         game.Play(frames);
@@ -303,7 +304,7 @@ TEST_CASE("a damage area hurts the player, but kills only during a battle") {
     for (int i = 0; i < 2; ++i)
         CHECK(stepIn() == 1);
     game.Come();
-    // Nothing else hurts him.
+    // The flag protects the player from everything but the damage area.
     game.hud.GetPlayerController()->battle_component->system_invincible_flag = true;
     CHECK(stepIn() == 0);
 }

@@ -9,13 +9,13 @@ using RuleGroup = solvane::Battle::BattleContext::Priority;
 
 namespace {
 
-// Writes what is asked of it.
+// Records the calls that it receives.
 class NotedRule final : public RuleComponent {
 public:
     NotedRule(std::string name, RuleType type, RuleGroup priority, std::string& heard)
         : RuleComponent(type, priority), name_(std::move(name)), heard_(heard) {}
 
-    // Of each wait.
+    // How many frames each asynchronous call takes.
     int frames = 0;
     BattleResult verdict{};
     std::optional<RuleGroup> priority_after_enter;
@@ -97,7 +97,7 @@ TEST_CASE("the first check with a result decides a battle, unless the result is 
     CHECK(rules.Heard() == "lost? won? ");
     won.verdict = BattleResult::Clear;
     CHECK(rules.controller->Result() == BattleResult::Clear);
-    // Each answers for its own kind of end only.
+    // A check for defeat can't declare a victory, and the other way round.
     lost.verdict = BattleResult::Clear;
     CHECK(rules.controller->Result() == BattleResult::Clear);
     lost.verdict = BattleResult::GameOver;
@@ -132,7 +132,7 @@ TEST_CASE("a co-op battle's data return log lines, defeated enemies, arrival tim
     CHECK(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK_FALSE(data.AddEnemyDeadId("enemy_user_1_1", 5));
     CHECK(data.AddEnemyDeadId("enemy_user_1_2", 5));
-    // Those without a user id count each time.
+    // Enemies without a user id are counted each time.
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.AddEnemyDeadId("", 5));
     CHECK(data.dead_enemy_id_list.size() == 4);

@@ -22,12 +22,12 @@ using namespace solvane::Battle::BattleContext;
 
 namespace {
 
-// A place with some rules in a small field, and the data of their battle.
+// A place with some rules in a small field, and the data of its battle.
 template <class Data> struct RuledPlace : Arena {
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     Own<Data> data = Make<Data>();
 
-    // Ready for the battle, which it gives.
+    // Initialises the rules of the place for a battle.
     Own<BattleContextController> Begin() {
         auto rules = Make<BattleContextController>(BattleContextController::ComponentsOf(place));
         Run(rules->Init(data));
@@ -97,7 +97,7 @@ TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in t
     field.Run(rules->Exit());
     CHECK_FALSE(count->object().IsActive());
 
-    // The next battle finds them again, and with the place they go.
+    // The next battle uses the same widgets, which are removed together with the place.
     rules = field.Begin();
     CHECK(data.timer_ui == timer);
     CHECK(data.enemy_count_ui == count);
@@ -145,7 +145,7 @@ TEST_CASE("enemies of a battle's group target the player, and their defeat wins 
 
     const auto leader = field.data->enemy_group_ai;
     CHECK(leader->data().generate_id == field.data->battle_enemy_group_id);
-    // Another try has another leader, and no battle leaves one behind.
+    // A retry has a new group AI, and none is left after a battle.
     rules = field.Begin();
     field.Play();
     CHECK_FALSE(leader);
@@ -182,7 +182,7 @@ TEST_CASE("a co-op battle's next wave joins the enemies when the host announces 
     CHECK(field.data->enemy_group_ai->enemy_list == both);
     CHECK(second->IsBattle());
     CHECK(second->GetTargetObj() == player.GetOwner());
-    // Nobody leads a battle that is over.
+    // After the battle's end there is no group AI, so the host's announcement is ignored.
     field.Run(rules->Exit());
     field.Play();
     sessions.GetRoom()->RpcNextWaveBattleStart(60);
@@ -270,7 +270,7 @@ TEST_CASE("events, co-op quests and quest steps give the party their own buffs")
             buffs += effect->skill_guid + " ";
         CHECK(buffs == test.buffs);
     }
-    // The points of a co-op quest are those of its group.
+    // The icon of a co-op quest's points is that of the item in the quest's group.
     SetMasterRows("MultiCoopQuestGroupMaster", "mcqgId,itemId\n70001,4000002\n");
     auto looks = std::make_shared<StatusEffectData>();
     looks->data.emplace_back().type = StatusEffectType::EventPointGain;

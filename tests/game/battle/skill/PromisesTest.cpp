@@ -8,7 +8,7 @@ using namespace solvane;
 
 namespace {
 
-// Somebody of the party and a friend, or two of the same type, and enemies who let them.
+// A party of two or three, and enemies that neither attack nor are defeated soon.
 struct Promised : Arena {
     explicit Promised(int style, std::vector<int> enemy_ids = {501}, bool are_three = false) {
         member = &AddMember(style, {0, 0, 0});
@@ -40,7 +40,7 @@ float TimeOf(const BattleController& fighter, StatusEffectType type) {
     return 0;
 }
 
-// How much more, in percent.
+// Gains, in percent
 
 float Attack(const BattleParameter& of) {
     return (of.GetAttackBuffContainValue() / float(of.status.atk) - 1) * 100;
@@ -75,7 +75,8 @@ TEST_CASE("an ability's gain in battle is the percentage in its text, and 0 befo
         int style, ability;
         float (*gain)(const BattleParameter&);
         bool is_for_allies = false;
-        // With how much HP it holds, and with how much it doesn't.
+        // Percentages of HP with which the ability works, and with which it doesn't. 0 if the HP don't
+        // matter.
         int hp_with = 100, hp_without = 0;
     };
     for (const Case& one : std::vector<Case>{{1001, 10018, Attack},
@@ -116,7 +117,7 @@ TEST_CASE("an ability's gain in battle is the percentage in its text, and 0 befo
         if (one.hp_without == 0) continue;
         set_hp(one.hp_without);
         CHECK(one.gain(who) == doctest::Approx(0));
-        // What counts is what the bar shows.
+        // The condition compares with the maximum HP including buffs, as the HP bar does.
         fight.member->AddStatusEffect(
             100, std::make_shared<StatusEffect>(StatusEffect::Values{.type = MaxHpGain, .param = 0.2f}),
             true);
@@ -232,7 +233,7 @@ TEST_CASE("each style's skill hits as many targets, as often and as strongly as 
     struct Case {
         int style;
         std::vector<ButtonActionMapping> pushed;
-        // How many of three who stand side by side, and each of them how often.
+        // How many of three enemies side by side are hit, and how often each of them.
         int struck, hits;
         std::string reaction;
     };

@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-// A henchman before one of the party, who lets him.
+// An enemy attacks a party member that doesn't defend itself.
 struct Beating : Arena {
     EnemyController& attacker = *AddEnemies({503}, {0, 0, 0}).front();
     PlayerController& victim = AddMember(1001, {0, 0, 1.2f});
@@ -30,7 +30,7 @@ TEST_CASE("each kind of attack has its hits and reactions, and then both fighter
         ActionStateEventId action;
         std::vector<std::string> reactions;
         int hits;
-        // How far the victim flies, at least.
+        // How far the victim flies at least, in metres.
         float distance;
     };
     const std::vector<Case> cases = {
@@ -213,7 +213,7 @@ TEST_CASE("after a cut-in the enemies are visible as soon as the HUD returns") {
         arena.Play();
         const bool areSeen = hud.camera_controller->main_camera->layers & enemies;
         wereHidden |= !areSeen;
-        // It shows again with the player's own camera.
+        // The HUD returns together with the player's own camera, which must show the enemies.
         if (hud.IsCanvasEnabled()) REQUIRE(areSeen);
     }
     CHECK(wereHidden);

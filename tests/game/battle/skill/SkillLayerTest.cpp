@@ -27,7 +27,7 @@ std::shared_ptr<const SkillScript> ScriptOf(const std::string& steps) {
     return script;
 }
 
-// Two who would fight, if the test let them. The first runs the skills.
+// Two enemies that don't act by themselves. The first one runs the skills.
 struct Duel : Arena {
     Duel() {
         const auto fighters = AddEnemies({501, 503}, {0, 0, 0});
@@ -45,7 +45,7 @@ struct Duel : Arena {
             scripts.push_back(ScriptOf(steps));
         return Begin(Make<ActiveSkill>(), std::move(scripts), type);
     }
-    // With the clips that it plays.
+    // Also loads the assets of the skill, such as its clips.
     ActiveSkill& Begin(Own<ActiveSkill> its, SkillScripts scripts, SkillType type) {
         SkillMasterData master;
         master.skillId = 1;
@@ -72,7 +72,7 @@ struct Duel : Arena {
     Ref<EnemyController> owner, other;
     MasterRows<SkillEffectMasterData> effects;
     Own<ActiveSkill> skill;
-    // As the owner's action hears it.
+    // Set when the skill tells the owner's action that its animation has ended.
     bool is_anim_end = false;
 };
 
@@ -128,7 +128,7 @@ TEST_CASE("a skill that is interrupted undoes its changes") {
     duel.AddMember(1001, {0, 0, 2});
     duel.owner->AddAuthority(BattleController::CameraLookatChange);
     const auto others = [&] {
-        // Only who is stepped gets over a hit.
+        // Only characters that are updated recover from a hit stop.
         duel.other->GetOwner()->hit_stop_time = 1;
         duel.Play();
         return duel.other->GetOwner()->hit_stop_time < 1;
@@ -178,7 +178,7 @@ TEST_CASE("every skill script of the game runs to its end, twice in a row") {
         for (const auto& script : scripts)
             for (const SkillScriptState& step : script->skill_state_list)
                 used.insert(step.state_type);
-        // As their numbers say.
+        // A script's id begins with the type of its skill.
         const auto type = SkillType(entry.script_id / 100);
         Own<ActiveSkill> skill = type == SkillType::Anger   ? Own<ActiveSkill>(Make<AngerSkill>())
                                  : type == SkillType::Guard ? Own<ActiveSkill>(Make<GuardSkill>())
@@ -267,7 +267,7 @@ TEST_CASE("the end of a skill's animation is reported only after its last clip")
     const std::string punch =
         R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
     const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
-    // The clip takes 0.45 s, and then some to fade out.
+    // The clip takes 0.45 s, and then some time to blend out.
     const std::vector<Case> cases = {{{punch}, 0.6f},
                                      {{punch + "," + wait + "," + punch}, 1.6f},
                                      {{punch, wait}, 0.6f},

@@ -8,7 +8,7 @@ using namespace solvane::skill;
 
 namespace {
 
-// A run of the engine with these files as its content.
+// Runs the engine with these files as its content.
 class ScriptFolder {
 public:
     explicit ScriptFolder(const std::map<std::string, std::string>& files) {

@@ -30,7 +30,7 @@ void BeginSpot(BattleField& field, SceneObject& place) {
     field.battle.StartFreeBattle(spot.Need<Battle::BattleContext::BattleContextComponent2>());
 }
 
-// Of the modes whose rules stand in a class. Time is up soon.
+// Begins a battle in one of the modes whose rules are in a class of their own, with a short time limit.
 template <std::derived_from<BattleContextComponent> Starter>
 void BeginMode(BattleField& field, SceneObject& place) {
     auto& starter = place.Add<Starter>();
@@ -64,7 +64,7 @@ void BeginConflict(BattleField& field, SceneObject& place) {
                          ->Instantiate(place)
                          .Need<DailyQuestBattleUI>()
                          .timer_ui;
-    // It takes place in a scene of menus.
+    // Conflicts otherwise take place in a menu scene, so they don't restore the field's input.
     start.end_ui_anim_end = [] {
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     };
@@ -82,7 +82,7 @@ void Train(BattleField& field, SceneObject& place) {
     field.events.DestroyEvent(event);
 }
 
-// Every kind of battle, and all the ends that it has.
+// Each kind of battle, with all the ways in which it can end.
 const BattleKind kinds[] = {
     {"a group in the field",
      &SeePlayer,
@@ -121,7 +121,7 @@ TEST_CASE("every kind of battle restores the field, however it ends") {
     for (const BattleKind& kind : kinds) {
         CAPTURE(kind.name);
         BattleField field;
-        // Who has had all lessons has all buttons.
+        // With all tutorials done, the player has all buttons.
         GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
         const std::set<std::string> before = field.Look();
         for (BattleEnding ending : kind.endings) {
@@ -141,7 +141,7 @@ TEST_CASE("a hundred battles in a row leak neither objects nor settings") {
         const BattleKind& kind = kinds[size_t(number) % 2];
         CHECK(field.Play(kind, endings[size_t(number) / 2 % std::size(endings)]));
     };
-    // Some things stay from the first time on.
+    // The first battles create some objects that stay, and which are no leaks.
     for (int i = 0; i < 6; ++i)
         fight(i);
     field.Play(5 * 60);

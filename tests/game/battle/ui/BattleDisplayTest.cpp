@@ -20,7 +20,7 @@ using namespace solvane;
 
 namespace {
 
-// The display as it stands in the field, without a character.
+// The HUD as it is in the field, but without a character.
 struct Display : GameState {
     Display() { Fingers(engine).Move({0, 0}, false); }
 
@@ -51,12 +51,12 @@ TEST_CASE("the guard gauge drains slowly from the value before a hit to the valu
     CHECK(display.guard.back_guard_image->fillAmount == doctest::Approx(0.7f));
     gauge.Damage(0.2f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
-    // What comes back meanwhile moves the fill alone.
+    // A recovery at the same time moves only the front fill.
     gauge.SetRatio(0.3f);
     CHECK(gauge.back_fill_image->fillAmount == 0.6f);
     gauge.PlayableUpdate(all + 0.1f);
     CHECK(gauge.back_fill_image->fillAmount == 0.3f);
-    // A break empties it at once.
+    // A guard break empties the front fill at once.
     gauge.Damage(0);
     CHECK(gauge.fill_image->fillAmount == 0);
     CHECK(gauge.back_fill_image->fillAmount == 0.3f);
@@ -77,7 +77,7 @@ TEST_CASE("the guard button shows guard, hits, break and recovery") {
     gauge.PlayableUpdate(1);
     CHECK(Shows(button, button.play_guard_sprite));
     CHECK(Shows(button.back_guard_image));
-    // Nothing is missing any more.
+    // The gauge is full again.
     button.SetRatio(0);
     CHECK_FALSE(Shows(button.back_guard_image));
 
@@ -95,7 +95,7 @@ TEST_CASE("the guard button shows guard, hits, break and recovery") {
     CHECK(Shows(gauge.fill_image));
     gauge.PlayableUpdate(1);
     CHECK_FALSE(Shows(gauge.fill_image));
-    // It was told of once.
+    // The end of the recovery was shown already, and isn't shown again.
     gauge.SetRatio(1);
     CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
 }
@@ -171,7 +171,7 @@ TEST_CASE("effects with the same icon are counted, and icons beyond the availabl
     list.Initialized(2);
     for (int effect : {1, 2, 3, 4, 5, 6, 7, 8, 8})
         list.AddIcon(fmt::format("StatusEffectIcon_{}", effect));
-    // One that can't be loaded has no place.
+    // An icon that can't be loaded takes no slot.
     list.AddIcon("NoSuchIcon");
     LoggedErrors errors;
     for (int i = 0; i < 20; ++i)
@@ -205,7 +205,7 @@ TEST_CASE("a damage number's digits are placed from right to left, with its arro
     CHECK(Rect::Of(number.Compatibility_icon->object())->position.x ==
           -4 + number.compatibility_pos_list[7].x);
     CHECK(number.Compatibility_icon->object().IsActive());
-    // Nobody waits for a number that has no look.
+    // A number of a type without a design ends at once, so that its caller doesn't wait forever.
     bool isOver = false;
     number.Enable({1, DamageNumberType::Injured}, [&] { isOver = true; });
     CHECK(isOver);
@@ -245,7 +245,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     CHECK(std::abs(height(1)) < 5);
     CHECK(height(2) - height(1) > 40);
     CHECK(height(0) - height(2) > 40);
-    // A boss's is the highest, also when he is the nearest.
+    // A boss's bar is the highest, even if the boss is the nearest enemy.
     bars[1]->room.x = 444;
     wait();
     CHECK(std::abs(height(2)) < 5);
@@ -254,7 +254,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);
-    // With their heads above the screen's edge, and then under something of the display.
+    // First the enemies' heads are above the screen's edge, and then a part of the HUD covers their bars.
     for (const auto& bar : bars) {
         const glm::vec3 way = bar->following_target->transform.Position() - eye.Position();
         bar->following_target->transform.SetPosition(eye.Position() +
@@ -270,13 +270,13 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
         CHECK(height(2) - height(0) > 40);
         plate.size.y = 300;
     }
-    // The mark of a quest stands beside it.
+    // A quest marker stands beside the part of the HUD that would cover it.
     const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
                                                                bars[1]->following_target, {0, 0, 0}));
     const Rect& icon = mark->created_object->Need<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.Area().x / 2 == doctest::Approx(150).epsilon(0.02));
-    // Or below it, where that is nearer.
+    // The marker stands below that part if this is nearer.
     Transform& enemy = bars[1]->following_target->transform;
     const glm::vec3 above = enemy.Position();
     enemy.SetPosition(eye.Position() + 10.0f * eye.Forward());

@@ -33,8 +33,8 @@ void ChangeCharacter(FieldGame& game) {
     }));
 }
 
-// A step of a quest that is a battle, and the player at its beginning. He has come there with the second
-// member of his party.
+// A quest whose present step is a battle, which has just begun. The player controls the party's second
+// member.
 struct QuestBattle : FieldGame {
     explicit QuestBattle(QuestTypes type) : quest(type == QuestTypes::Sub ? 20001 : 1001) {
         UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
@@ -114,7 +114,7 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
     ChangeCharacter(game);
     Lose(game);
-    // What the player has done there, whatever it was, counts.
+    // Whatever the player changes in the style menu counts in the retry.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
     auto& screen = *Game::Find<BattleLoseResult>();
     game.fingers.Click(*screen._styleButton);

@@ -14,7 +14,7 @@ struct PausedBattle : FieldGame {
     PausedBattle() {
         AddEnemies(id, {0, 0, 4});
         FieldGame::Fight(id);
-        // Outside of the free field.
+        // With a main quest in progress, the game isn't in free mode.
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         Pause();
     }
@@ -46,7 +46,7 @@ TEST_CASE("a paused battle can be continued or given up, and asks before giving 
     PausedBattle game;
     auto& menu = *Game::Find<BattleSubMenu>();
     CHECK(game.events.CheckEvent());
-    // A press that the fight must not take for a blow.
+    // The fight must not take this press for an attack.
     game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
     game.Click(*menu.continue_button);
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
@@ -59,7 +59,7 @@ TEST_CASE("a paused battle can be continued or given up, and asks before giving 
         game.Play(2);
         Input::Set("<Keyboard>/escape", 0);
     };
-    // The way back leads to the menu, and then to the battle.
+    // The back key closes the question, but not the pause menu below it.
     game.Click(*menu.retire_button);
     goBack();
     REQUIRE(game.PlayUntil([] { return PausedBattle::IsOpen<BattleRetirePopUp>(); }));
@@ -83,7 +83,7 @@ TEST_CASE("a pause ends if its menu is removed") {
     SceneObject::Remove(&Game::Find<BattleSubMenu>()->object());
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
     CHECK(CustomButton::InputEnabled());
-    // The buttons fight again.
+    // The buttons control the fight again.
     auto& leader = *game.hud.GetPlayerController();
     game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
     CHECK(game.PlayUntil([&] { return leader.IsAttack(); }, 3));

@@ -50,7 +50,7 @@ TEST_CASE("a result shows its rewards, can be skipped, and leads through a new r
         CAPTURE(skips);
         Result game;
         auto& popup = *Game::Find<BattleResultPopup>();
-        // Too early.
+        // Presses before the result has opened are ignored.
         Input::Set("<Keyboard>/escape", 1);
         game.Play(2);
         Input::Set("<Keyboard>/escape", 0);
@@ -64,7 +64,7 @@ TEST_CASE("a result shows its rewards, can be skipped, and leads through a new r
         std::vector<std::pair<int, int>> shown;
         for (auto& icon : popup.object().GetAllInChildren<QuestRewardIcon>())
             if (icon->_canvasGroup->alpha == 1) shown.emplace_back();
-        // One each for the first time, the challenge and the quest.
+        // One reward each for the first completion, the challenge and the quest.
         CHECK(shown.size() == 3);
         game.fingers.Click(*Game::Find<PlayerRankUp>()->_tapLabel);
         REQUIRE(
@@ -92,7 +92,7 @@ TEST_CASE("scrolling through a result while rewards appear neither blocks nor hi
         const glm::vec2 middle = Fingers::MiddleOf(list.object());
         std::map<std::pair<int, size_t>, float> seen;
         bool is_hidden_again = false;
-        // There, back, and a moment's rest.
+        // The finger moves there and back, and then rests for a moment.
         for (int frame = 0; skip->IsActive() && frame < 3000; ++frame) {
             const int step = frame % 40;
             Input::SetPointer({0, middle + way * float(std::min(step, 20 - step)), step < 20});

@@ -13,7 +13,7 @@ TEST_CASE("a chain of hits gives the buffs of the highest number reached") {
     FieldGame game;
     SetMasterRows("ChainBuffMaster", "ssid,chainNum,statusEffectId,effectValue,visible\n"
                                      "1,5,2,500,1\n2,10,2,1000,1\n3,10,6,700,0\n4,30,2,2000,1\n");
-    // For one style type that the player's character has not, and for all.
+    // The first row is for a style type that the player's character doesn't have, the second for all types.
     SetMasterRows("ChainBoostBuffMaster",
                   "ssid,chainNum,rarity,styleType,statusEffectId,effectValue,occurTime,visible\n"
                   "1,8,0,9,4,1000,20,1\n2,20,0,0,4,1500,20,1\n");
@@ -39,14 +39,15 @@ TEST_CASE("a chain of hits gives the buffs of the highest number reached") {
         CHECK(effects(StatusEffect::ChainBuff) == test.buffs);
         CHECK(effects(StatusEffect::ChainBoost) == test.boosts);
     }
-    // The boost is over after a while, and its banner goes with it.
+    // After a while the boost ends, and its banner disappears.
     game.Play(180);
     CHECK(effects(StatusEffect::ChainBoost) == "");
     auto& shown = *game.hud.SafeAreaObject->GetInChildren<Battle::ChainUI>();
     CHECK(shown.chain_boost->buff_text->text == "×115%");
     CHECK(shown.chain_boost->canvas_group->alpha == 0);
     CHECK(shown.chain_num->num_list.at(2)->object().ActiveSelf() == false);
-    // Whoever falls has the present buff when he stands again, whether it was reached before or meanwhile.
+    // A character that is revived gets the present buff, whether the chain reached it before or after the
+    // defeat.
     BattleParameter& own = *game.hud.GetPlayerController()->GetBattleParameter();
     const int hp = own.current_hp();
     for (int fall = 0; fall < 2; ++fall) {

@@ -21,7 +21,7 @@ using namespace solvane;
 
 namespace {
 
-// With the enemies of its first place, who have seen the player.
+// A battle against the field's first group of enemies, which have noticed the player.
 struct FieldBattle : FieldGame {
     FieldBattle() : place(&AddEnemies(id, {0, 0, 4})) { Fight(id); }
 
@@ -52,7 +52,7 @@ TEST_CASE("defeated enemies leave the field for a while, and the party is healed
     auto& leader = *game.hud.battle_parameter();
     leader.SetCurrentHp(1);
     const int max = leader.GetMaxHpBuffContainValue();
-    // He has rested when he learns of his new level.
+    // The reply with the new level arrives after the party was healed. The leader must still have full HP.
     game.server.api.Make({.path = "/quest/endBatle", .delay = 2});
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.IsOver());
@@ -148,7 +148,7 @@ TEST_CASE("a battle doesn't start during a quest step, and a quest step waits fo
     game.Play(3);
     CHECK_FALSE(notice());
     game.events.DestroyEvent(step);
-    // From the very notice on.
+    // A quest step waits as soon as an enemy has noticed the player.
     CHECK(notice());
     step = begin_step();
     const auto waits = [&] { return !QuestBaseEvent::IsAnyPlayed(); };
@@ -158,7 +158,7 @@ TEST_CASE("a battle doesn't start during a quest step, and a quest step waits fo
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.PlayUntil([&] { return !waits(); }));
     CHECK_FALSE(game.battle.IsBattle());
-    // He has seen what he gets for it.
+    // The battle's result was sent and shown before the quest step began.
     CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
     CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
 }
@@ -196,7 +196,7 @@ TEST_CASE("a retry restores the enemies and the player's position") {
     CHECK(game.Enemies(game.id).size() == game.Temp().field_move_parameter.enemyDatas.at(0).enemyIds.size());
     CHECK(glm::length(player.Position()) < 1);
 
-    // Without their place nobody comes, and the player is free.
+    // Without the enemies' place, a retry ends the battle, and the player is free again.
     SceneObject::Remove(game.place.Get());
     game.battle.Retry();
     CHECK(game.IsOver());
@@ -242,7 +242,7 @@ TEST_CASE("a retry removes the last battle's effects, icons and pose from a livi
     CHECK(bar.max_hp->text == hp);
     CHECK(bar.current_hp->text == hp);
     CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
-    // The weakest is marked again.
+    // Effects for the member with the fewest HP work again.
     leader->GetBattleParameter()->SetCurrentHp(1);
     CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
 }
@@ -267,7 +267,7 @@ TEST_CASE("other enemies in the field continue on their routes after a battle") 
 
 TEST_CASE("a field battle's event ends although its enemies have been removed") {
     FieldBattle game;
-    // Nothing is left of it but its event.
+    // The event is all that is left of the battle.
     game.objects.object_generator->DestroyObject();
     CHECK(game.IsOver());
 }

@@ -56,7 +56,7 @@ TEST_CASE("a free battle is offered whenever the player comes near, and starts w
     CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
     CHECK(game.Enemies(game.id)[0]->GetTag() == "Enemy");
     CHECK(game.IsButtonOn());
-    // Going at once leaves nothing behind.
+    // If the player leaves at once, the offer and its icon go.
     game.Move({0, 0, 6});
     CHECK(game.PlayUntil(
         [&] { return !game.events.SearchEvent("free battle") && !Game::Find<StrayBattleIcon>(); }));
@@ -128,7 +128,7 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         FreeField game(place.field);
         const auto spot = Game::Find<FreeBattleEvent>();
         REQUIRE(spot);
-        // Nobody else should meet him on his way.
+        // Put the player near the challengers, so that no other character is met on the way.
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(spot->transform().Position() +
                                                                         glm::vec3(0, 0, -3));
         REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }, 30));
@@ -137,11 +137,11 @@ TEST_CASE("the free field has challengers that can be met, fought and beaten") {
         REQUIRE(game.Until([&] { return battle->IsBattleState(); }, 30));
         CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() >= place.enemies);
         CHECK(game.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == place.music; }));
-        // Beaten, they are away for a while.
+        // Defeated challengers leave the field for a while.
         const int id = spot->generate_id;
         const auto& listed = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
         REQUIRE(Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId));
-        // Their leader gets up again.
+        // Keep fighting, as the challengers' leader gets up again.
         CHECK(game.Until([&] {
             PlayQuest(game, 0);
             return !Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId);

@@ -36,7 +36,7 @@ TEST_CASE("after a game over the player goes on in the field or the menu, depend
         CAPTURE(what);
         BattleParameter& leader = *game.hud.battle_parameter();
         leader.SetCurrentHp(0);
-        // Also when the screen is going dark already.
+        // The game over also works while the screen is already being faded out.
         UIManager::instance()->FadeOut(0.3f);
         GameOver(game, quest, type);
         CHECK(game.PlayUntil([&] { return game.sent != MainStateEvent::None; }));
@@ -70,7 +70,7 @@ TEST_CASE("a lost story quest restarts at its first step, and the player returns
     GameDataAccessor::instance()->game->continued.valid = true;
     PlayerData().current_quest = {{quest, int(QuestTypes::Main), 3, 0},
                                   {30001, int(QuestTypes::Daily), 1, 0}};
-    // Whoever is refused is told, and led to the title.
+    // If the server refuses the restart, a message says so and leads to the title.
     game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
     GameOver(game, quest, QuestTypes::Main);
     const auto told = ShownWindow(game);

@@ -15,14 +15,14 @@ namespace {
 
 using Action = ButtonActionMapping;
 
-// The first fight of somebody who knows nothing yet, against one who stands before him.
+// A new player's first battle, against enemies right in front of the character.
 struct FirstFight : FieldGame {
     explicit FirstFight(std::vector<Action> controls) {
         PlayerData().tutorial.clear();
         place = &AddEnemies(id, {0, 0, 2.5f});
         auto& taught = place->Add<TutorialBattleEventObject>();
         taught.generate_id = id;
-        // As talks leave it.
+        // Talks leave the HP bar hidden.
         hud.SetHpBarActive(false);
         for (const Action control : controls)
             taught.lessons.push_back({control, "ATTACK", 50});
@@ -45,7 +45,7 @@ struct FirstFight : FieldGame {
         return has_moved;
     }
 
-    // Where the mask is open.
+    // Touches the screen where the tutorial's mask has its hole.
     void Touch(Action taught) {
         const auto& mask = *Find<TutorialMask>();
         const Box hole = mask._unmask->hole;
@@ -86,24 +86,24 @@ TEST_CASE("the first battle explains one control at a time, and each works at on
     for (const auto& [taught, works] : controls) {
         CAPTURE(int(taught));
         FirstFight game({taught});
-        // He has tried his skills before.
+        // The player has used skills before, so their cooldown is running.
         game.hud.GetPlayerController()->SkillCoolTimeGain(1);
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
-        // Nobody fights on whose HP look used up.
+        // The enemies keep enough HP that their bars don't look empty.
         CHECK(std::ranges::any_of(game.Enemies(game.id), [](const auto& enemy) {
             return enemy->battle_component->safety_hp > enemy->GetBattleParameter()->current_hp() / 10;
         }));
         CHECK(!game.Walks());
         CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
-        // He has tried others before.
+        // The player may release other buttons that were pressed before the lesson.
         for (const Action release : {Action::AttackHoldEnd, Action::GuardEnd})
             game.hud.PushActionButton(release);
         game.Touch(taught);
         CHECK(game.PlayUntil([&] { return works(game); }, 2));
         CHECK(!Game::Find<TutorialMask>());
-        // Two who attack together do nothing else meanwhile.
+        // During a team attack the other controls stay blocked until its end.
         CHECK(game.PlayUntil([&] {
             return !game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special);
         }));
@@ -125,7 +125,7 @@ TEST_CASE("a character change just before a lesson doesn't prevent the use of th
 TEST_CASE("a lesson accepts its button although the button has another function at that moment") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.Explains());
-    // Somebody lies at his feet.
+    // An enemy lies at the character's feet, so the attack button would trample it.
     game.hud.TrampleEnable(true);
     game.Play(5);
     game.Touch(Action::AttackStarted);

@@ -19,7 +19,7 @@ static void BeginAnew(Gallery& gallery) {
     PlayerData().version.HoldResources(gallery.game.server.api.resourceVersion);
 }
 
-// The page of that kind, once it can be used.
+// Waits until a page of this class can be used.
 template <class Page> static Page& ShownPage(Gallery& gallery) {
     const auto is_there = [] {
         const auto* page = Game::Find<Page>();
@@ -68,7 +68,7 @@ static const Exhibit sessions("multi-test", [](Gallery& gallery) {
 });
 
 static const Exhibit selectMenu("multiplay-select", [](Gallery& gallery) {
-    // All of its ways lead to other scenes.
+    // All of the menu's buttons lead to other scenes.
     if (gallery.visit) return;
     const ShownScene shown(gallery, "Assets/Scenes/Menu/MultiplaySelectMenu");
     ShownPage<MultiplaySelectMenuScene>(gallery);
