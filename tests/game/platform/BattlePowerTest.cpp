@@ -9,8 +9,9 @@ using namespace solvane;
 
 namespace {
 
-// Haru (character 1) at level 11 in style 1001 at level 6 of 11. Halfway through every curve of the style, he
-// has 300 HP, 25 attack and 23 defence (22.5 before rounding) without bonuses, and 162 in the other stats.
+// Gives the player Haru (character 1) at level 11, in style 1001 at level 6 of 11. This is halfway through
+// every curve of the style: without bonuses 300 HP, 25 attack, 23 defence (22.5 before rounding), and 162 in
+// the other stats.
 void OwnHaru(SystemParameters& system) {
     SetMasterRows("CharacterMaster", "characterId,minHp,maxHp,minAtk,maxAtk,minDef,maxDef,minCriticalChance,"
                                      "maxCriticalChance,minCriticalDamage,maxCriticalDamage,minGuardingPower,"
@@ -39,7 +40,7 @@ void OwnHaru(SystemParameters& system) {
         {.character_id = 1, .level = 11, .migrate_num = 3, .abilities = {{18, 2}, {19, 4}, {20, 1}}}};
     StyleParameter haru(1001, 0), bare(1002, 0);
     haru.level = bare.level = 6;
-    // A guard skill and one without a row count for nothing.
+    // A guard skill, and a skill without a row in the master data, don't count.
     haru.active_skill = {{12, 1}, {13, 1}, {14, 1}, {15, 5}, {99, 5}};
     system.style = {haru, bare};
     system.player_rank_bonus = {.hp = 20, .atk = 6, .def = 1};
@@ -135,7 +136,7 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     CHECK(SystemUtility::CalcMultiCoopBattlePower(1001, {5}, {19}) == expected);
     CHECK(SystemUtility::CalcMultiCoopBattlePower(1001, {0, 0, 0, 0, 0, 0, 0, 5}, {19}) < expected);
 
-    // Another player's fighter counts by what his record says alone.
+    // The power of another player's character is calculated from its network record alone.
     NetworkPlayerObject::NetworkCharacterParameter other;
     other.player_rank = 7;
     other.style_id = 1001;
@@ -158,7 +159,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
     SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n11,500\n12,600\n");
     SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,6,300\n1,7,400\n");
     SetMasterRows("EquipLevelMaster", "equipType,level,rarity,exp\n1,1,1,0\n1,3,1,100\n");
-    // Of two bonuses for one type of styles, the later counts.
+    // If two bonuses are for the same type of style, the later one counts.
     SetMasterRows("MasteryBonusMaster",
                   "masteryBonusId,styleType,hpBonus,atkBonus,defBonus\n4,2,9,9,9\n5,1,9,9,9\n6,1,10,25,0\n");
     const std::vector<int> mastery = {5, 6, 4, 77};
@@ -176,7 +177,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
               {.playerExp = 0, .masteryBonusList = mastery, .detailList = {member, unknown, member}}) ==
           2 * (dressed + 3 * 50 + abilities));
 
-    // Of a union's opponent, his style's skills count as he first learned them.
+    // The record of a union's opponent has no skills, so those of the style count, at level 1.
     ClientAPI::PartyFormationInsDetailData fighter;
     fighter.charaInfo = {
         .charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};
