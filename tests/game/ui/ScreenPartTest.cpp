@@ -146,7 +146,7 @@ TEST_CASE("a volume bar moves in tenths, and its speaker icon follows the volume
         auto speaker = LoadAsset<Picture>(c.speaker);
         CHECK(engine.StepUntil([&] { return speaker.IsDone() && shown() == speaker.Result(); }, 5));
     }
-    // Every level comes to rest on itself.
+    // Each level stays as it was set.
     for (int level = 0; level <= 10; ++level) {
         bar.SetSlideValue(level);
         engine.Step();
@@ -194,7 +194,7 @@ TEST_CASE("a screenshot is taken without the interface, which is shown again aft
     CHECK_FALSE(off.ActiveSelf());
     CHECK(ui.ActiveSelf());
 
-    // Removed on the way, it leaves nothing hidden.
+    // If the screen is removed during a screenshot, the hidden parts are shown again.
     taken.reset();
     shot.TakeScreenShot({&menu}, [&](const Pixels& picture) { taken = picture; });
     SceneObject::Remove(&screen);
@@ -228,7 +228,7 @@ TEST_CASE("filter buttons, recovery times and localized labels show the given te
         CHECK(time.label->text == text);
     }
 
-    // A text whose table has yet to load comes by itself.
+    // A label whose table isn't loaded yet gets its text later.
     auto& label = ui::Text(screen, "Fixed", "");
     auto& text = label.object().Add<LocalizationTextComponent>();
     text.text_label = &label;
