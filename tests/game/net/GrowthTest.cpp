@@ -36,7 +36,7 @@ std::string ShowGrowth() {
 
 ItemData Experience(int itemId, int count) { return {int(ItemType::Experience), itemId, count}; }
 
-// A player who can pay for anything.
+// Creates a player who can pay for any upgrade.
 void BeginRich(Game& game) {
     auto& player = NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterLevelMaster", "StyleLevelMaster",

@@ -28,7 +28,7 @@ const ResponseUnionStruggleGetInfo* UnionInfo(Game& game) {
     return info;
 }
 
-// A player who has joined a union.
+// Creates a player who has joined a union.
 localserver::PlayerAccount& Join(Game& game) {
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);

@@ -86,8 +86,9 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
-    // Potential 50 HP and 4 attack, rank 20, 6 and 1, equipment 30 HP and 4 defence; then the style's 50, 25
-    // and 50 % with another 10, 25 and 0 % for its type.
+    // First potential adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1 defence, and equipment
+    // 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10, 25 and 0 % for its
+    // type.
     BattleStatus worn =
         SystemUtility::CreateBattleStatus(*MasterDataAccessor::instance()->GetCharacterMaster(1),
                                           *MasterDataAccessor::instance()->GetStyleMaster(1001),
@@ -215,7 +216,8 @@ TEST_CASE("an enemy's stats are scaled and rounded down, but not its resistance 
 }
 
 TEST_CASE("attack beats defence, defence beats support, and support beats attack") {
-    // Rows: none, attack, defence, support, another; columns the same as targets.
+    // Rows: the owner's type (none, attack, defence, support, another). Columns: the target's, in the same
+    // order.
     const char* table[] = {"----", "x-ox", "xx-o", "xox-", "----"};
     for (int owner = 0; owner < 5; ++owner)
         for (int target = 0; target < 4; ++target) {

@@ -245,7 +245,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
         game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
-        // The player doesn't have to wait for it because of new master data either.
+        // New master data must not make the player wait for this download either.
         game.server.PublishMasterAnew();
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));

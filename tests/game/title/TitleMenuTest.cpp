@@ -123,7 +123,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
         for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
             files.insert("bundles/" + bundle->hash);
     REQUIRE(files.size() > 1);
-    // A folder that isn't empty can't be deleted in place of a file.
+    // In the place of one file there is a folder with contents, which can't be deleted like a file.
     for (const std::string& file : files)
         file == *files.begin() ? DataFolder::CreateFolder(file + "/inside") : DataFolder::Write(file, "");
     game.OpenMenu();

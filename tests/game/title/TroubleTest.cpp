@@ -26,7 +26,7 @@ const std::string state = "/system/state", create = "/account/create", session =
 bool IsFile(const std::string& path) { return path.starts_with("/master") || path.starts_with("/assets"); }
 bool IsCall(const std::string& path) { return !IsFile(path) && path != page; }
 
-// An entry of a string table, "Menu/OK", or a text as it stands.
+// Returns an entry of a string table, such as "Menu/OK", or the text itself if it names none.
 std::string Text(const std::string& text) {
     size_t slash = text.find('/');
     return slash == text.npos ? text
@@ -155,7 +155,7 @@ const Column table[] = {
     {"new master version",
      [](Unlucky& game, std::string path) { game.Spoil({.path = path, .masterVersion = 99}); },
      {{userInfo, newMaster}, {userName, newMaster}, {quest, newMaster}}},
-    // During the start, new resources are fetched on the way. After it, the game has to be restarted.
+    // During the start, new resources are downloaded at once. Later the game has to be restarted for them.
     {"new resource version",
      [](Unlucky& game, std::string) { ++game.server.api.resourceVersion; },
      {{state, ""},

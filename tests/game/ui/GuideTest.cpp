@@ -78,7 +78,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
         game.Frames(30);
     }
     CHECK_FALSE(Game::Find<TipsWindow>());
-    // The cancel key closes the window on any page.
+    // The cancel key closes the window even before the last page.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
     game.Opened<TipsWindow>();
     Input::Set("<Keyboard>/backspace", 1);

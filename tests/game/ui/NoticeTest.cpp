@@ -58,7 +58,7 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     auto quest = events.CreateEvent<QuestNoticeEvent>(EventData("quest"));
     events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20001, QuestNotice::QuestNoticeType::Start);
     events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20002, QuestNotice::QuestNoticeType::Clear);
-    // The quest's own notice event is still running, so the others wait.
+    // The event "quest" is still running, so the notices wait.
     auto notices = NoticeManager::instance();
     notices->StartNotice();
     game.Frames(90);

@@ -254,7 +254,7 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     };
     const char *up = "<Gamepad>/dpad/up", *down = "<Gamepad>/dpad/down", *right = "<Gamepad>/dpad/right",
                *toggle = "<Gamepad>/buttonWest";
-    // Beyond the ends nothing happens; the third row has one toggle only.
+    // The cursor stops at the ends of rows and list. The third row has only one toggle.
     press({up, right, right, right, toggle, down, down, toggle});
     for (int i = 0; i < 20; ++i)
         press({down});
@@ -367,7 +367,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     SaveDataManager::instance()->Load();
     CHECK(stored[1].is_mute);
     CHECK(stored[1].volume_value == 7);
-    // The button that ends the muting shows the volume again, even if the category was muted when the pop-up
+    // After unmuting, the button shows the volume again, even if the category was muted when the pop-up
     // opened.
     popup.Initialize(data);
     screen.Click(*volumes._volume_icon[1]->_volume_button);
@@ -415,7 +415,7 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     CHECK(skill._skillTextLabel->text ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
     CHECK(skill._skillSprite->sprite);
-    // A tap while it still opens does nothing.
+    // A tap does nothing while the pop-up still opens.
     skill.Open();
     skill.SetController("Test");
     screen.game.fingers.Click({20, 20});

@@ -221,7 +221,7 @@ TEST_CASE("a reward icon shows what the reward was given for, and records that i
     CHECK(icon._canvasGroup->alpha == 0);
     int ended = 0;
     icon.PlayAnimation([&] { ++ended; });
-    // The row is recycled for another reward meanwhile.
+    // Meanwhile the icon is reused for another reward.
     icon.SetData(std::make_shared<Data>(item, false));
     CHECK(screen.game.Until([&] { return ended == 1; }));
     CHECK(hidden->endAnimation);

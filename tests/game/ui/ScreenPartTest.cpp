@@ -33,7 +33,8 @@ TEST_CASE("an image can be hit only within its outline") {
         glm::vec2 point;
         bool inside;
     };
-    // The corners at the sides lie on the ray through the middle.
+    // A horizontal line through the middle passes exactly through the corners at the sides, which must count
+    // only once.
     for (Case c : {Case{{0, 0}, true}, Case{{-39, 0}, true}, Case{{-41, 0}, false}, Case{{41, 0}, false},
                    Case{{30, 30}, false}, Case{{10, -20}, true}, Case{{-60, 40}, false}}) {
         INFO(c.point.x, " ", c.point.y);
@@ -161,7 +162,7 @@ TEST_CASE("the menu backdrop fills screens of any shape and keeps faint text rea
         Game game({.pictures = true, .size = size});
         auto& screen = EmptyScreen();
         ui::Fill(screen, "Below", Color(1));
-        // As on a page that keeps clear of notches.
+        // The backdrop is on a page with margins for notches, but must fill the whole screen.
         ui::Area(screen, "Safe").Fill(100, 40, 100, 90).object().Add<DuskBackdrop>();
         game.Frames(2);
         const Pixels shown = Device::Screen()->Read();

@@ -86,7 +86,7 @@ TEST_CASE("a tap changes a quantity once, and a held button goes on changing it"
     counter.Hold(counter.buttons._addButton, 60, 1.1f);
     CHECK(counter.buttons.GetValue() == 8);
     counter.buttons.Initialize(4, 1, 4);
-    // The held button was disabled at the limit. It must not stay pressed and block the others.
+    // The add button is disabled at the limit, which must not block the other one.
     counter.Hold(counter.buttons._subButton, 3);
     CHECK(counter.buttons.GetValue() == 3);
 }
