@@ -1,9 +1,10 @@
-# make run | dev | test | random | bench | build-cost | format: everything from a fresh clone. Tools and libraries: packages.txt.
+# make run | dev | test | random | bench | build-cost | format: each works in a fresh clone. Tools and
+# libraries: packages.txt.
 
 .PHONY: run dev test random bench build-cost format packages
 .DEFAULT_GOAL := run
 
-# A checkout that was copied or renamed brings build folders that still build the old one. Remove them.
+# In a copied or renamed checkout, the build folders still refer to the old one. Remove them.
 $(shell for link in build/*/source; do [ ! -h "$$link" ] || [ "$$link" -ef . ] || rm -rf "$${link%/source}"; done)
 
 packages:
@@ -18,7 +19,7 @@ run: packages
 	@ninja -C build/release app server
 	@cmake/play build/release $(ARGS)
 
-# The same with the developers' tools: F1 opens their menu.
+# Runs the game with the developers' tools: F1 opens their menu.
 dev: packages
 	@mkdir -p build
 	@$(MAKE) --no-print-directory build/release/build.ninja
@@ -31,8 +32,8 @@ test: packages
 	@ninja -C build/test
 	@cd build/test && ctest --output-on-failure -j$$(nproc)
 
-# Somebody who does anything whatever, for longer than the tests let him: make random SEED=7 ACTIONS=20000. His diary
-# is build/random/7.txt.
+# Plays at random, for longer than `make test` does: make random SEED=7 ACTIONS=20000. The diary of the
+# actions is build/random/7.txt.
 random: packages
 	@mkdir -p build
 	@$(MAKE) --no-print-directory build/test/build.ninja
@@ -45,7 +46,8 @@ bench: packages
 	@ninja -C build/release benchmarks
 	@build/release/benchmarks $(ARGS)
 
-# Builds everything twice from scratch, which takes longer than all benchmarks.
+# Measures the time of the compiler, by building everything twice from scratch. This takes longer than all
+# benchmarks.
 build-cost: packages
 	@mkdir -p build
 	@cmake/measure-build

@@ -1,7 +1,7 @@
 # How everything is compiled: warnings, sanitizers, ccache and the precompiled preludes.
 
-# Debian's standard library uses something of its own that it calls deprecated.
-# The preludes leave its functions out of debug information; the last flag keeps its types there.
+# Debian's standard library uses functions of its own that are marked as deprecated. Functions in the preludes
+# have no debug information; the last flag keeps that of their types.
 set(FLAGS -fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations
     -Xclang -fno-use-ctor-homing)
 if(SANITIZE)
@@ -9,15 +9,15 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 add_compile_options(${FLAGS})
-# Registrations stand beside what they register, so a library counts even if nobody calls it.
+# Libraries register scenes and templates when they are loaded. So they are linked even if nothing calls them.
 add_link_options(-fuse-ld=lld -Wl,--no-as-needed)
 
-# The compiler takes memory in huge pages and gives none back: that saves a quarter of its time.
+# The compiler takes memory in huge pages and returns none, which saves a quarter of its time.
 set(MEMORY GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864:glibc.malloc.mmap_threshold=1000000000)
 set(CMAKE_CXX_COMPILER_LAUNCHER env ${MEMORY})
 set(CMAKE_CXX_LINKER_LAUNCHER env ${MEMORY})
 
-# With these settings a second checkout below the same folder compiles nothing again.
+# With these settings ccache reuses its results in other checkouts below the same folder.
 find_program(CCACHE ccache)
 if(CCACHE)
     cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH above)
@@ -25,9 +25,10 @@ if(CCACHE)
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_ctime,include_file_mtime ${CCACHE})
 endif()
 
-# Every module has a prelude: the headers that most of its files use, precompiled on top of the prelude below it.
-# CMake's own precompiled headers hold the checkout's path, which would spoil the cache. These reach the sources through
-# a link in the build folder, and the compiler is kept from finding out where that is.
+# Every module has a prelude: the headers that most of its files use, precompiled on top of the prelude below
+# it. CMake's own precompiled headers contain the path of the checkout, so other checkouts couldn't reuse them
+# from the cache. These find the sources through a link in the build folder, and PWD hides the real path from
+# the compiler.
 file(CREATE_LINK ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/source SYMBOLIC)
 add_compile_options(-Isource)
 string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
@@ -35,8 +36,9 @@ separate_arguments(BUILD_TYPE_FLAGS UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX
 get_target_property(LIBRARY_FOLDERS PkgConfig::LIBS INTERFACE_INCLUDE_DIRECTORIES)
 list(TRANSFORM LIBRARY_FOLDERS PREPEND "-isystem" OUTPUT_VARIABLE LIBRARY_INCLUDES)
 
-# Packages keep the old dates of their files, so nobody would see new versions of the system's headers, and the preludes
-# would be refused as older. All of them include this file, which changes whenever such a package does.
+# Headers from packages keep their old dates, so ninja wouldn't notice new versions, and the compiler would
+# refuse the outdated preludes. Therefore all preludes include this file, which changes whenever such a
+# package does.
 if(EXISTS /var/lib/dpkg/status)
     set(VERSIONS header-versions.h)
     add_custom_command(OUTPUT ${VERSIONS}
@@ -46,7 +48,7 @@ if(EXISTS /var/lib/dpkg/status)
         COMMENT "Looking for new system headers" VERBATIM)
 endif()
 
-# What follows the three are further flags.
+# Precompiles `header` on top of the prelude `below`. Further arguments are compiler flags.
 function(add_prelude name header below)
     set(${name}_CHAIN ${name}.pch ${${below}_CHAIN} PARENT_SCOPE)
     if(below)
@@ -69,15 +71,15 @@ function(use_prelude target name)
     target_compile_options(${target} PRIVATE "SHELL:-Xclang -include-pch -Xclang ${name}.pch")
     add_dependencies(${target} ${name}-prelude)
     if(CCACHE)
-        # It looks into the prelude itself, but not into those below.
+        # ccache checks the prelude itself, but not those below it.
         list(JOIN ${name}_CHAIN ":" chain)
         set_target_properties(${target} PROPERTIES CXX_COMPILER_LAUNCHER
             "env;CCACHE_EXTRAFILES=${chain};${CMAKE_CXX_COMPILER_LAUNCHER}")
     endif()
 endfunction()
 
-# Sources are joined by folder, so that only neighbours share their file-local names. Those of a large folder form equal
-# groups, and a few files go with the folder above.
+# Joins the sources of each folder for compiling, so that file-local names must differ only within a folder. A
+# large folder is split into equal groups, and a folder with few files is joined with the one above.
 function(join_by_folder target)
     set(few 3)
     set(most 24)

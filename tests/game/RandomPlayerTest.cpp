@@ -21,7 +21,7 @@ int Wanted(const char* variable, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-// Does anything whatever, and tells a file, in which whoever looks into a crash finds the last things.
+// Performs random actions, and writes them to a diary, which shows the last ones before a crash.
 struct RandomPlayer : ErrandPlayer {
     RandomPlayer(const KeptFolder& folder, std::mt19937& chance, std::ostream& diary)
         : ErrandPlayer(
@@ -31,7 +31,7 @@ struct RandomPlayer : ErrandPlayer {
     LoggedErrors errors;
     std::mt19937& chance;
     std::ostream& diary;
-    // Of the errors.
+    // The number of errors that are in the diary already.
     size_t told = 0;
     int looks = 0;
 
@@ -43,25 +43,25 @@ struct RandomPlayer : ErrandPlayer {
         const glm::ivec2 size = Device::Size();
         return {Below(size.x), Below(size.y)};
     }
-    // Where what he knows leads no further, he tries the back key, or something else that he sees.
+    // Continues with the errand. If that leads no further, presses the back key or any other control.
     void Act() override;
-    // One action.
+    // Performs one random action.
     void DoAnything();
-    // Home, or on with the story for who has none yet.
+    // Goes home, or continues the story if home isn't available yet. Returns whether that has succeeded.
     bool GoesOn();
-    // Of these, every other one leads into a field or a fight.
+    // Returns a random errand. Every other one leads into a field or a battle.
     const DailyErrand& AnyErrand();
-    // From now on he knows the game, and is in any quest of the story.
+    // Marks all lessons as finished, and begins a random quest of the story.
     void FurnishAccount();
 
 private:
-    // Some frames, which pass slowly.
+    // Runs frames of 0.02 to 0.1 seconds.
     void Pass(int frames) {
         for (int i = 0; i < frames; ++i)
             engine.Step(0.02 * (1 + Below(5)));
     }
     void Hold(const std::string& control);
-    // That can be used now.
+    // Returns a random control that can be used now, or null.
     Ref<Control> AnyControl();
     void Tap();
     void Swipe(int fingers);
@@ -91,12 +91,13 @@ Ref<Control> RandomPlayer::AnyControl() {
 
 void RandomPlayer::Act() {
     ++looks;
-    // To the title, as often as he tries again.
+    // If a message offers the way to the title, take it in half of all cases, and otherwise try again.
     const CustomButton* out = WayOut();
     if (out && Below(2)) return fingers.Click(*out);
-    // At the title, some of what he has opened before leads nowhere.
+    // At the title, random actions may have opened something that an errand doesn't know, so try other
+    // controls.
     if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
-    // What a menu asks on the way home would lead him elsewhere.
+    // On the way home decline most questions of the menus, as accepting them would lead elsewhere.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
@@ -107,7 +108,7 @@ void RandomPlayer::Act() {
 
 void RandomPlayer::Tap() {
     glm::vec2 point = AnyPoint();
-    // Mostly something that can be used.
+    // Mostly tap a control that can be used.
     if (const auto control = Below(4) ? AnyControl() : nullptr) {
         point = Fingers::MiddleOf(control->object());
         const SceneObject* parent = control->object().Parent();
@@ -202,7 +203,7 @@ void RandomPlayer::DoAnything() {
         Input::ConnectGamepad(false);
     } else if (kind < 97) {
         const glm::vec2 point = AnyPoint();
-        // The mouse rests there.
+        // The mouse pointer stands still while the wheel turns.
         diary << "wheel " << point.x << "," << point.y;
         Input::SetPointer({-1, point, false, float(Below(2) * 2 - 1)});
     } else if (kind < 98) {
@@ -227,7 +228,7 @@ bool RandomPlayer::GoesOn() {
     return PlayUntil([&] {
         const auto held = server.api.Hold();
         const auto& players = server.accounts.All();
-        // Home opens with the last of the first lessons. He may have to begin anew.
+        // Home is available once the last lesson is finished. If there is no account, the player begins anew.
         const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,
                                                                    int(TipsType::TutorialEnd));
         errand = has_home ? nullptr : &story;
@@ -257,7 +258,7 @@ void RandomPlayer::FurnishAccount() {
     server.accounts.Save();
 }
 
-// Mostly as somebody who has been there before.
+// Starts the game, mostly with an account that has played before.
 void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder, std::mt19937& chance,
                   std::ostream& diary) {
     const bool is_newcomer = chance() % 6 == 0;
@@ -265,7 +266,7 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
     player.emplace(folder, chance, diary);
     player->links = true;
     if (is_newcomer || (!player->server.accounts.All().empty() && player->Below(2))) return;
-    // The server works with his account while it answers.
+    // Wait until no request is running, as the server uses the account during its answers.
     const bool has_begun = player->PlayUntil([] {
         const bool is_there = RandomPlayer::Place() == SceneManager::Scene::MAIN || RandomPlayer::IsHome();
         return is_there && !RandomPlayer::IsAsking();
@@ -278,7 +279,7 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
 
 }
 
-// `make random SEED=7 ACTIONS=20000` lets him play for longer.
+// `make random SEED=7 ACTIONS=20000` plays for longer.
 TEST_CASE("random actions never leave the player stuck and cause no errors") {
     const int seed = Wanted("RANDOM_SEED", 1), actions = Wanted("RANDOM_ACTIONS", 300);
     CAPTURE(seed);
@@ -289,7 +290,7 @@ TEST_CASE("random actions never leave the player stuck and cause no errors") {
     KeptFolder folder;
     std::optional<RandomPlayer> player;
     for (int done = 0; done < actions;) {
-        // Now and then he ends the program, wherever he is.
+        // Sometimes the program ends, wherever the player is.
         if (player && player->Below(8) == 0) player.reset();
         if (!player) {
             diary << "starts the program" << std::endl;

@@ -84,7 +84,7 @@ TEST_CASE("an account's deletion can be reserved and cancelled before there are 
     REQUIRE(Call(game, Asking<CreateAccountAPI>()));
     REQUIRE(PlayerData().version.master_version != game.server.Master().version);
     REQUIRE(Call(game, Asking<AccountDeleteReservationAPI>()));
-    // Until the end of the day that he is told.
+    // The reply says when the account will be deleted: at the end of a day in Japan.
     const int64_t end = Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate;
     CHECK(end > localserver::NowMilliseconds());
     CHECK(JapanTime(end).Format("HH:mm") == "23:59");

@@ -16,7 +16,7 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-// Something of everything that the server keeps of the player.
+// A summary of the player's data, to compare them before and after a reply.
 std::string ShowPlayer() {
     SystemParameters& system = *GameDataAccessor::instance()->system;
     std::string text =
@@ -62,7 +62,7 @@ TEST_CASE("a new account gets its starting data, and is found again by its devic
     CHECK(system.free_stone == 3000);
     CHECK(system.user.comment == "よろしくお願いします。");
     CHECK(system.user.title_id == 17000101);
-    // Nobody asked for it.
+    // The request didn't ask for the money.
     CHECK(system.currency == 0);
 }
 
@@ -142,7 +142,7 @@ TEST_CASE("requests with a lost reply are retried together, each with its own re
     auto window = ShownWindow(game);
     REQUIRE(window);
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
-    // On the title there is nothing to go back to.
+    // On the title the error message has no button for returning to the title.
     CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
     game.fingers.Click(*window->GetButton2());
     REQUIRE(game.Until([&] { return done == 2; }));
@@ -196,7 +196,7 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
     reply.code = "0";
     reply.masterVersion = game.server.Master().version;
     reply.resourceVersion = game.server.api.resourceVersion;
-    // One of each is enough.
+    // One entry in each list is enough, as FeedSpoiltReplies spoils every value in turn.
     reply.characterList.resize(1);
     reply.styleList.resize(1);
     reply.possessionItemList.resize(1);
@@ -215,7 +215,7 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
             return info;
         },
         ShowPlayer, &ShowPlayer);
-    // Nobody could play without a party.
+    // The game can't be played without a party, so it refuses a reply without one.
     reply.partyList.clear();
     auto info = Asking<GetUserInfoAPI>();
     info->SetRequestUserData(GetUserInfoAPI::All);

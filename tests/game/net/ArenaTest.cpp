@@ -132,7 +132,8 @@ TEST_CASE("an arena battle is charged at its end, depending on how its ticket wa
         CHECK(player.Count(GameDefine::ARENA_RETRY_POINT_ITEM_ID) == Retries());
         CHECK(player.info.stone.freeStone == PlayerData().free_stone);
     }
-    // A ticket that is gone charges nothing; a refused call keeps the battle's ticket.
+    // Ending a battle whose ticket is gone costs nothing. A refused request keeps the ticket, an accepted one
+    // clears it.
     std::string before = ArenaState();
     PlayedTicket() = "gone";
     CHECK_FALSE(CallAnswered(game, Asking<ArenaEndBattleAPI>(true), ""));

@@ -16,7 +16,7 @@ namespace {
 
 Place CurrentPlace() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
 
-// A player where nothing happens by itself.
+// A player in a scene that sends no requests by itself.
 struct AtPlace : Game {
     AtPlace() {
         UseMasterContent({"TipsMaster"});
@@ -28,7 +28,7 @@ struct AtPlace : Game {
         if (CurrentPlace() != Place::MULTI_COOP) SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
         REQUIRE(Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     }
-    // As screens do that show something once.
+    // Reports a finished tutorial to the server, as screens do that show something only once.
     Task<ClientAPIManager::Answer> TellSeen() {
         return ClientAPIManager::instance()->Ask(Asking<TutorialAPI>(std::vector{1}));
     }
@@ -44,7 +44,8 @@ const std::string path = "/user/tutorial/finish";
 TEST_CASE("a failed request shows one message at most, and its caller gets the error") {
     struct Row {
         Trouble trouble;
-        // How the message begins, and its button that is pressed; none when the caller tells the player.
+        // The beginning of the message, and the button to press. Both are empty if the caller informs the
+        // player.
         std::string text, button;
         std::string code;
         Place place;

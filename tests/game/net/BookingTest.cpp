@@ -34,7 +34,7 @@ using Ids = std::vector<int>;
 using Pieces = std::vector<int64_t>;
 constexpr int style = 1001, character = 1;
 
-// The player has a bit of everything, and his way behind him.
+// Creates an account with some of every kind of item, and with a finished daily quest.
 PlayerAccount& BeginWell(Game& game) {
     UseMasterContent({"AnotherCharacterMaster", "ArenaTicketGradeMaster", "BattleEventMaster",
                       "BattleEventQuestMaster", "CharacterLevelMaster", "DailyQuestMaster",
@@ -76,14 +76,14 @@ size_t StepsOf(int quest) {
 
 struct Case {
     const char* name;
-    // What has to happen before.
+    // Brings the account into the state that the request needs.
     void (*prepare)(Game&, PlayerAccount&);
     EndpointRef (*ask)(PlayerAccount&);
 };
 
 constexpr auto nothing = [](Game&, PlayerAccount&) {};
 
-// He can hold only a few more.
+// Leaves room for only a few more medals, team points and gems, so that rewards exceed the limits.
 void FillBags(Game&, PlayerAccount& player) {
     constexpr int room = 5;
     for (const auto& [type, id] : {std::pair(ItemType::Medal, GameDefine::ITEM_MEDAL),
@@ -145,7 +145,8 @@ const Case cases[] = {
     {"field battle",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0))); },
      [](PlayerAccount&) -> EndpointRef { return Asking<BattleEndAPI>(3102); }},
-    // Of those without a limit: tries are asked for afterwards.
+    // This quest has no daily limit. For others, the game updates the remaining tries only with a later
+    // request.
     {"won daily quest",
      [](Game& game, PlayerAccount&) {
          REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30051, 0)));
@@ -340,7 +341,8 @@ const Case cases[] = {
 
 }
 
-// Asked twice with one key, as after a lost reply, it is carried out once, and both replies come.
+// Each request is sent twice with the same key, as after a lost reply. The server must carry it out once and
+// answer both.
 TEST_CASE("each request's rewards and costs are booked once, and game and server then agree") {
     for (const Case& each : cases) {
         CAPTURE(each.name);
@@ -378,7 +380,7 @@ TEST_CASE("a reply contains the experience before it, so that a new rank can be 
     CallWith(game, fight, battle);
     CHECK(fight->response()->playerExp.before == before);
     CHECK(fight->response()->playerExp.after == before + 200);
-    // Missions tell the new total.
+    // The reward of a mission contains the new total, not the increase.
     ResponceMissionGetData mission;
     mission.rewardList.addItemList = {learned};
     mission.rewardList.addItemList[0].itemNum = before + 300;

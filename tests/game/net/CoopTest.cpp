@@ -20,7 +20,7 @@ std::string CoopState() {
     return text;
 }
 
-// The player's own team, entered and begun.
+// Creates a team with the player as its host, and starts the quest.
 const ResponceCoopQuestStart* Begin(Game& game, int questId, const localserver::PlayerAccount& host,
                                     const std::string& guest = "") {
     auto key = Call(game, Asking<MultiCoopCreateCoopKeyApi>(
@@ -76,7 +76,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     CHECK(PlayerData().coop_quest_data.questId == 0);
     CHECK(SystemUtility::GetItemNum(coopStamina) == 80);
     CHECK(SystemUtility::GetItemNum(eventItem) == 30);
-    // Three waves of the quest that was won twice; nobody of the lost one.
+    // The enemies of all three waves, for each of the two victories. The lost quest counts none.
     CHECK(MissionProgress(player, beatOpponents) == 2 * (3 + 2 + 2));
 
     CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
@@ -89,7 +89,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     CHECK(profile->userData.friendCode == members->tgt1User.friendCode);
     CHECK_FALSE(Call(game, Asking<MultiCoopNetAuthKey>())->authkey.empty());
 
-    // The guest reports for himself.
+    // Each member of the team reports the result separately.
     PlayerData().web.session_token = guestSession;
     REQUIRE(Call(game, Asking<MultiCoopQuestStartApi>(60002, key, "room")));
     REQUIRE(Call(game, Asking<MultiCoopQuestEndApi>(1, 150)));
@@ -109,7 +109,7 @@ TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") 
     CHECK(end->entryConsumeItem.itemId == coopStamina);
     CHECK(end->entryConsumeItem.itemNum == 90);
 
-    // With a style and a piece that the event likes.
+    // Now with a style and a piece of equipment that increase the event's points.
     player.Give(int(ItemType::Style), 4001, 1);
     player.Give(int(ItemType::Equip), 102005, 1);
     player.coop.styles = {{.styleId = 4001, .slot1EquipInsId = player.info.equipList.back().equipInsId}};
@@ -152,7 +152,7 @@ TEST_CASE("co-op stamina recovers with time, or for gems") {
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
     auto recover = [] { return Asking<MultiEventBattleRecoverAPI>(602); };
-    // Full from the start.
+    // The stamina is full at first, so it can't be refilled.
     CHECK_FALSE(CallAnswered(game, recover(), ""));
     REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
     player.Take(int(ItemType::QuestConsump), coopStamina, 95);

@@ -39,9 +39,9 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     REQUIRE(battle);
     CHECK_FALSE(battle->reward.addItemList.empty());
     CHECK(battle->onceFieldGenerateIdDataList.empty());
-    // The game may have ended in between, and he fights again.
+    // After a restart the player may have to win the same battle again, but gets its reward only once.
     CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
-    // Nor does another quest bring the reward back.
+    // Starting another quest meanwhile doesn't bring the reward back either.
     REQUIRE(Call(game, Asking<StartSubQuestAPI>(20001)));
     CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
     REQUIRE(Call(game, Asking<QuestRetireAPI>(20001, int(QuestTypes::Sub))));
@@ -72,7 +72,7 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     CHECK(PlayerData().paid_stone == 130);
     CHECK(Tries().starts_with("1:2 "));
 
-    // A new day.
+    // On the next day the tries are reset.
     --player.field.questDay;
     Refresh(game);
     CHECK(Tries().starts_with("1:3 "));

@@ -15,7 +15,8 @@ namespace {
 
 EquipParameter* Piece(int64_t id) { return GameDataAccessor::instance()->GetEquipParameter(id); }
 
-// Six equal pieces of rarity 1, numbered from 1, and a memory soul; money and materials.
+// Gives the player six equal pieces of rarity 1, with instance ids from 1, a memory soul and upgrade
+// materials.
 void Furnish(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "ItemMaster"});
     for (int i = 0; i < 6; ++i)
@@ -44,7 +45,7 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     Furnish(game, player);
     int money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
 
-    // Each of the two gives 100, and one point of experience costs one and a half.
+    // Each of the two pieces gives 100 experience, and one point of experience costs 1.5 money.
     REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{2, 3})));
     CHECK(Piece(1)->exp == 200);
     CHECK(Piece(1)->level == 4);
@@ -86,7 +87,7 @@ TEST_CASE("malformed replies about equipment are applied consistently or not at 
     FeedSpoiltReplies(game, ToJson(*reply), release, EquipmentState, [&] {
         auto& system = *GameDataAccessor::instance()->system;
         CHECK(system.equipments.size() == pieces);
-        // Items that no table knows are not taken over.
+        // Items that aren't in the master data are ignored.
         for (auto& item : system.item)
             CHECK(MasterDataAccessor::instance()->GetItemMaster(item.item_id));
     });

@@ -44,7 +44,7 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     auto end = Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
     REQUIRE(end);
     CHECK(end->evaluation == 3);
-    // With one in the party whom the event favours.
+    // Includes the bonus for a character in the party whom the event favours.
     CHECK(end->point.itemNum == 480);
     CHECK(end->characterExpList.size() == 3);
     CHECK_FALSE(end->dropReward.dropReward.addItemList.empty());
@@ -84,7 +84,7 @@ TEST_CASE("skipped event battles are rewarded at once") {
 
     FeedSpoiltReplies(game, ToJson(*reply), [&] { return skip(1); }, EventBattleState, [] {});
 
-    // The rank is left alone when there is nothing to learn.
+    // A reply without experience leaves the player's rank as it is.
     PlayerData().user.rank = 77;
     CallWith(game, skip(1), {.skipResult = {{}}});
     CHECK(PlayerData().user.rank == 77);
@@ -98,7 +98,7 @@ TEST_CASE("an event's stages can't be started or skipped after its end, but a st
     REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
     player.field.stagePoints[40001] = 700;
     player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 1);
-    // When the event has ended.
+    // Move the clock to a time after the event's end.
     constexpr int64_t two_weeks = int64_t(14) * 24 * 60 * 60 * 1000;
     game.server.api.ahead = two_weeks;
     CHECK(Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));

@@ -15,7 +15,7 @@ namespace {
 
 TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
-// Gems, money, and what waits to be reported.
+// Gems, money, and the ids of the objects whose use is still to be reported to the server.
 std::string FieldState() {
     std::string text =
         fmt::format("{} {} {} |", PlayerData().free_stone, PlayerData().paid_stone, PlayerData().currency);
@@ -42,7 +42,7 @@ TEST_CASE("a move to another field rewards the objects that were used, once") {
     REQUIRE(move->onceFieldGenerateIdDataList.size() == 1);
     CHECK(move->onceFieldGenerateIdDataList[0].generateId == 1003);
 
-    // A report leaves the list to the caller.
+    // AdjectFieldAPI leaves it to the caller to clear the list of reported objects.
     Temp().use_generate_id_list = {1003, 2003};
     auto report = Call(game, Asking<AdjectFieldAPI>(Temp().use_generate_id_list));
     REQUIRE(report);
@@ -95,7 +95,7 @@ TEST_CASE("rewards from a field are stored by their item type") {
 TEST_CASE("beaten enemies return after some time, or at once for gems") {
     Game game;
     auto& player = NewPlayer(game);
-    // At four in the morning a day ends.
+    // Set the clock to noon, so that no new day begins during the test: days end at four in the morning.
     GoToTime(game, FromJapanTime(JapanTime(game.server.Now()).Date().AddHours(12)));
     for (int place : {1001, 2002, 1001}) {
         auto end = Call(game, Asking<BattleEndAPI>(place));
@@ -134,7 +134,7 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
     const auto away = [&] {
         return Call(game, Asking<FieldMoveAPI>(1, std::vector<int>{}))->onceFieldGenerateIdDataList.size();
     };
-    // A little before a day ends, and enemies stay away beyond that.
+    // Three minutes before the end of a day. Beaten enemies stay away for longer than that.
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
     for (const int days : {0, 1, 366}) {
         CAPTURE(days);

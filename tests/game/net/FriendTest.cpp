@@ -13,7 +13,7 @@ namespace {
 
 using Codes = std::vector<int64_t>;
 
-// One of two players at the same device.
+// One of two players who use the same device.
 struct Friend {
     explicit Friend(Game& started) : game(started), session(NewPlayer(game).sessionToken) {
         code = PlayerData().user.friend_code;
@@ -62,11 +62,11 @@ TEST_CASE("players can find, befriend, greet and block each other") {
     CHECK(haru.Ask<FriendListAPI>()->applyList.at(0).friendCode == ren.code);
     auto waiting = ren.Ask<FriendListAPI>()->approvalList;
     REQUIRE(waiting.size() == 2);
-    // The neighbour who always asks, and Haru.
+    // The requests come from Haru, and from a simulated neighbour who asks every new player.
     REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));
-    // His list still showed it as waiting.
+    // Haru's list still showed the request as waiting.
     CHECK_FALSE(haru.Ask<FriendUnApplyAPI>(ren.code));
     CHECK(haru.error == "10013");
     CHECK(haru.Knows(ren.code));

@@ -48,7 +48,7 @@ TEST_CASE("a gacha draw costs gems and brings styles") {
     CHECK(player.info.styleList.size() ==
           styles + size_t(std::ranges::count(history->gachaHistory[0].gachaStyleList, true,
                                              &GachaStyleData::newStyle)));
-    // Nothing is left for another one, and what was refused is not half done.
+    // The gems don't suffice for another draw, and a refused draw isn't recorded.
     CHECK_FALSE(CallAnswered(game, Draw(1, 1), ""));
     CHECK(player.purchases.draws.size() == 1);
 

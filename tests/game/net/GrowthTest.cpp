@@ -24,7 +24,7 @@ std::string Show(const std::vector<SkillParameter>& skills) {
     return text;
 }
 
-// All that growing changes.
+// Everything that upgrades change: levels, experience and skills of character and style, items and money.
 std::string ShowGrowth() {
     std::string text = fmt::format("{} {} {}{} | {} {} {}{} |", Character().level, Character().exp,
                                    Character().migrate_num, Show(Character().abilities), Style().level,
@@ -36,7 +36,7 @@ std::string ShowGrowth() {
 
 ItemData Experience(int itemId, int count) { return {int(ItemType::Experience), itemId, count}; }
 
-// A player who can pay for anything.
+// Creates a player who can pay for any upgrade.
 void BeginRich(Game& game) {
     auto& player = NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterLevelMaster", "StyleLevelMaster",
@@ -74,10 +74,10 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
     int money = GameDataAccessor::instance()->system->currency;
     REQUIRE(Call(game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 25))));
     CHECK(Style().exp == 25);
-    // 37.5, to even.
+    // The cost of 37.5 is rounded to an even number.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
-    // More than its highest level takes.
+    // This is more experience than the style can take up to its highest level.
     CHECK_FALSE(CallAnswered(
         game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
 
@@ -104,7 +104,7 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
     CHECK(Character().level == 1);
     CHECK(Character().exp == 0);
     CHECK(Character().migrate_num == 1);
-    // Learned through a style, kept by the character.
+    // The character keeps the ability, although it was learned through a style.
     CHECK(Show(Character().abilities) == " 10018:3");
     Refresh(game);
     kept();
@@ -123,7 +123,8 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
     CHECK(Show(Style().active_skill) == " 1:1 2:1 1:1");
     CHECK(SystemUtility::GetItemNum(14000001) == richly);
 
-    // The same id twice: the first is meant. Skills that the style hasn't got are passed over.
+    // If a skill is listed twice, only the first entry changes. Skills that the style doesn't have are
+    // ignored.
     ResponceStylePotential awakening{.awakeningReleaseNum = 4, .skillList = {{1, 3}, {99, 5}}};
     CallWith(game, Asking<StylePotentialAPI>(haruStyle, 2), awakening);
     CHECK(Style().awakening == 2);

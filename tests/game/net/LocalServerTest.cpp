@@ -86,14 +86,14 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
     NewPlayer(game);
     const auto file = engine::DataFolder::Path("server/accounts.json"),
                aside = engine::DataFolder::Path("accounts.json");
-    // Too much to be printed.
+    // Too long to be printed, so comparisons with it stand in double parentheses.
     const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
     for (const EndpointRef& api : std::initializer_list<EndpointRef>{
              Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),
              Asking<FriendApplyAPI>(code), Asking<GenerateSessionAPI>(), Asking<CreateAccountAPI>()}) {
         CAPTURE(api->GetRequestPath());
         const std::string before = known(), held = Possessions();
-        // No file takes a folder's place.
+        // The server can't write the accounts while there is a folder in the place of their file.
         std::filesystem::rename(file, aside);
         std::filesystem::create_directory(file);
         for (int time = 0; time < 2; ++time)

@@ -16,7 +16,7 @@ std::vector<std::string> Marks(int64_t piece) {
     return GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
 }
 
-// All parties and who uses which piece, as text.
+// All parties, and which parties use each piece of equipment, as text.
 std::string PartyState() {
     std::string text;
     for (auto& party : PlayerData().party) {
@@ -34,7 +34,7 @@ std::string PartyState() {
     return text;
 }
 
-// With two normal pieces, 1 and 2, and a memory soul, 3.
+// Gives the player two normal pieces, with the instance ids 1 and 2, and a memory soul with the id 3.
 void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "StyleMaster"});
     for (int id : {102001, 102002, 102101})
@@ -42,7 +42,7 @@ void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     Refresh(game);
 }
 
-// What the game made of a change is what the server tells anew.
+// The game updates the parties itself after a change. Checks that the server then sends the same.
 void CheckKept(Game& game) {
     std::string here = PartyState();
     PlayerData().party.clear();
@@ -59,7 +59,7 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     REQUIRE(PlayerData().party.size() == 10);
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
 
-    // Nobody is in it.
+    // A party without members can't be selected.
     CHECK_FALSE(CallAnswered(game, Asking<PartySelectAPI>(3), ""));
     CHECK(PlayerData().user.party_index == 0);
     REQUIRE(Call(game, Asking<PartyChangeNameAPI>(3, "夜の部")));
@@ -70,13 +70,14 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
     CHECK(PlayerData().user.party_index == 3);
 
-    // One list of seven slots; the memory slots are numbered anew on the way.
+    // The caller numbers all seven slots in one list. The request numbers the memory slots separately, from
+    // 1.
     auto dress = Asking<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
     CHECK(dress->requestParam().memoryEquipList[0].slotNum == 2);
     REQUIRE(Call(game, dress));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>{1, 0, 0, 0, 2, 0, 3});
     CHECK(Marks(3) == std::vector<std::string>{"3"});
-    // Another member of the party takes one of them over.
+    // Giving a piece to another member of the party takes it from the first one.
     REQUIRE(Call(game, Asking<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
     CHECK(Member(3, 1).equip_instance_ids[0] == 0);
     CHECK(Marks(1) == std::vector<std::string>{"3"});
@@ -93,7 +94,8 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     CHECK(Member(3, 1).ability_ids == std::vector<int>{10018, 10019});
     CheckKept(game);
 
-    // Whoever is put into a slot, even the same style, begins with nothing on.
+    // A style that is put into a slot, even the one that was there, begins without equipment, costumes and
+    // abilities.
     REQUIRE(Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>(7));
     CHECK(Member(3, 1).costume_datas.empty());
@@ -117,7 +119,7 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
         game, Asking<PartyEditAPI>(std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
     CHECK(PlayerData().party[0].name == "朝");
     CHECK(Member(0, 0).style_id == second);
-    // Not listed.
+    // Slot 1 wasn't in the edit, so it keeps its member.
     CHECK(Member(0, 1).style_id == second);
     CHECK(Marks(1) == std::vector<std::string>{"0", "2"});
     CheckKept(game);
@@ -125,7 +127,7 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
     coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
 
-    // Marks of parties of other kinds go too, without a change to any party here.
+    // A removed piece also loses the marks of other kinds of parties, and invalid ones.
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);
@@ -142,7 +144,7 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     CHECK(EquipmentOf(coopMember) == std::vector<int64_t>{3, 0, 0, 0, 0, 0, 0});
     CheckKept(game);
 
-    // A refused change leaves both sides as they were.
+    // A refused request doesn't change the parties.
     std::string before = PartyState();
     CHECK_FALSE(CallAnswered(
         game, Asking<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));

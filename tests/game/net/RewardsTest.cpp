@@ -81,7 +81,7 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
     CHECK(use("GREATA") == 12003);
     CHECK(use("greata") == 12001);
     CHECK(use("GREATC") == 12004);
-    // Whoever guesses has to wait, also with a right one.
+    // After several wrong codes the server refuses every code for a while, even a valid one.
     for (int wrong = 0; wrong < 4; ++wrong)
         CHECK(use("GREAT") == 12001);
     CHECK(use("GREAT") == 12002);
@@ -94,7 +94,7 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
     CHECK(Call(game, birthday)->rewardList.size() == 2);
     CHECK(Call(game, Asking<BirthdayEventAPI>(90031))->rewardList.empty());
 
-    // A reply that is lost on the way, and asked for again, is paid once.
+    // If the reply is lost and the game repeats the request, the reward is given only once.
     game.server.api.Make({.path = "/user/getAdvertisementReward", .cut = 10});
     std::optional<int> left;
     ClientAPIManager::instance()->Request(
@@ -151,14 +151,15 @@ TEST_CASE("a list of missions replaces only the categories that were requested")
     reply.dailyChallengeList = {{.challengeId = 2, .clearStatus = 2}, {.challengeId = 20}};
     reply.titleChallengeList = {{.challengeId = 3, .clearStatus = 1, .receiveStatus = 1}};
     reply.eventChallengeList = {{7, {{.challengeId = 4}}}, {8, {}}};
-    // Cleared by the request itself.
+    // A mission that this request itself has cleared.
     reply.challengeList = {20};
     struct Row {
         int type;
         const char* tables;
         int64_t timestamp;
     };
-    // The time moves with the daily missions only, and first when all were fetched.
+    // The time stamp is set when all missions are first fetched (type 0). Later only replies with the daily
+    // missions (types 0 and 1) change it.
     const Row rows[] = {
         {1, "| 2 20c | |", 0},
         {2, "1c | 2 20c | |", 0},
@@ -188,7 +189,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     REQUIRE(Missions().dailyChallengeList.contains(100201));
     CHECK_FALSE(Missions().mainChallengeList.contains(100002));
     CHECK_FALSE(Missions().eventChallengeList.empty());
-    // An event that is over.
+    // The event of this group has ended.
     CHECK_FALSE(Missions().eventChallengeList.contains(7));
 
     REQUIRE(Call(game, Asking<LoginBonusAPI>()));
@@ -212,7 +213,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
         game, ToJson(*reply), [] { return Asking<MissionGetAPI>(std::vector<int>{100001}); }, ShowMissions,
         [] { CHECK(Missions().mainChallengeList[100001].receiveStatus); });
 
-    // A mission that comes back is a new one.
+    // When a mission is repeated, its reward can be collected again.
     ResponceMissionGetData repeated;
     repeated.newChallengeList = {{.challengeId = 100201}};
     CallWith(game, Asking<MissionGetAPI>(std::vector<int>{100201}), repeated);
@@ -229,7 +230,7 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
         player.info.questStatusList.push_back({story, int(QuestTypes::Main), int(QuestStatusType::Clear)});
         Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, story);
     }
-    // They lead to that of 1002, and to that of three stories.
+    // Collecting these opens the missions for story 1002 and for three finished stories.
     REQUIRE(Call(game, Asking<MissionGetAPI>(std::vector<int>{100001, 100101})));
     CHECK(Missions().mainChallengeList.at(100002).clearStatus);
     const auto& missions = player.rewards.missions;

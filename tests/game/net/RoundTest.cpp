@@ -16,10 +16,10 @@ using localserver::MissionCondition;
 namespace {
 
 constexpr int firstStage = 40001, lastStage = 40003;
-// Of the festival: to win once, and to win the last stage.
+// Missions of the festival event: win any stage once, and win the last stage.
 constexpr int winOnce = 100301, winLast = 100303;
 
-// Something that runs for a part of the round.
+// A row of master data that is valid during a part of the six-week cycle.
 struct Passing {
     std::string name;
     DateTime opens, closes;
@@ -42,14 +42,14 @@ std::vector<Passing> PassingRows(const std::string& table) {
     return rows;
 }
 
-// A player, by the days of the round in which he began.
+// A player for whom the test sets the clock, by days since the beginning of the six-week cycle.
 struct RoundPlayer {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     const DateTime began = game.server.RoundBegan();
 
     void ItIs(int day) { GoToTime(game, FromJapanTime(began.AddDays(day - 1).AddSeconds(20 * 60 * 60))); }
-    // The bonuses that come of it, each with its day.
+    // Logs in. Returns the login bonuses, each as its id and the day that it has reached.
     std::string LogIn() {
         std::string days;
         for (const LoginBonusData& bonus : Call(game, Asking<LoginBonusAPI>())->loginBonusRewardList)
@@ -81,7 +81,7 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
     for (const char* table :
          {"BannerMaster", "ChallengeGroupMaster", "GachaMaster", "SerialCodeMaster", "ShopItemMaster"})
         CHECK_FALSE(PassingRows(table).empty());
-    // The unions' event pauses only between its contests.
+    // Leave out the union event, which runs for nearly the whole cycle.
     std::erase_if(all, [](const Passing& row) { return row.opens.AddDays(40) < row.closes; });
     const auto page = ReadFile(ContentFolder() / "site/info/update/index.html");
     for (int day = 0; day < 42; ++day) {
@@ -97,7 +97,7 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
         CAPTURE(runs);
         CHECK(count > 0);
         CHECK(count < all.size() - 2);
-        // Of which the news tell in words.
+        // The news page describes these events in words. No placeholder may be left in it.
         const localserver::Calendar calendar;
         const auto news = localserver::TellNews(page, ContentFolder() / "master", calendar,
                                                 calendar.RoundBegan().AddDays(day).AddSeconds(12 * 60 * 60));
@@ -111,7 +111,7 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     RoundPlayer life;
     auto& game = life.game;
     auto& player = life.player;
-    // While there is a festival.
+    // On this day the festival event is open.
     life.ItIs(20);
     CHECK(life.LogIn() == "1:1 2:1 ");
     REQUIRE(Call(game, Asking<MissionListAPI>(0)));
@@ -126,15 +126,16 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     CHECK(life.LogIn() == "1:2 2:2 ");
     const size_t presents = life.Presents();
 
-    // After it he can collect what he has earned, until the round ends. A bonus that begins later counts its
-    // own days.
+    // After the festival its rewards can still be collected until the cycle ends. A login bonus that begins
+    // later counts its own days.
     life.ItIs(32);
     CHECK(life.LogIn() == "1:3 4:1 ");
     CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, firstStage), ""));
     CHECK(Call(game, Asking<MissionGetAPI>(std::vector<int>{winOnce})));
     CHECK(life.BestPoints() > 0);
 
-    // What he left behind comes to him by itself.
+    // In the next cycle the remaining trade points become medals, and rewards that weren't collected arrive
+    // as presents.
     life.ItIs(43);
     const auto gachas = Call(game, Asking<GachaListAPI>());
     REQUIRE(gachas->convertedMedalList.size() == 1);
@@ -144,11 +145,11 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     CHECK(std::ranges::count(missions->expiredList, winLast, &ExpiredItem::challengeId) == 1);
     CHECK(life.Presents() > presents);
 
-    // His first presents have waited for too long.
+    // The first presents have expired by now.
     life.ItIs(42 + 13);
     CHECK(life.Presents() < presents);
 
-    // The festival is there again, and he is welcomed back.
+    // The festival is open again, and the returning player also gets the comeback bonus (3).
     life.ItIs(42 + 20);
     CHECK(life.LogIn() == "1:4 2:1 3:1 ");
     CHECK(life.BestPoints() == 0);

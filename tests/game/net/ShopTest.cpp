@@ -57,7 +57,7 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     CHECK(Goods(*list, 70001)->remainCount == 6);
     CHECK(Goods(*list, 70016)->remainCount < 0);
     CHECK_FALSE(Goods(*list, 70037));
-    // Each place has one of several.
+    // Each place of the daily shop offers one of several goods.
     REQUIRE(list->daillyShopList.size() == 4);
     const int offered = list->daillyShopList[0].dailyItemSpecialId;
     auto daily = Call(game, Asking<ShopDailyDataAPI>(offered, 1));
@@ -65,7 +65,7 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     CHECK(daily->remainCount == 0);
     CHECK_FALSE(CallAnswered(game, Asking<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
-    // All of one round of events, of which a server's first day is the twentieth.
+    // Days 2 to 41 of the six-week event cycle. A new server starts on day 20.
     for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
         list = Call(game, Asking<ShopListDataAPI>());
@@ -75,14 +75,14 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     CHECK(seen == std::set{71001, 71002, 71003});
     game.server.api.ahead = 0;
 
-    // Food works at once.
+    // Bought food takes effect at once.
     UseMasterContent({"FieldBuffItemMaster"});
     auto field = Call(game, Asking<FieldShopListAPI>(6));
     REQUIRE(field);
     REQUIRE(field->shopList.size() == 5);
     CHECK(field->shopList[0].shopItemId == 70030);
     CHECK(field->shopList[0].itemId == 19000001);
-    // One of a kind at a time.
+    // New food replaces the effect of the same kind.
     for (int food : {70030, 70039}) {
         REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(food, 1)));
         Refresh(game);
@@ -124,7 +124,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     REQUIRE(Call(game, age));
     REQUIRE(Call(game, Check(3)));
 
-    // What the store has confirmed is another payment, or one for other goods.
+    // The store has confirmed another payment, or one for other goods.
     for (const auto& [goods, paid, code] : {std::tuple(3, "second", "11014"), {4, "first", "11012"}}) {
         ClientAPIManager::instance()->Send(Purchase(goods, "first", "solvane.gem_2000", paid), {}, {}, false);
         game.fingers.Click(*ShownWindow(game)->GetButton1());
@@ -156,7 +156,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     sale->SetRequestParamData(1);
     REQUIRE(Call(game, sale));
     CHECK(PlayerData().user.time_sale_list_.empty());
-    // The others wait.
+    // The reply lists the sales that haven't started yet.
     CallWith(game, sale, {{.timeSaleIdList = {2, 3}}});
     CHECK(PlayerData().user.time_sale_list_ == std::vector{2, 3});
     auto list = Call(game, Asking<BillingListAPI>());
@@ -169,7 +169,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     CHECK(history->billingHistoryList.size() == 2);
     CHECK(player.info.stone.paidStone == 1800);
 
-    // Whoever begins anew on that phone doesn't get them again.
+    // A new account on the same phone doesn't get the gems of this purchase again.
     auto& next = NewPlayer(game);
     CHECK_FALSE(Call(game, Purchase(3, "first", "solvane.gem_2000"), &error));
     CHECK(error == "11011");
@@ -206,7 +206,7 @@ TEST_CASE("malformed shop replies don't change the player's money") {
     NewPlayer(game);
     auto money = [] { return std::to_string(PlayerData().currency); };
     std::string before = money();
-    // With a few of its shops, as each value is spoilt in turn.
+    // A few shops are enough, as FeedSpoiltReplies spoils every value in turn.
     ResponseShopListData list = *Call(game, Asking<ShopListDataAPI>());
     list.shopInfoList.resize(1);
     list.shopInfoList[0].shopList.resize(2);

@@ -22,7 +22,7 @@ std::vector<std::string> Reported() {
     return reported;
 }
 
-// The player can take it.
+// Whether the player can accept the sub quest.
 bool IsOffered(int sub_quest) {
     constexpr int offered = 1;
     return std::ranges::any_of(PlayerData().subquest_actived_list, [&](const SubQuestParameter& quest) {
@@ -63,7 +63,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     // The last step has enemies of its own.
     CHECK(Call(game, Update())->enemyDatas.size() == 3);
     constexpr int talk = 100051;
-    // What the player is only shown is no talk.
+    // Scenes that are only shown don't count as talks.
     CHECK(MissionProgress(player, talk) == 0);
     auto end = Call(game, Update());
     REQUIRE(end);
@@ -140,7 +140,7 @@ TEST_CASE("replaying an old scene keeps the progress of the current story quest"
     const auto again = start(1002);
     CHECK(again.step == 2);
     CHECK(again.questParam == 5);
-    // So he does at its end, and with it what goes on beside the story.
+    // When the replayed scene has ended, the current quest also continues with its step and parameter.
     start(1001);
     std::vector<CurrentQuestDataAPI> current;
     do
@@ -150,7 +150,7 @@ TEST_CASE("replaying an old scene keeps the progress of the current story quest"
     CHECK(current[0].questId == 1002);
     CHECK(current[0].step == 2);
     CHECK(current[0].questParam == 5);
-    // A lost fight begins it anew.
+    // Starting the current quest again, as after a lost battle, begins with its first step.
     CHECK(start(1002).step == 1);
 }
 
@@ -181,7 +181,7 @@ TEST_CASE("sub quests can still be accepted between two story quests") {
     auto& player = NewPlayer(game);
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster"});
     localserver::SetQuestStatus(player, 1003, QuestTypes::Main, QuestStatusType::Clear);
-    // So a server may say that there is none.
+    // With an unknown quest id a server may say that no story quest has begun.
     player.info.currentQuestList = {{9999, int(QuestTypes::Main), 1, 0}};
     Refresh(game, GetUserInfoAPI::Quest);
     CHECK(PlayerData().current_quest.empty());
@@ -268,7 +268,7 @@ TEST_CASE("attribution events use the first token of their kind, and are not sen
     service->trackBillingEvent(120, "JPY");
     CHECK(Reported() == std::vector<std::string>{"a"});
 
-    // Without the list the quest begins all the same.
+    // Without the list of events the game logs an error, but the quest starts.
     service->settings.event_list = {};
     NewPlayer(game);
     LoggedErrors errors;

@@ -11,7 +11,7 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int conflictPoints = 24000001;
-// By so much the seasons of two years differ in what accounts keep.
+// Accounts store season ids with the year: those of consecutive years differ by this number.
 constexpr int year = 100;
 
 std::string TeamState() {
@@ -29,7 +29,7 @@ void ItIs(Game& game, DateTime japan) { GoToTime(game, FromJapanTime(japan)); }
 localserver::PlayerAccount& EnterSeason(Game& game) {
     UseMasterContent({"ItemMaster", "TeamStruggleGradeMaster"});
     auto& player = NewPlayer(game);
-    // In the middle of a season.
+    // The 10th of a month is in the middle of a season.
     const DateTime now = JapanTime(localserver::NowMilliseconds());
     ItIs(game, {now.Year(), now.Month(), 10});
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
@@ -73,7 +73,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
     CHECK(PlayerData().team_conflict_data.staminat == 4);
     CHECK(PlayerData().team_conflict_data.point == 0);
-    // Whoever comes back without a result is asked for it.
+    // If a battle has no result yet, the login names its opponent, so that the game can report one.
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
 
     REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
@@ -127,7 +127,7 @@ TEST_CASE("edited conflict teams are stored by the server") {
     REQUIRE(Call(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{4, first}, {0, second}})));
     REQUIRE(Call(game, Asking<TeamStruggleChangeTeamFormationAPI>(1, 23000003)));
     REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 1}, {5, 2}, {7, 3}})));
-    // Another member takes a piece over.
+    // Giving a piece to another member takes it from the first one.
     REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
     REQUIRE(Call(game, Asking<TeamStruggleChangeAbilityAPI>(1, first, std::vector<int>{10018})));
 
@@ -176,7 +176,7 @@ TEST_CASE("an ended season is rewarded by its grade") {
     auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     CHECK(entered->seasonId == season % year);
-    // A grade lower, for three battles are too few.
+    // These are the points of the grade below, as three battles are too few to keep the grade.
     CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
@@ -192,10 +192,10 @@ TEST_CASE("players who have started the next season keep their rank in the last 
     players.at(0).teamSeason = {.seasonId = last, .point = 2600, .battleCount = 3};
     players.at(1).teamSeason = {.seasonId = last, .point = 2500, .battleCount = 3};
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 4);
-    // It is the other one's turn.
+    // Log in as the other player.
     std::swap(players.at(0).sessionToken, players.at(1).sessionToken);
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
-    // And none in that of this year, in which neither has fought.
+    // Neither player is in this year's ranking, as neither has fought yet.
     CHECK(Call(game, Asking<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 
@@ -210,7 +210,7 @@ TEST_CASE("a season continues for a player who returns during it, and is over a 
     game.server.accounts.Create();
     auto& players = game.server.accounts.All();
     const int first = JapanTime(game.server.Now()).Year();
-    // The account may come from before, when the year wasn't kept.
+    // Older accounts contain season ids without the year.
     for (const bool is_old : {false, true})
         for (const auto& [enters, returns, is_over] : {Case{{first, 12, 10}, {first, 12, 20}, false},
                                                        {{first, 12, 10}, {first + 1, 1, 1, 3}, false},
@@ -228,7 +228,8 @@ TEST_CASE("a season continues for a player who returns during it, and is over a 
             auto& season = players.at(0).teamSeason;
             season.point = 2500;
             season.battleCount = 30;
-            // Others were better. One has gone on since, and neither comes back.
+            // Two other players have more points. One of them has already entered the next season. Neither
+            // logs in again.
             players.at(1).teamSeason = {
                 .seasonId = season.seasonId, .point = 2600, .battleCount = 3, .day = season.day};
             const int next = season.seasonId % year == 12 ? season.seasonId + year - 11 : season.seasonId + 1;

@@ -13,7 +13,7 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int event = 4000003;
-// Of its present group.
+// A union in the contest that runs on a new server's first day.
 constexpr int theme = 4;
 
 std::string UnionState() {
@@ -28,7 +28,7 @@ const ResponseUnionStruggleGetInfo* UnionInfo(Game& game) {
     return info;
 }
 
-// A player who has joined a union.
+// Creates a player who has joined a union.
 localserver::PlayerAccount& Join(Game& game) {
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -91,7 +91,7 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     CHECK(player.unionSeason.scores[3] == 1200);
     CHECK(player.unionSeason.scores[4] == 500);
 
-    // The next day pays for the last, and for having beaten everybody.
+    // On the next day the player gets the rewards for the last one, and for having beaten all opponents.
     player.unionSeason.day -= 1;
     player.unionSeason.hasBeatenAll = true;
     auto nextDay = UnionInfo(game);
@@ -154,7 +154,8 @@ TEST_CASE("daily and contest rewards use the ranking at their end, whatever was 
     const auto* period = game.server.Find<&UnionStruggleThemaPeriodMasterData::themaGroupId>(
         "UnionStruggleThemaPeriodMaster", 2);
     const int64_t closes = ReadEpoch(period->closeDate);
-    // The others in his union earn least each day. One more player is with him, and one in each other union.
+    // The simulated members of this union earn the fewest points each day. The player joins it. One more
+    // player is in the same union, and one in each of the others.
     constexpr int slowest = theme + 1;
     auto& players = game.server.accounts.All();
     players.front().unionSeason.themaId = slowest;
@@ -170,7 +171,7 @@ TEST_CASE("daily and contest rewards use the ranking at their end, whatever was 
         CAPTURE(is_last);
         game.server.api.ahead = end - 6 * minute - localserver::NowMilliseconds();
         UnionInfo(game);
-        // He leads by a little, and his union, too.
+        // The player leads each ranking by one point, and the union leads the contest by one point.
         for (size_t i = 1; i < players.size(); ++i)
             players[i].unionSeason.scores.clear();
         for (const BonusRankingInfo& ranking : UnionInfo(game)->bonusRankingList)
@@ -213,7 +214,7 @@ TEST_CASE("a player from an earlier cycle's contest gets its result and chooses 
         CHECK(info->themaGroupId == 2);
         CHECK(info->themaId == 0);
         CHECK(std::ranges::count(info->themaPointList, own, &ThemaPoint::themaId) == 1);
-        // With the points as they were at its end. What he did then counts no more.
+        // The result shows the points at the end of that contest. They don't count in the new one.
         CHECK(std::ranges::find(info->themaPointList, own, &ThemaPoint::themaId)->point >= 1000000);
         CHECK(PointsOfTheme(*UnionInfo(game)) < 1000000);
     }
@@ -222,7 +223,7 @@ TEST_CASE("a player from an earlier cycle's contest gets its result and chooses 
 TEST_CASE("contests repeat every six weeks from the local server's first day") {
     const auto table = engine::ContentFolder() / "master/UnionStruggleThemaPeriodMaster.csv";
     const DateTime today = JapanTime(localserver::NowMilliseconds()).Date();
-    // The contest that goes on then.
+    // `age` is the number of days since the server's first day, and `group` the contest that runs then.
     for (const auto& [age, group] : {std::pair(0, 2), {8, 2}, {11, 3}, {22, 3}, {25, 1}, {42, 2}, {400, 3}}) {
         CAPTURE(age);
         SetMasterRows("UnionStruggleThemaPeriodMaster",

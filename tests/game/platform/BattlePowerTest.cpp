@@ -9,8 +9,9 @@ using namespace solvane;
 
 namespace {
 
-// Haru (character 1) at level 11 in style 1001 at level 6 of 11. Halfway through every curve of the style, he
-// has 300 HP, 25 attack and 23 defence (22.5 before rounding) without bonuses, and 162 in the other stats.
+// Gives the player Haru (character 1) at level 11, in style 1001 at level 6 of 11. This is halfway through
+// every curve of the style: without bonuses 300 HP, 25 attack, 23 defence (22.5 before rounding), and 162 in
+// the other stats.
 void OwnHaru(SystemParameters& system) {
     SetMasterRows("CharacterMaster", "characterId,minHp,maxHp,minAtk,maxAtk,minDef,maxDef,minCriticalChance,"
                                      "maxCriticalChance,minCriticalDamage,maxCriticalDamage,minGuardingPower,"
@@ -39,7 +40,7 @@ void OwnHaru(SystemParameters& system) {
         {.character_id = 1, .level = 11, .migrate_num = 3, .abilities = {{18, 2}, {19, 4}, {20, 1}}}};
     StyleParameter haru(1001, 0), bare(1002, 0);
     haru.level = bare.level = 6;
-    // A guard skill and one without a row count for nothing.
+    // A guard skill, and a skill without a row in the master data, don't count.
     haru.active_skill = {{12, 1}, {13, 1}, {14, 1}, {15, 5}, {99, 5}};
     system.style = {haru, bare};
     system.player_rank_bonus = {.hp = 20, .atk = 6, .def = 1};
@@ -85,8 +86,9 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
-    // Potential 50 HP and 4 attack, rank 20, 6 and 1, equipment 30 HP and 4 defence; then the style's 50, 25
-    // and 50 % with another 10, 25 and 0 % for its type.
+    // First potential adds 50 HP and 4 attack, the player's rank 20 HP, 6 attack and 1 defence, and equipment
+    // 30 HP and 4 defence. Then the style's 50, 25 and 50 % are added, and another 10, 25 and 0 % for its
+    // type.
     BattleStatus worn =
         SystemUtility::CreateBattleStatus(*MasterDataAccessor::instance()->GetCharacterMaster(1),
                                           *MasterDataAccessor::instance()->GetStyleMaster(1001),
@@ -135,7 +137,7 @@ TEST_CASE("stats and battle power match values that were calculated by hand") {
     CHECK(SystemUtility::CalcMultiCoopBattlePower(1001, {5}, {19}) == expected);
     CHECK(SystemUtility::CalcMultiCoopBattlePower(1001, {0, 0, 0, 0, 0, 0, 0, 5}, {19}) < expected);
 
-    // Another player's fighter counts by what his record says alone.
+    // The power of another player's character is calculated from its network record alone.
     NetworkPlayerObject::NetworkCharacterParameter other;
     other.player_rank = 7;
     other.style_id = 1001;
@@ -158,7 +160,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
     SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n11,500\n12,600\n");
     SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,6,300\n1,7,400\n");
     SetMasterRows("EquipLevelMaster", "equipType,level,rarity,exp\n1,1,1,0\n1,3,1,100\n");
-    // Of two bonuses for one type of styles, the later counts.
+    // If two bonuses are for the same type of style, the later one counts.
     SetMasterRows("MasteryBonusMaster",
                   "masteryBonusId,styleType,hpBonus,atkBonus,defBonus\n4,2,9,9,9\n5,1,9,9,9\n6,1,10,25,0\n");
     const std::vector<int> mastery = {5, 6, 4, 77};
@@ -176,7 +178,7 @@ TEST_CASE("an opponent's battle power is calculated like the player's own") {
               {.playerExp = 0, .masteryBonusList = mastery, .detailList = {member, unknown, member}}) ==
           2 * (dressed + 3 * 50 + abilities));
 
-    // Of a union's opponent, his style's skills count as he first learned them.
+    // The record of a union's opponent has no skills, so those of the style count, at level 1.
     ClientAPI::PartyFormationInsDetailData fighter;
     fighter.charaInfo = {
         .charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};
@@ -214,7 +216,8 @@ TEST_CASE("an enemy's stats are scaled and rounded down, but not its resistance 
 }
 
 TEST_CASE("attack beats defence, defence beats support, and support beats attack") {
-    // Rows: none, attack, defence, support, another; columns the same as targets.
+    // Rows: the owner's type (none, attack, defence, support, another). Columns: the target's, in the same
+    // order.
     const char* table[] = {"----", "x-ox", "xx-o", "xox-", "----"};
     for (int owner = 0; owner < 5; ++owner)
         for (int target = 0; target < 4; ++target) {

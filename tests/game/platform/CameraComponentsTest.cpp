@@ -91,7 +91,7 @@ TEST_CASE("a camera's picture gets its size from the image on the screen, also a
     });
     engine.Step();
     CHECK_FALSE(camera->target);
-    // The picture is there at once, not only in the next frame.
+    // The picture must be there at once, not only in the next frame.
     image->object().SetActive(true);
     for (const auto& [screen, pixels] : std::initializer_list<std::pair<glm::ivec2, glm::ivec2>>{
              {{1280, 720}, {600, 400}},

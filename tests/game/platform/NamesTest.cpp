@@ -85,7 +85,7 @@ TEST_CASE("every item that players can receive has a name") {
         }
     }
     for (const std::string& costume : MasterColumn("CharacterCostumeMaster.costumeId"))
-        // Enemies' are never given.
+        // Players never get the costumes of enemies, so those have no names.
         CHECK((costume.size() < 4 ||
                !SystemUtility::GetItemName(std::stoi(costume), ItemType::Costume).empty()));
 }
@@ -102,7 +102,7 @@ TEST_CASE("skill descriptions contain the values of the given level") {
     CHECK(SystemUtility::GetSkillText(master->GetAbilityMaster(10029), {}, 3, 2) ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
 
-    // Later effects have their number behind the name.
+    // The placeholders of further effects end with the number of the effect.
     SkillEffectMasterData first, second;
     second.probability = 1250;
     second.condition_value = 50;

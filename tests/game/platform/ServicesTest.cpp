@@ -174,7 +174,7 @@ TEST_CASE("a picture is saved in an album, and the caller learns whether this su
     auto hear = [&](bool done) { saved.push_back(done); };
     GallerySaveUtility::Save("PNG", "Solvane", "photo.png", hear);
     CHECK(DataFolder::Read("gallery/Solvane/photo.png") == "PNG");
-    // Without an ending, as the next ones that are called the same.
+    // A name without an extension gets one, and if the file exists already, also a number.
     GallerySaveUtility::Save("first", "album", "file", hear);
     GallerySaveUtility::Save("second", "album", "file", hear);
     CHECK(DataFolder::Read("gallery/album/file.png") == "first");

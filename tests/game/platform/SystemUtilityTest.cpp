@@ -16,7 +16,8 @@ using namespace solvane;
 
 TEST_CASE("missions are requested again on a new day and for a new event") {
     GameState state;
-    // Event missions 4 are open, 5 over this very moment, 6 not open yet; 1 is no event.
+    // Event missions: group 4 is open, 5 ends at this very moment, and 6 isn't open yet. Group 1 belongs to
+    // no event.
     int64_t now = DateTime(2026, 12, 23, 12).UnixMilliseconds();
     SetMasterRows("ChallengeGroupMaster", "challengeGroupId,challengeType,openDate,closeDate\n"
                                           "1,1,2026-01-01 00:00:00,2099-01-01 00:00:00\n"
@@ -85,7 +86,7 @@ TEST_CASE("added items are counted with those already held, and free gems are sp
     SystemUtility::AddItem(int(ItemType::Piece), 1001, 2);
     SystemUtility::AddItem(12345, 5);
     CHECK(state.System().item.size() == 2);
-    // Lessons are known from then on, and one ends them all.
+    // A tutorial flag marks a lesson as finished. Flag 212003 ends the whole tutorial.
     for (int flag : {213004, 212003}) {
         SystemUtility::AddItem(
             ClientAPI::InsItemData{.itemType = int(ItemType::TutorialFlag), .itemId = flag});

@@ -47,18 +47,18 @@ TEST_CASE("a quest advances from step to step until it is cleared") {
     auto status = QuestUtility::UpdateQuestStatus(10, QuestTypes::Main, QuestStatusType::InProgress);
     CHECK(status->battleChallengeStatusList == std::vector<uint8_t>{0, 0});
     CHECK(QuestUtility::AddStep(10, QuestTypes::Main)->step == 2);
-    // Asked for again, it stays where it is.
+    // A second call for the current quest keeps its step.
     CHECK(QuestUtility::UpdateValidStatus(10, QuestTypes::Main)->step == 2);
     CHECK(story.Status(10) == int(QuestStatusType::InProgress));
     CHECK(QuestUtility::AddStep(10, QuestTypes::Main)->step == 3);
     CHECK(story.Status(10) == int(QuestStatusType::Clear));
     QuestUtility::UpdateQuestStatus(10, QuestTypes::Main, QuestStatusType::Unopened);
     CHECK(story.Status(10) == int(QuestStatusType::Clear));
-    // Without a status it has only begun.
+    // A quest that had no status is in progress after its last step, not cleared.
     QuestUtility::AddStep(501, QuestTypes::Sub);
     CHECK(story.Status(501) == int(QuestStatusType::InProgress));
 
-    // The next one of a type takes the place of the last.
+    // A new current quest replaces the last one of the same type.
     QuestUtility::UpdateValidStatus(QuestUtility::GetNextMainQuest(10), QuestTypes::Main);
     CHECK(QuestUtility::GetCurrentMainQuest() == 11);
     CHECK(story.System().current_quest.size() == 2);
@@ -137,11 +137,11 @@ TEST_CASE("sub quests offered by a later story step stay during a replayed scene
         CHECK(story.SubQuestState(501) == offered);
         CHECK(story.SubQuestState(502) == -1);
     }
-    // Done meanwhile, it can't be taken again.
+    // A sub quest that was cleared meanwhile can't be accepted again.
     QuestUtility::UpdateQuestStatus(501, QuestTypes::Sub, QuestStatusType::Clear);
     QuestUtility::CrateSubquestActivedList();
     CHECK(story.SubQuestState(501) == closed);
-    // Whoever begins his story anew has nothing of it yet.
+    // At the first step of the story quest, the sub quest isn't offered yet.
     story.System().current_quest = {{11, int(QuestTypes::Main), 1, 0}};
     QuestUtility::CrateSubquestActivedList();
     CHECK(story.SubQuestState(501) == -1);
@@ -159,7 +159,8 @@ TEST_CASE("a quest's type, name and rewards come from its master table") {
     CHECK(QuestUtility::GetQuestNameId(30) == "DAILY");
     CHECK(QuestUtility::GetQuestBattleTimeLimit(10) == 90);
     CHECK(QuestUtility::GetQuestType(999) == QuestTypes::None);
-    // Its enemies are no quests of master data.
+    // Arena battles have no quests in the master data, so an unknown id counts as one while an arena battle
+    // is current.
     QuestUtility::UpdateValidStatus(501, QuestTypes::Arena);
     CHECK(QuestUtility::GetQuestType(999) == QuestTypes::Arena);
 

@@ -40,7 +40,7 @@ struct Mover : MenuVisitor {
         Type(popup._input1Field, id);
         Type(popup._input2Field, secret);
     }
-    // Agrees to something, and tries to get out of it before the server has answered.
+    // Presses OK, and checks that the pop-up can't be closed before the server has answered.
     template <class Popup> void AgreeForGood() {
         auto& popup = Opened<Popup>();
         auto answers = server.api.Hold();
@@ -52,24 +52,24 @@ struct Mover : MenuVisitor {
         Press("<Keyboard>/escape");
         CHECK(ClientAPI::ClientAPIManager::instance()->isRequestExist());
         CHECK(!popup.IsClosing());
-        // Pressed, a button moves, but stays in view.
+        // The pressed button may move, but must stay visible.
         auto look = Ref<CustomButton>(popup._okButton)->object().Get<CanvasGroup>();
         CHECK((!look || look->alpha == 1));
     }
     SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
-    // Puts another account on the device, with data of its own.
+    // Creates another account on this device, with its own data.
     void BeginAnew() {
         NewPlayer(*this);
         REQUIRE(Call(*this, Asking<ClientAPI::GenerateSessionAPI>()));
     }
-    // The account of this device can also be reached through the phone's game services.
+    // Links the account of this device to the phone's game services.
     void LinkToPlatform() {
         std::string token = Run(SignIn::Start("google"))->idToken;
         REQUIRE(Call(*this, Asking<ClientAPI::DataLinkSettingsAPI>(android, token)));
     }
 };
 
-// Two devices, each with files of its own; the server is the same.
+// Two devices with separate files, which use the same server.
 struct TwoDevices : KeptFolder {
     EngineOptions first{.dataFolder = path / "first"}, second{.dataFolder = path / "second"};
 
@@ -117,7 +117,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     game.TypeAccount(std::to_string(player), "sakura2025");
     game.Agree<DataLinkInputPopup2>();
     CHECK(Shown(game.Opened<CommonWindow>()).find("13004") != std::string::npos);
-    // The back key sounds like OK.
+    // The back key makes the same sound as OK.
     const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_decide_01"); };
     REQUIRE(game.Until([&] { return !is_heard(); }));
     game.Frames(30);
@@ -129,7 +129,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     std::string shown = Body(game.Opened<DataLinkCheckPopup>());
     CHECK(shown.find("100 000 000 001") != std::string::npos);
     CHECK(shown.find("ハル") != std::string::npos);
-    // There is nothing on this device yet that could be lost.
+    // This device has no account yet that could be lost, so no warning follows.
     game.AgreeForGood<DataLinkCheckPopup>();
     game.Confirm();
     game.WaitForTitle();
@@ -171,14 +171,14 @@ TEST_CASE("an account can be moved to another device with the phone's game servi
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
-    // He has to look for his password first.
+    // The sign-in takes a minute, as if the player had to look for the password.
     Steering::Set("signin.google", Outcome::NeverAnswer);
     game.Confirm();
     for (int second = 0; second < 60; ++second)
         game.engine.Step(1);
     Steering::Set("signin.google", Outcome::Succeed);
     game.Agree<DataLinkCheckPopup>();
-    // The device's own account would be lost, and is shown.
+    // The device's own account would be lost, so the warning names it.
     CHECK(Body(game.Opened<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") != std::string::npos);
     game.Cancel<DataLinkOverwriteCheckPopup2>();
     game.Agree<DataLinkCheckPopup>();
@@ -186,11 +186,11 @@ TEST_CASE("an account can be moved to another device with the phone's game servi
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Stored().user.player_id == player);
-    // Nobody hears what the other one has done, or is offered what he was.
+    // Notices and rewards of the replaced account are gone.
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
-    // Nor fights for him, or stands where he stood.
+    // So are its place in the field, its team battle and its sub quests.
     CHECK_FALSE(place.valid);
     CHECK_FALSE(stored.team_conflict_data.is_fighting);
     CHECK(stored.team_conflict_opponent_list.empty());
@@ -210,7 +210,7 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
         game.Confirm();
         game.WaitForTitle();
-        // Nobody is asked twice.
+        // The refusal is remembered: the second attempt fails without another sign-in.
         Steering::Set("signin.google", Outcome::Succeed);
     }
 }
@@ -262,7 +262,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     game.WaitForTitle();
 
-    // The answer is lost on its way, and comes when the player tries again.
+    // The reply is lost, and arrives when the player tries again.
     game.OpenMenu();
     game.Choose(Title2MenuState::DataLink);
     game.Opened<DataLinkPopup2>();
@@ -328,13 +328,14 @@ TEST_CASE("the data link can be used with a gamepad") {
     game.Press("<Gamepad>/buttonSouth");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
     Input::TypeText("a");
-    // Ends the typing; what was typed keeps the window open.
+    // The first press ends the typing. The second does nothing, as the window stays open while there is text
+    // in it.
     for (int i = 0; i < 2; ++i) {
         game.Press("<Gamepad>/buttonEast");
         CHECK(!TextInput::Focused());
         CHECK(!popup.IsClosing());
     }
-    // So does the key that the guide names.
+    // The button that the key guide names for typing also focuses the field.
     game.Press("<Gamepad>/buttonWest");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
     game.Press("<Gamepad>/buttonEast");

@@ -39,7 +39,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
         game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button2);
         game.Frames(30);
         game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button2);
-        // The phone's game services, then the download.
+        // Decline the phone's game services, then accept the download.
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
         game.fingers.Click(*game.Opened<UpdateDownloadPopup>().okButton);
         auto& name = game.Opened<InputUserNamePopup>();
@@ -48,7 +48,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
         game.Frames(2);
         SavePicture("name");
         game.fingers.Click(*name._okButton);
-        // The rest comes while they play.
+        // Let the remaining data load in the background.
         auto& rest = game.Opened<CommonWindow>();
         SavePicture("rest");
         game.fingers.Click(*rest._button2);
@@ -61,7 +61,8 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
     CHECK(game.Title().title_context.player_id == player);
     CHECK(game.server.api.CountAsked("/account/create") == 0);
     game.fingers.Click(*game.Title().tap_screen);
-    // No terms, no download, no name: only what they declined is offered again.
+    // Terms, download and name don't come again. Only the game services, which were declined, are offered
+    // again.
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(game.Until(&IsInGame));
     CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");

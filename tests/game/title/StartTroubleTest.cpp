@@ -32,7 +32,7 @@ using localserver::Trouble;
 
 namespace {
 
-// Waits for the title, and whether anything more is said there.
+// Waits for the title, and checks that no further message appears there.
 void ComeToTitle(Game& game) {
     REQUIRE(game.Until(&TitlePlayer::IsAtTitle));
     game.Frames(120);
@@ -60,7 +60,7 @@ TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") 
         game.server.api.Make(trouble);
         game.PlayTitle();
         REQUIRE(ShownWindow(game));
-        // Whatever else it offers.
+        // The back key leads to the title, whichever buttons the message has.
         Input::Set("<Keyboard>/escape", 1);
         game.Frames(1);
         Input::Set("<Keyboard>/escape", 0);
@@ -119,7 +119,7 @@ TEST_CASE("a server without terms of use doesn't block the start") {
     TitlePlayer game;
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
-    // What follows the two agreements.
+    // Wait for the request that follows the two agreements.
     CHECK(game.Until([&] {
         SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n");
         return game.server.api.CountAsked("/user/dataLinkage/checkStatus") > 0;
@@ -204,14 +204,14 @@ TEST_CASE("a disk that fails for a moment at the start doesn't cost the player t
     std::filesystem::rename(save, away);
     bool is_found = false;
     SUBCASE("the save file isn't found") {
-        // Nobody can tell where it leads.
+        // A link to itself can't be followed, so the file isn't found.
         std::filesystem::create_symlink(save, save);
     }
     SUBCASE("the save file can be neither read nor moved") {
         is_found = true;
         std::filesystem::create_directory(save);
     }
-    // Nor what there is to download.
+    // The catalogue of downloads can't be read either.
     const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
     std::optional<LockedFolder> locked;
@@ -245,7 +245,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
         game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
-        // New tables don't let him wait for it either.
+        // New master data must not make the player wait for this download either.
         game.server.PublishMasterAnew();
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
@@ -280,7 +280,7 @@ TEST_CASE("a background download that is needed at once shows its progress") {
     game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
     game.fingers.Click(*Beginner::Popup()->_button2);
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
-    // He turns out to have played more than he seemed to.
+    // With the tutorial finished, the game can't start without the remaining data.
     game.server.accounts.All().back().info.tutorialFlagList.push_back(int(TipsType::TutorialEnd));
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     REQUIRE(game.PlayUntil([] { return Game::Find<Downloading2>(); }));
@@ -336,7 +336,7 @@ TEST_CASE("if only the server knows that the tutorials are over, the remaining d
     CHECK(answered.value_or(false));
 }
 
-// Somebody has played the first chapter, and is in the middle of these quests.
+// Stores an account that has finished the first chapter and has begun the given quests.
 static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::CurrentQuestData> quests) {
     Game game({.dataFolder = folder.path});
     localserver::PlayerAccount& player = NewPlayer(game);
@@ -366,7 +366,7 @@ TEST_CASE("a return home through the title resets the free field and its menus")
     data->temp->map_start_parameter = {.field_id = 2, .position = {9, 0, 5}, .map_warp_2d = true};
     data->temp->map_change_parameter = {true, {9, 0, 5}};
     data->temp->event_marathon_select_stage_id = 40002;
-    // The server hasn't heard of it yet.
+    // A purchase that the server doesn't know yet.
     REQUIRE(player.Run(Store::Purchase("solvane.gem_420")));
     SystemUtility::ToTitle();
     REQUIRE(player.ComesHome());

@@ -37,7 +37,7 @@ TEST_CASE("the title menu opens its pages and the account deletion, and each lea
     game.Choose(Title2MenuState::AccountDelete);
     game.fingers.Click(*game.Opened<AccountDeletePopup>()._toggle);
     {
-        // Nobody gets out before the server has answered.
+        // The pop-up can't be closed before the server has answered.
         auto& popup = game.Opened<AccountDeletePopup>();
         auto answers = game.server.api.Hold();
         for (auto& button : {popup._okButton, popup._canselButton})
@@ -123,7 +123,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
         for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
             files.insert("bundles/" + bundle->hash);
     REQUIRE(files.size() > 1);
-    // Nobody can delete a folder that isn't empty.
+    // In the place of one file there is a folder with contents, which can't be deleted like a file.
     for (const std::string& file : files)
         file == *files.begin() ? DataFolder::CreateFolder(file + "/inside") : DataFolder::Write(file, "");
     game.OpenMenu();
@@ -133,7 +133,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
     game.Confirm();
     game.WaitForTitle();
     CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
-    // The others are gone.
+    // All other files were deleted.
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
@@ -204,7 +204,7 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
         game.Frames(3);
         CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[3]->object());
     }
-    // Also where he has only looked, and once round.
+    // A menu that is opened anew starts at its first item, even if the cursor was only moved before.
     for (const char* way : {"up", "up", "left", "down", "right"})
         game.Press(std::string("<Gamepad>/dpad/") + way);
     game.Press("<Keyboard>/escape");

@@ -26,7 +26,7 @@ const std::string state = "/system/state", create = "/account/create", session =
 bool IsFile(const std::string& path) { return path.starts_with("/master") || path.starts_with("/assets"); }
 bool IsCall(const std::string& path) { return !IsFile(path) && path != page; }
 
-// An entry of a string table, "Menu/OK", or a text as it stands.
+// Returns an entry of a string table, such as "Menu/OK", or the text itself if it names none.
 std::string Text(const std::string& text) {
     size_t slash = text.find('/');
     return slash == text.npos ? text
@@ -34,19 +34,21 @@ std::string Text(const std::string& text) {
                                                                                 text.substr(slash + 1));
 }
 
-// Meets a trouble on his way, and is in the game once its server has answered there as well.
+// A beginner whose server or disk fails on the way into the game. In the game, too, it sends a request that
+// can fail.
 struct Unlucky : Beginner {
     void Spoil(Trouble trouble) {
         trouble.times = -1;
         server.api.Make(std::move(trouble));
     }
-    // As on a full disk: where a file should go stands a folder, and the other way round.
+    // Simulates a full disk: puts a folder where a file should be written, or a file where a folder should
+    // be.
     void Fill(const std::string& name, bool isFolder) {
         filled_ = DataFolder::Path(name);
         std::filesystem::remove_all(filled_);
         isFolder ? DataFolder::Write(name, "") : DataFolder::CreateFolder(name + "/full");
     }
-    // It doesn't answer for a moment.
+    // Simulates a disk that fails for a moment: replaces the file by a link to itself.
     void Silence(const std::string& name) {
         filled_ = DataFolder::Path(name);
         std::filesystem::remove_all(filled_);
@@ -68,8 +70,8 @@ private:
     std::filesystem::path filled_;
 };
 
-// A trouble, and what the player is told when a call or file on the way meets it: nothing where all goes on,
-// and no row where it can't be met. The rows stand in the order in which the player comes to them.
+// A fault, and for each request or file that can meet it, the message that the player sees; empty if the game
+// goes on. The rows are in the order in which the game requests them.
 struct Column {
     const char* name;
     void (*begin)(Unlucky&, std::string path);
@@ -153,7 +155,7 @@ const Column table[] = {
     {"new master version",
      [](Unlucky& game, std::string path) { game.Spoil({.path = path, .masterVersion = 99}); },
      {{userInfo, newMaster}, {userName, newMaster}, {quest, newMaster}}},
-    // Fetched on the way; too late for that, the running game has to end.
+    // During the start, new resources are downloaded at once. Later the game has to be restarted for them.
     {"new resource version",
      [](Unlucky& game, std::string) { ++game.server.api.resourceVersion; },
      {{state, ""},
@@ -189,7 +191,7 @@ const Column table[] = {
 
 TEST_CASE("any failure on the way into the game is reported, and the player goes on without a loss") {
     for (const Column& column : table) {
-        // Files are given up after a second of silence.
+        // Give up downloads after one second without data.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);
         Unlucky game;
         unsetenv("GAME_HTTP_SILENCESECONDS");
@@ -199,19 +201,19 @@ TEST_CASE("any failure on the way into the game is reported, and the player goes
         for (auto& [path, expected] : column.rows) {
             std::string place = fmt::format("{}: {}", column.name, path);
             CAPTURE(place);
-            // As in another run of the game, or with new terms.
+            // Reset what would keep the game from repeating a request: the sign-in, and the accepted terms.
             Title2PlatformState::authenticate_check() = false;
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            // Where all goes on, he may have come there already.
+            // If the fault causes no message, the player may have passed this request already.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountAsked(path);
             game.MendAll();
             column.begin(game, path);
             REQUIRE(game.PlayUntil([&] {
                 return game.server.api.CountAsked(path) > before && game.Message() == Text(expected);
             }));
-            // Nobody storms the server while the player reads.
+            // The game must not repeat its requests while the player reads the message.
             size_t asked = game.server.api.CountAsked("");
             for (int second = 0; second < 30 && !expected.empty(); ++second)
                 game.engine.Step(1);

@@ -22,7 +22,7 @@ namespace {
 struct Keys {
     const char* name;
     const char *decide, *cancel, *up, *down, *left, *right;
-    // On the title itself.
+    // Keys that work only on the title screen itself.
     const char *menu, *portal, *id;
 };
 const Keys keyboard = {"keyboard",     "<Keyboard>/enter",     "<Keyboard>/backspace",
@@ -40,7 +40,7 @@ const Keys gamepad = {"gamepad",
                       "<Gamepad>/start",
                       "<Gamepad>/buttonWest"};
 
-// Uses nothing but one device. Whatever is open must be driven by it.
+// A player who uses only one input device. Every open window must react to it.
 struct Walker : TitlePlayer {
     explicit Walker(const Keys& device) : keys(device) {
         WaitForTitle();
@@ -60,11 +60,11 @@ struct Walker : TitlePlayer {
         Opened<Window>();
         Go(controls);
     }
-    // In the field that Decide has led into, and out of it again.
+    // Types into the text field that the decide key has focused, and leaves the field.
     void Type(std::string_view text) {
         REQUIRE(TextInput::Focused());
         Input::TypeText(text);
-        // The window system tells only the field of the key.
+        // The window system sends Enter only to the text field.
         if (&keys == &keyboard) {
             TextInput::Focused()->Press(EditKey::Enter);
             Frames(1);
@@ -93,7 +93,7 @@ struct Walker : TitlePlayer {
     }
 };
 
-// Its menu is there only for those who come from it.
+// Pretends that the portal has started the game. Otherwise the title has no portal menu.
 struct FromPortal {
     FromPortal() { setenv("GAME_DMM_APPID", "1", 1); }
     ~FromPortal() { unsetenv("GAME_DMM_APPID"); }
@@ -105,7 +105,7 @@ void WalkEverywhere(const Keys& device) {
     Walker game(device);
     PublishMore(game);
     const Keys& keys = device;
-    // Phones and keyboards have a key that leads back.
+    // The back key of phones and keyboards opens a question, which is cancelled here.
     game.Press("<Keyboard>/escape");
     game.In<CommonWindow>({keys.cancel});
     game.WaitForTitle();
@@ -126,7 +126,7 @@ void WalkEverywhere(const Keys& device) {
     game.Choose(Title2MenuState::DataLink);
     game.In<DataLinkPopup2>({keys.cancel});
     game.Choose(Title2MenuState::AccountDelete);
-    // First the agreement, above the button.
+    // The agreement is above the button, and has to be ticked first.
     game.In<AccountDeletePopup>({keys.decide, keys.down, keys.right, keys.decide});
     game.In<CommonWindow>({keys.decide});
     game.WaitForTitle();
@@ -143,7 +143,7 @@ void WalkEverywhere(const Keys& device) {
     game.Go({keys.portal});
     game.In<TitleDmmMenuPopup>(
         {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide});
-    // It goes round.
+    // The cursor wraps round at the edges.
     game.Go({keys.left, keys.decide, keys.down, keys.decide, keys.cancel});
     std::string pages;
     for (const std::string& note : Steering::Notes())
@@ -156,14 +156,14 @@ void WalkEverywhere(const Keys& device) {
     CHECK(Phone::Clipboard() == std::to_string(game.Title().title_context.player_id));
 
     game.Frames(30);
-    // What the title says holds wherever one has tried to go.
+    // The decide key starts the game, even if direction keys were pressed before.
     game.Go({keys.down, keys.left, keys.decide});
     game.In<TitleAgreementPopup>({keys.left, keys.left, keys.decide});
     game.In<CommonWindow>({keys.cancel});
     game.In<TitleAgreementPopup>({keys.right, keys.right, keys.decide});
     game.Frames(30);
     game.In<TitleAgreementPopup>({keys.decide});
-    // The link with the phone's game services, and what came of it.
+    // The question about the phone's game services, and then its result.
     game.In<CommonWindow>({keys.decide});
     game.Frames(30);
     game.In<CommonWindow>({keys.decide});
@@ -172,17 +172,17 @@ void WalkEverywhere(const Keys& device) {
     if (&device == &gamepad) {
         CHECK(name._inputField->Text() == TitleText("INPUTNAME_DEFAULT"));
     } else {
-        // It takes letters at once.
+        // With the keyboard, the text field is focused at once.
         game.Frames(30);
         game.Type("　 ");
         CHECK(!name._okButton->interactable);
         game.Go({keys.decide});
-        // That answers, too.
+        // Enter in the text field also confirms the name.
         game.Type("ハナ");
     }
     std::string chosen = name._inputField->Text();
     if (&device == &gamepad) game.Go({keys.decide});
-    // The rest comes in the background.
+    // Let the remaining data load in the background.
     game.In<CommonWindow>({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
     CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);
@@ -209,7 +209,7 @@ TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes th
     auto& notices = game.Opened<InfoCheckWindow>();
     game.Go({gamepad.right});
     CHECK(notices._tab_bar->GetIndex() == 1);
-    // It closes them, and doesn't keep them from coming again.
+    // The decide key closes the notices, and doesn't change the toggle that hides them in future.
     CHECK_FALSE(notices._toggle->IsOn());
     game.Go({gamepad.decide});
     game.Choose(Title2MenuState::License);

@@ -40,7 +40,7 @@ struct AskingScreen {
     }
 };
 
-// As a window's own coroutine does, which ends here in one of several ways.
+// Blocks the window until `answer` ends, as a window's own coroutine does during a request.
 Task<> AskServer(Ref<InputWindow> window, Task<> answer) {
     auto hold = window->HoldWhileAsking();
     co_await answer;
@@ -69,7 +69,8 @@ TEST_CASE("a window can't be used or closed until the server has answered its re
         CHECK_FALSE(choice.IsDone());
         CHECK_FALSE(window.IsClosing());
         CHECK(screen.backs == 0);
-        // Its owner may want it closed meanwhile.
+        // If the window's owner calls Close meanwhile, the window must stay open until the server has
+        // answered.
         if (fails) window.Close();
         CHECK_FALSE(window.IsClosing());
         fails ? server.SetError(std::make_exception_ptr(Error("refused"))) : server.SetResult();
@@ -78,7 +79,7 @@ TEST_CASE("a window can't be used or closed until the server has answered its re
     }
     CHECK(screen.IsClosed());
     CHECK(screen.game.Run(choice) == Choice::Cancel);
-    // The next question is asked in a window that works.
+    // Afterwards the window can be used for the next question.
     choice = window.Ask();
     screen.game.Opened<InputWindow>();
     screen.game.fingers.Click(*window._input_field);
@@ -172,7 +173,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
         }
         screen.game.Frames(10);
     };
-    // He plays with the keyboard.
+    // Press a key, so that the game is controlled by the keyboard.
     screen.PressBack();
     for (const char* what : {"home", "a lesson", "tips"})
         for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"}) {

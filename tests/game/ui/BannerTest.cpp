@@ -24,13 +24,13 @@ struct Carousel {
         game.Frames(2);
     }
     int Page() { return list->GetIndex(); }
-    // It doesn't stand between two of them.
+    // Whether the list shows one banner, rather than parts of two.
     bool Rests() {
         const RecyclingList& scroller = *list->_scroller;
         const float place = scroller.ScrollPosition();
         return std::abs(scroller.CellStart(scroller.GetCellIndexAt(place + 1)) - place) < 0.5f;
     }
-    // With a last move of this many pixels.
+    // Swipes over the banners, with a last move of `last` pixels, and then waits for `rest` frames.
     void Flick(float last, int rest = 30) {
         glm::vec2 at = Fingers::MiddleOf(list->object());
         game.fingers.Press(at);
@@ -64,7 +64,7 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around"
     carousel.Flick(-5);
     carousel.Flick(-5);
     CHECK(carousel.Page() == 3);
-    // Whichever copy of a banner is tapped.
+    // The list shows copies of its banners. A tap on any copy chooses the same banner.
     carousel.game.fingers.Click(*carousel.list->_scroller);
     carousel.list->SelectController();
     CHECK(carousel.chosen == std::vector{1, 1});

@@ -65,7 +65,7 @@ TEST_CASE("only one button can be held at a time, and it is released even if it 
     CHECK(test.Heard().empty());
     test.Finger(1, test.a, false);
     CHECK(test.Heard() == "up-a click-a ");
-    // Switched off, or gone, under the finger.
+    // A button that is disabled or removed under the finger isn't clicked.
     test.engine.Step();
     test.Finger(1, test.a, true);
     test.a.interactable = false;
@@ -98,14 +98,14 @@ TEST_CASE("a button looks the same after a press as before") {
     game.Frames(20);
     CHECK(button.transform().LocalScale() == size);
     CHECK(states.IsPlaying("Turning"));
-    // Also when it was hidden meanwhile.
+    // The size is also restored if the button was hidden during its click animation.
     button.ClickEventController();
     game.Frames(2);
     button.object().SetActive(false);
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
-    // Or when it still appeared.
+    // The same holds for a button that was clicked while it still appeared.
     states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
                               0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
     states.Play("In");
@@ -171,7 +171,7 @@ TEST_CASE("a click plays one sound: that of its action, of the button, or the pa
     CHECK(sounds(page, "se_sys_menu_close", true) == "se_sys_menu_cancel");
     CHECK(sounds(page, "", true) == "se_sys_menu_cancel");
 
-    // The way back has none while it leads nowhere.
+    // The back button is silent while the page waits for a request.
     page._backButton =
         &AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(page.object()).Need<BackButton>();
     page.BeginUse();
@@ -202,7 +202,7 @@ TEST_CASE("buttons stay blocked until every hold has ended, except while a quest
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::HoldInput(&test.a);
-    // Whoever forgets to give it back.
+    // This hold is never released. It ends when its owner is removed.
     const auto forgotten = CustomButton::HoldInput(&scene);
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;
@@ -227,7 +227,8 @@ TEST_CASE("leaving a button or holding it for long isn't a click") {
     test.fingers.Press(on);
     test.fingers.Move(on, false);
     CHECK(test.Heard() == "up-a ");
-    // A thumb that only rolls over the edge still holds the button. Before the press the edge counts.
+    // A pressed button has a larger area, so that a thumb can roll over its edge. A new press must be inside
+    // the edge.
     const Rect& rect = *Rect::Of(test.a.object());
     const auto beyond = [&](float units) { return rect.ToScreen() * glm::vec3(rect.Area().x + units, 9, 1); };
     test.fingers.Press(on);
@@ -238,7 +239,7 @@ TEST_CASE("leaving a button or holding it for long isn't a click") {
     test.fingers.Move(beyond(90), false);
     test.fingers.Click(beyond(50));
     CHECK(test.Heard().empty());
-    // The mouse that lies there may go.
+    // A mouse pointer that leaves the button doesn't cancel the finger's press.
     test.Finger(-1, test.a, false);
     test.Finger(1, test.a, true);
     test.Finger(-1, test.b, false);

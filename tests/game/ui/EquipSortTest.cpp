@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-// Five pieces of the player's, told apart by their instance ids.
+// The player's five pieces of equipment, told apart by their instance ids.
 struct Pieces : GameState {
     Pieces() : GameState({"EquipNameSort"}) {
         UseMasterContent({"ExtraAbilityMaster"});
@@ -23,7 +23,7 @@ struct Pieces : GameState {
         Add(2, 102001, 9, 4);
         Add(3, 102002, 5, 1);
         Add(4, 102004, 1, 0);
-        // Unknown to this build.
+        // A piece that isn't in the master data.
         Add(5, 999999, 1, 0);
     }
     void Add(int64_t id, int kind, uint8_t level, uint8_t limitBreaks) {

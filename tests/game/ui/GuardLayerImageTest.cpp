@@ -14,7 +14,7 @@ TEST_CASE("a highlighted control shows in its own shape, and is the only one tha
     Scene::Open("test", [&](Scene& scene) {
         auto& screen = ui::Screen(scene, "Screen");
         ui::Fill(screen, "Ground", Color(1)).hittable = false;
-        // The left half of its picture is empty.
+        // The left half of the button's picture is transparent.
         Pixels half{{2, 1}, {255, 0, 0, 0, 255, 0, 0, 255}};
         auto& picture = ui::Picture(screen, "Round", {400, 400}, {std::make_shared<Picture>(half)});
         round = &picture.object().Add<Button>();

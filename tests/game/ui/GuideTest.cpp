@@ -54,7 +54,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     game.fingers.Click(*window._close_button);
     game.Frames(60);
     CHECK(closed == "A");
-    // A single page has nothing to turn.
+    // Tips with a single page have no button that turns pages.
     auto& second = game.Opened<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
@@ -62,7 +62,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     CHECK_FALSE(guides.BackKeyWorks());
     game.Frames(60);
     CHECK(closed == "AB");
-    // Those that wait go with the one that shows.
+    // Waiting tips are removed together with the open ones.
     for (int tips : {210002, 210003})
         guides.ui.OpenTipsWindow(tips, false, {}, false);
     game.Opened<TipsWindow>();
@@ -70,7 +70,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     game.Frames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(guides.BackKeyWorks());
-    // Whoever goes on pressing has read it all.
+    // Pressing Enter repeatedly turns all pages and then closes the window.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
     game.Opened<TipsWindow>();
     for (int press = 0; press < 3; ++press) {
@@ -78,7 +78,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
         game.Frames(30);
     }
     CHECK_FALSE(Game::Find<TipsWindow>());
-    // Nobody has to read to the end.
+    // The cancel key closes the window even before the last page.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
     game.Opened<TipsWindow>();
     Input::Set("<Keyboard>/backspace", 1);
@@ -100,12 +100,12 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
         const SceneObject* framed = window->object().Need<PageCursor>().Framed();
         return framed ? framed->name : "";
     };
-    // Also after he has turned the pages with the mouse.
+    // The cursor is also on Close after the pages were turned with the mouse.
     for (int page = 0; page < 2; ++page)
         game.fingers.Click(*window->_next_button);
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(framed() == "Close");
-    // A tap beside the buttons ends the use of the keys. The next key goes on where the player was.
+    // A tap beside the buttons ends the use of the keys. The next key continues at the same button.
     game.fingers.Click(*window->_main_text);
     PressKey(game, "<Keyboard>/enter");
     CHECK(framed() == "Close");
@@ -133,7 +133,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     bool closed = false;
     int closedAgain = 0;
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });
-    // What is asked for twice comes once.
+    // Tips that are requested twice are shown once, and both callers are told when they close.
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { ++closedAgain; });
     game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
     REQUIRE(game.Until([&] { return closedAgain > 0; }));
@@ -150,7 +150,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     CHECK(Tutorial::IsOpenTutorial(TipsType::AbilityMenu, TipsType::TutorialHome));
     game.Run(Tutorial::TutorialComplete(TipsType::TutorialHome));
     CHECK_FALSE(Tutorial::IsOpenTutorial(TipsType::AbilityMenu, TipsType::TutorialHome));
-    // It ends also when the server can't be asked.
+    // The call also ends if the server refuses the request.
     data->system->tutorial.clear();
     data->system->web.session_token = "none";
     auto refused = Tutorial::TutorialComplete(TipsType::TutorialHome);
@@ -200,7 +200,7 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     CHECK(guides.BackKeyWorks());
     game.fingers.Click(other);
     CHECK(used == 101);
-    // One that is released before it is there doesn't come.
+    // A tutorial that is released before it has opened doesn't appear.
     organizer.Open("a", &guides.screen);
     organizer.Release();
     game.Frames(10);

@@ -104,7 +104,7 @@ TEST_CASE("in a list for choosing, only a click moves the focus") {
     CHECK(screen.clicked == std::vector{4});
     CHECK(screen.Shown(4).focused);
     CHECK_FALSE(screen.Shown(5).focused);
-    // Its cell showed another item meanwhile.
+    // After scrolling, the focused item's cell shows another item, which isn't focused.
     screen.view->scroller->SetScrollPosition(4000);
     screen.Frames(1);
     CHECK_FALSE(screen.Shown(41).focused);
@@ -139,8 +139,8 @@ TEST_CASE("a grid has as many columns as fit into its width, also after the widt
     area.size = {540, 600};
     grid->Set(numbers);
     grid->MoveCursor(7);
-    // The first width comes before the list has run a frame. The last is a list that is too narrow for the
-    // columns that it was made for.
+    // The first width is set before the list has run a frame. At the last one the list keeps its 3 columns,
+    // although there is room for only 2.
     for (auto [width, columns] : {std::pair(330, 3), {540, 5}, {435, 4}, {250, 3}}) {
         CAPTURE(width);
         area.size.x = float(width);

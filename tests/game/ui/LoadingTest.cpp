@@ -19,7 +19,7 @@ TEST_CASE("the loading screen calls each caller back exactly once") {
     loading.Display(true, tell('b'), true);
     CHECK(heard == "a");
     CHECK(game.Until([&] { return heard == "ab"; }));
-    // It covers the screen already.
+    // The loading screen covers everything already, so the callback runs at once.
     loading.Display(true, tell('c'), true);
     CHECK(heard == "abc");
 

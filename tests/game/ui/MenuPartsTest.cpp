@@ -137,7 +137,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
         CHECK(shown.text == text);
         if (size > 0) CHECK(shown.fontSize == size);
     }
-    // Its name is light, and so is the frame's place.
+    // This title has no frame, so it is shown on the plate.
     icon.SetData(4);
     REQUIRE(game.Until([&] { return !icon.IsLoading(); }));
     CHECK(icon._title_label->IsActive());
@@ -169,7 +169,7 @@ TEST_CASE("a menu tab can be selected, and the tips button opens the tips that w
     game.fingers.Click(tips);
     game.Frames(30);
     CHECK_FALSE(Game::Find<TipsWindow>());
-    // Some menus have a sound of their own for the end.
+    // Some menus play their own sound when the tips close.
     tips.Initialize(210003,
                     [] { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     game.fingers.Click(tips);

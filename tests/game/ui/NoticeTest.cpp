@@ -29,7 +29,7 @@ TEST_CASE("notices of cleared missions are shown one after another, but not on t
             if (banner.IsShowNotice() && (told.empty() || told.back() != text)) told.push_back(text);
         }
     };
-    // Not on the title.
+    // On the title screen no notices are shown.
     notices->StartNotice();
     watch(120);
     CHECK(told.empty());
@@ -58,7 +58,7 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     auto quest = events.CreateEvent<QuestNoticeEvent>(EventData("quest"));
     events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20001, QuestNotice::QuestNoticeType::Start);
     events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20002, QuestNotice::QuestNoticeType::Clear);
-    // The one of the quest still runs.
+    // The event "quest" is still running, so the notices wait.
     auto notices = NoticeManager::instance();
     notices->StartNotice();
     game.Frames(90);
@@ -67,14 +67,14 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     CHECK_FALSE(events.SearchEvent("quest"));
     CHECK(shows());
     CHECK(banner._quest_type_text->IsActive());
-    // Whoever else has something to tell doesn't make it begin again.
+    // Another call of StartNotice doesn't restart the current notice.
     const auto& progress = banner.object().Need<StateAnimation>().Find("In")->normalizedTime;
     game.Frames(20);
     notices->StartNotice();
     const float before = progress;
     game.Frames(125);
     CHECK(progress > before);
-    // The tutorial has explained the second one, which isn't told again.
+    // The tutorial has explained the second notice, which isn't shown any more.
     notices->TutorialDelete(20002);
     game.Frames(60 * 6);
     CHECK_FALSE(banner.IsShowNotice());
@@ -96,7 +96,7 @@ TEST_CASE("a quest notice shows the quest's current step, and disappears when a 
     CHECK(banner._quest_goal_text->text.starts_with("仲間といっしょに"));
     game.Fight(2001);
     CHECK_FALSE(banner.IsActive());
-    // Nor does it come a second later.
+    // A notice that is requested just before a battle doesn't appear during the battle either.
     banner.ShowNotice(1002, QuestNotice::QuestNoticeType::Start);
     game.hud.BattleStart();
     game.Play(90);

@@ -60,7 +60,7 @@ struct PopupScreen {
     }
 };
 
-// Toggles that are called by their bits.
+// Creates toggles whose texts are their bit numbers.
 FilterData Options(int group, int firstBit, int count) {
     FilterData data{._index = group};
     for (int i = 0; i < count; ++i)
@@ -162,7 +162,7 @@ TEST_CASE("a pop-up grows with its text up to the height of the screen") {
             popup.Initialize(data);
             screen.Open(popup);
             const float frame = Rect::Of(popup._animationPlayer->object())->Area().y;
-            // The buttons stay inside.
+            // The buttons stay inside the window.
             const Rect& button = *Rect::Of(popup._button2->object());
             CHECK((button.ToScreen() * glm::vec3(button.Area(), 1)).y <
                   Fingers::MiddleOf(popup._animationPlayer->object()).y +
@@ -193,7 +193,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     };
     for (const std::function<void(bool)>& press :
          {std::function<void(bool)>(press_key(enter)), {press_key(south)}, {tap}}) {
-        // Again and again, or without an end.
+        // Press repeatedly, or hold without an end.
         for (const int pause : {6, 0}) {
             CAPTURE(pause);
             popup.Open();
@@ -204,7 +204,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
             press(false);
             screen.game.Frames(2);
             CHECK_FALSE(popup.IsClosing());
-            // What he does after a moment, he means.
+            // Once the window is open, a new press counts.
             REQUIRE(screen.game.Until([&] { return !popup.IsOpening(); }, 1));
             for (const bool pressed : {true, false}) {
                 press(pressed);
@@ -254,7 +254,7 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     };
     const char *up = "<Gamepad>/dpad/up", *down = "<Gamepad>/dpad/down", *right = "<Gamepad>/dpad/right",
                *toggle = "<Gamepad>/buttonWest";
-    // Beyond the ends nothing happens; the third row has one toggle only.
+    // The cursor stops at the ends of rows and list. The third row has only one toggle.
     press({up, right, right, right, toggle, down, down, toggle});
     for (int i = 0; i < 20; ++i)
         press({down});
@@ -312,8 +312,8 @@ TEST_CASE("exactly one sort order is selected, and it applies only with OK") {
         std::vector<const char*> keys;
         int result;
     };
-    // The arrows walk the orders from the first one, but not to where there is none; one key chooses, and
-    // others say OK or leave.
+    // The direction keys move between the orders, beginning with the first, but not to empty places. The west
+    // button chooses an order, the south button confirms, and the east button cancels.
     Pad pad(screen.game);
     for (const auto& [keys, chosen] :
          {Row{{"buttonSouth"}, 2},
@@ -335,7 +335,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     PopupScreen screen;
     auto& popup = screen.Make<SoundOptionPopup>("Adventure/SoundPopup");
     auto& stored = GameDataAccessor::instance()->system->sound_data.volume;
-    // Of an older version.
+    // An older version saved only three volumes.
     stored.resize(3);
     stored[0].volume_value = 3;
     auto heard = [](int category) {
@@ -367,13 +367,14 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     SaveDataManager::instance()->Load();
     CHECK(stored[1].is_mute);
     CHECK(stored[1].volume_value == 7);
-    // Its icon tells how loud it is again, also for who had it muted when he came.
+    // After unmuting, the button shows the volume again, even if the category was muted when the pop-up
+    // opened.
     popup.Initialize(data);
     screen.Click(*volumes._volume_icon[1]->_volume_button);
     CHECK(heard(1) == doctest::Approx(0.7));
     CHECK(shows(1, VolumeIcon::State::Middle));
 
-    // It goes on from what was touched last. To the side only volumes change.
+    // The cursor starts at the control that was touched last. On a slider, left and right change the volume.
     Input::ConnectGamepad(true);
     screen.game.Frames(2);
     screen.Press("<Gamepad>/dpad/up");
@@ -384,7 +385,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
         screen.Press("<Gamepad>/dpad/down");
     screen.Press("<Gamepad>/dpad/right");
     CHECK(stored[3].volume_value == 10);
-    // Who mutes with the other hand what he has just changed is still there.
+    // If a category is muted by touch while the cursor is on its slider, the cursor moves to the mute button.
     const auto& muted = volumes._volume_icon[3]->_volume_button;
     screen.Press("<Gamepad>/dpad/up");
     CHECK(popup.object().Need<PageCursor>().Framed() == &volumes._volume_slider[3]->object());
@@ -414,7 +415,7 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     CHECK(skill._skillTextLabel->text ==
           "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
     CHECK(skill._skillSprite->sprite);
-    // A tap while it still opens does nothing.
+    // A tap does nothing while the pop-up still opens.
     skill.Open();
     skill.SetController("Test");
     screen.game.fingers.Click({20, 20});
@@ -423,7 +424,8 @@ TEST_CASE("skill and equipment details show the player's data, and close by tap 
     screen.game.fingers.Click({20, 20});
     screen.UntilClosed(skill);
     CHECK(closed == 1);
-    // The next user's listeners replace these. And whoever hides the interface meanwhile locks no button.
+    // Initialize replaces the listeners of the last use. Hiding a pop-up while it opens must not leave the
+    // buttons blocked.
     skill.Initialize({});
     skill.Open();
     CHECK_FALSE(CustomButton::InputEnabled());
@@ -462,7 +464,7 @@ TEST_CASE("suggestion icons in the field appear after a moment, unless they are 
     CHECK(check.IsActive());
     CHECK_FALSE(left.IsActive());
     CHECK(screen.game.Until([&] { return check.label->text == "調べる"; }));
-    // The first one's table is still to be loaded.
+    // The table of the first text is still loading. That text must not replace the second one later.
     check.SetText("QuestNotice", "NOTICE_MAIN");
     check.SetText("FieldSystem", "ENTER");
     screen.game.Frames(20);
@@ -519,14 +521,14 @@ TEST_CASE("an event shows its current banners, and of gachas only those that are
     std::string chosen;
     banners.Initialize(5,
                        [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
-    // Nothing can be chosen before they are there.
+    // No banner can be chosen before the banners have loaded.
     REQUIRE(screen.game.Until([&] {
         list.SelectController();
         return !chosen.empty();
     }));
     screen.game.Frames(2);
     CHECK(chosen == "2");
-    // By priority, and the newest first.
+    // The banners are sorted by priority, and then from the newest to the oldest.
     for (int i : {1, 2, 3}) {
         Input::RemovePointer(0);
         screen.Click(*list._rightButton);

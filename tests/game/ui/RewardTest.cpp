@@ -109,7 +109,7 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     }
     press("<Gamepad>/dpad/up");
     CHECK(rows.ScrollPosition() == rows.CellStart(2));
-    // From wherever a finger has left it.
+    // If a finger has left the list between two rows, a key moves it to the next whole row.
     const float cut = rows.CellStart(10) + 30;
     for (const auto& [key, row] : {std::pair("dpad/down", 11), {"dpad/up", 10}}) {
         rows.SetScrollPosition(cut);
@@ -164,7 +164,7 @@ TEST_CASE("a style icon shows its style, and reports the style's id when it is c
     screen.game.fingers.Click(icon);
     CHECK(told == std::vector{1001});
 
-    // A long tap is no click, and only heard when somebody asked for it.
+    // A long tap is no click, and is reported only if a listener was added.
     int held = 0;
     icon.AddLongTapEvent([&](int id) { held = id; });
     glm::vec2 middle = Fingers::MiddleOf(icon.object());
@@ -186,7 +186,7 @@ TEST_CASE("the width of a soul's card depends on the soul's type") {
     icon.SetData(102001);
     CHECK(icon.transform().LocalScale().x == doctest::Approx(0.618034));
     CHECK(screen.game.Until([&] { return icon._soulImage->Enabled(); }));
-    // The same again is there at once.
+    // If the same piece is set again, its picture is shown at once.
     icon.SetData(102001);
     CHECK(icon._soulImage->Enabled());
     icon.SetData(-1);
@@ -221,7 +221,7 @@ TEST_CASE("a reward icon shows what the reward was given for, and records that i
     CHECK(icon._canvasGroup->alpha == 0);
     int ended = 0;
     icon.PlayAnimation([&] { ++ended; });
-    // The row is recycled for another reward meanwhile.
+    // Meanwhile the icon is reused for another reward.
     icon.SetData(std::make_shared<Data>(item, false));
     CHECK(screen.game.Until([&] { return ended == 1; }));
     CHECK(hidden->endAnimation);

@@ -33,7 +33,8 @@ TEST_CASE("an image can be hit only within its outline") {
         glm::vec2 point;
         bool inside;
     };
-    // The corners at the sides lie on the ray through the middle.
+    // A horizontal line through the middle passes exactly through the corners at the sides, which must count
+    // only once.
     for (Case c : {Case{{0, 0}, true}, Case{{-39, 0}, true}, Case{{-41, 0}, false}, Case{{41, 0}, false},
                    Case{{30, 30}, false}, Case{{10, -20}, true}, Case{{-60, 40}, false}}) {
         INFO(c.point.x, " ", c.point.y);
@@ -146,7 +147,7 @@ TEST_CASE("a volume bar moves in tenths, and its speaker icon follows the volume
         auto speaker = LoadAsset<Picture>(c.speaker);
         CHECK(engine.StepUntil([&] { return speaker.IsDone() && shown() == speaker.Result(); }, 5));
     }
-    // Every level comes to rest on itself.
+    // Each level stays as it was set.
     for (int level = 0; level <= 10; ++level) {
         bar.SetSlideValue(level);
         engine.Step();
@@ -161,7 +162,7 @@ TEST_CASE("the menu backdrop fills screens of any shape and keeps faint text rea
         Game game({.pictures = true, .size = size});
         auto& screen = EmptyScreen();
         ui::Fill(screen, "Below", Color(1));
-        // As on a page that keeps clear of notches.
+        // The backdrop is on a page with margins for notches, but must fill the whole screen.
         ui::Area(screen, "Safe").Fill(100, 40, 100, 90).object().Add<DuskBackdrop>();
         game.Frames(2);
         const Pixels shown = Device::Screen()->Read();
@@ -194,7 +195,7 @@ TEST_CASE("a screenshot is taken without the interface, which is shown again aft
     CHECK_FALSE(off.ActiveSelf());
     CHECK(ui.ActiveSelf());
 
-    // Removed on the way, it leaves nothing hidden.
+    // If the screen is removed during a screenshot, the hidden parts are shown again.
     taken.reset();
     shot.TakeScreenShot({&menu}, [&](const Pixels& picture) { taken = picture; });
     SceneObject::Remove(&screen);
@@ -228,7 +229,7 @@ TEST_CASE("filter buttons, recovery times and localized labels show the given te
         CHECK(time.label->text == text);
     }
 
-    // A text whose table has yet to load comes by itself.
+    // A label whose table isn't loaded yet gets its text later.
     auto& label = ui::Text(screen, "Fixed", "");
     auto& text = label.object().Add<LocalizationTextComponent>();
     text.text_label = &label;

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-// Each button by its letter, as "row column".
+// The expected texts contain each button's letter, row and column.
 TEST_CASE("the side menu's buttons are arranged in their rows and columns as far as there is room") {
     GameState state;
     struct Wish {
@@ -42,7 +42,7 @@ TEST_CASE("the side menu's buttons are arranged in their rows and columns as far
         grid.Adjust();
         std::vector<std::string> found;
         for (const auto& data : grid.cells) {
-            // What there is no room for.
+            // Adjust leaves buttons without room at their old size.
             if (data.cell->size != grid.cellSize) continue;
             const glm::vec2 off = data.cell->position - grid.cells.front().cell->position;
             found.push_back(

@@ -32,7 +32,7 @@ TEST_CASE("pop-ups of the same size are shown one after another, and each gets i
     Popups popups;
     Game& game = popups.game;
     auto& player = Scene::Open("Field").Add("Display").Add<PlayerUI>();
-    // Gone before its window has loaded.
+    // This pop-up is deleted before its window has loaded.
     popups.Ask("never");
     popups.ui.DeleteAllPopup();
     popups.Ask("A", true);
@@ -49,7 +49,7 @@ TEST_CASE("pop-ups of the same size are shown one after another, and each gets i
     game.Frames(30);
     CHECK(popups.answers == "A1 B0 ");
     CHECK(player.IsPlayerMove);
-    // Those that are deleted answer nobody, and the next one comes all the same.
+    // Deleted pop-ups don't call their callbacks, and the next one opens normally.
     popups.Ask("C");
     popups.Ask("D");
     game.Opened<CommonWindow>();
@@ -84,7 +84,7 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
     popups.ui.DisplayLoadScreen(true);
     popups.Ask("error", true);
     game.Frames(10);
-    // Who loads may ask for one thing after the other, and wait for the player's answer to the last.
+    // A scene that blocks the buttons while it loads may ask several questions. Each can be answered.
     auto hold = CustomButton::HoldInput(&popups.ui);
     popups.Ask("other", true);
     for (const char* name : {"question", "error", "other"}) {

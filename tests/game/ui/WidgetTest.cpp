@@ -55,7 +55,7 @@ TEST_CASE("a quantity stays within its limits, and buttons that would exceed the
     buttons.SetMinMax(1, 99, 20);
     counter.fingers.Click(*buttons._maxButton);
     CHECK(buttons.GetValue() == 20);
-    // An exchange that the player can't pay for only goes down, in steps.
+    // If the player can't pay for an exchange, the quantity can only be reduced, and in steps.
     auto change = std::make_shared<PurchasedChange>();
     buttons.SetPurchasedChange(change);
     change->afterRequiredNum = -1;
@@ -79,14 +79,14 @@ TEST_CASE("a tap changes a quantity once, and a held button goes on changing it"
     counter.values.clear();
     counter.Hold(counter.buttons._addButton, 60);
     CHECK(counter.values == std::vector{2, 3, 4});
-    // One step, and none more when the finger is lifted.
+    // A short hold makes one step, and lifting the finger makes none.
     counter.Hold(counter.buttons._addButton, 25);
     CHECK(counter.buttons.GetValue() == 5);
-    // The finger has missed the button narrowly.
+    // A finger that narrowly misses the button counts as well.
     counter.Hold(counter.buttons._addButton, 60, 1.1f);
     CHECK(counter.buttons.GetValue() == 8);
     counter.buttons.Initialize(4, 1, 4);
-    // The limit that it has reached doesn't leave it pressed: others answer.
+    // The add button is disabled at the limit, which must not block the other one.
     counter.Hold(counter.buttons._subButton, 3);
     CHECK(counter.buttons.GetValue() == 3);
 }
@@ -196,7 +196,7 @@ TEST_CASE("an item icon shows the item that was requested last") {
     auto piece = shown();
     REQUIRE(piece);
     CHECK_FALSE(icon._loading->Enabled());
-    // The load of a style that is no longer wanted doesn't bring its face.
+    // A style that was replaced while it loaded must not show its picture.
     icon.SetData(2001, ItemType::Style, 1, false);
     icon.SetThumbnail(piece);
     CHECK(shown() == piece);
