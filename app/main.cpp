@@ -84,7 +84,8 @@ void Hold(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder, ignored);
     const int held = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
     if (flock(held, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-        throw Error("another game has {}; --data FOLDER gives this one its own", folder.string());
+        throw Error("another game already uses the folder {}; choose another one with --data FOLDER",
+                    folder.string());
 }
 
 void Play(const Options& options) {

@@ -31,7 +31,7 @@ void ReadSettings(std::string_view name, const FieldType& type, void* value) {
             c = c == '-' ? '_' : char(toupper(c));
         const char* text = std::getenv(variable.c_str());
         if (text && !StoreText(*field.type, field.In(value), text))
-            log::Error("{} does not fit its setting", variable);
+            log::Error("the environment variable {} has a value that its setting can't take", variable);
     }
 }
 

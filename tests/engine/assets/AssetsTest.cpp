@@ -113,7 +113,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     published.damaged = true;
     auto broken = Catalogue::Download(bundles);
     run(broken->done);
-    CHECK(broken->error == "bundle data arrived damaged");
+    CHECK(broken->error == "the downloaded bundle data doesn't match its hash");
     CHECK_FALSE(Catalogue::IsCached(bundles[0]->name, bundles[0]->hash));
 
     // Where the cache should be stands a file.
