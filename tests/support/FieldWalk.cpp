@@ -13,7 +13,7 @@ void WaitForField(Game& game) {
         const auto hud = PlayerUI::instance();
         return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
     };
-    if (!game.Until(is_there)) throw Error("the field did not come");
+    if (!game.Until(is_there)) throw Error("the field did not load");
     game.Frames(10);
 }
 

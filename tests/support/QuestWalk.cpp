@@ -134,5 +134,5 @@ void QuestWalk::WaitForScene(SceneManager::Scene scene) {
     const auto is_there = [scene] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ == scene;
     };
-    if (!Until(is_there)) throw Error("the player doesn't come there");
+    if (!Until(is_there)) throw Error("the player did not reach the target");
 }

@@ -17,7 +17,7 @@ struct TitlePlayer : Game {
     }
     // For the screen that takes a tap, after whatever still closes.
     void WaitForTitle() {
-        if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not come");
+        if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not open");
         Frames(30);
     }
     static solvane::SceneManager::Scene Place() {
