@@ -23,7 +23,7 @@ void ReadSettings(std::string_view name, const FieldType& type, void* value) {
             ReadJson(text, type, value);
         }
     } catch (const Error& error) {
-        log::Error("settings {}: {}", path.string(), error.what());
+        log::Error("the settings file {} can't be read: {}", path.string(), error.what());
     }
     for (const Field& field : type.record().fields) {
         std::string variable = fmt::format("GAME_{}_{}", name, field.name);
