@@ -39,5 +39,5 @@ void RunUntil(Game& game, FunctionRef<std::optional<glm::vec3>()> goal, Function
         return is_there();
     });
     RunTo(game, {});
-    if (!has_come) throw Error("the player stays at {}, {}", PlayersPlace().x, PlayersPlace().z);
+    if (!has_come) throw Error("the player is stuck at {}, {}", PlayersPlace().x, PlayersPlace().z);
 }

@@ -118,7 +118,7 @@ void QuestWalk::Enter() {
 
 std::string QuestWalk::WaitForStep() {
     if (!Until([] { return std::exchange(walk->is_playing, false); }))
-        throw Error("no step follows {}", fmt::join(walk->played, " "));
+        throw Error("the quest has no next step after {}", fmt::join(walk->played, " "));
     return walk->played.back();
 }
 
