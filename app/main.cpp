@@ -26,11 +26,11 @@ struct Options {
 };
 
 constexpr const char* usage = R"(app [OPTION…] [LAUNCH ARGUMENT…]
-  --headless        without a window
-  --seconds N       ends after so long
-  --picture FILE    saves what the last frame showed as PNG
-  --size WxH        of the window, at least 1024x576, or of the picture
-  --data FOLDER     where the player's files are kept
+  --headless        runs without a window
+  --seconds N       ends the game after N seconds
+  --picture FILE    saves the last frame as a PNG file
+  --size WxH        the size of the window, at least 1024x576, or of the picture without a window
+  --data FOLDER     the folder of the player's files
 )";
 
 std::filesystem::path PlayersFolder() {
@@ -84,7 +84,8 @@ void Hold(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder, ignored);
     const int held = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
     if (flock(held, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-        throw Error("another game has {}; --data FOLDER gives this one its own", folder.string());
+        throw Error("another game already uses the folder {}; choose another one with --data FOLDER",
+                    folder.string());
 }
 
 void Play(const Options& options) {

@@ -123,11 +123,11 @@ static void ApiRoundTrip(benchmark::State& state) {
             gameTime.Stop();
             answered = true;
         });
-        if (!game.Until([&] { return answered; })) state.SkipWithError("no answer");
+        if (!game.Until([&] { return answered; })) state.SkipWithError("the server did not answer the game");
         state.SetIterationTime(gameTime.Last());
         for (auto [client, time] : {std::pair(&served, &servedTime), std::pair(&wire, &wireTime)}) {
             time->Start();
-            if (!client->Post()) state.SkipWithError("no answer for the bare client");
+            if (!client->Post()) state.SkipWithError("the server did not answer the bare client");
             time->Stop();
         }
     }

@@ -33,7 +33,7 @@ static void DrawnStyle(benchmark::State& state) {
     for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())
         title->SetActive(false);
     DrawShow show(game, {3001});
-    if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("nobody was shown");
+    if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("the drawn character was not shown");
     game.Frames(60);
     FrameCost::GiveWay(state.range(0));
     FrameCost::Measure(state, [&] { game.Frames(1); }, fmt::format("draw-{}", state.range(0)));

@@ -36,7 +36,7 @@ struct HomeEvening : Game {
         ::Call(*this, Asking<ClientAPI::LoginBonusAPI>());
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         if (!Until([] { return Find<HomeScene>() && Find<HomeScene>()->IsIdle(); }))
-            throw Error("the player did not come home");
+            throw Error("the home screen did not open");
         Frames(240);
     }
 };

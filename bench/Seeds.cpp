@@ -39,7 +39,7 @@ static void Gather(State& state, const std::string& name, int count) {
         running.push_back(StartPart(name, count * i / parts + 1, count * (i + 1) / parts));
     for (int i = 0; i < parts; ++i) {
         const auto counters = ReadPart(running[size_t(i)].get());
-        if (counters.empty()) return state.SkipWithError("a part of it broke off");
+        if (counters.empty()) return state.SkipWithError("a child process ended without results");
         const double share = double(count * (i + 1) / parts - count * i / parts) / count;
         for (const auto& [counter, value] : counters)
             state.counters[counter] += value * share;

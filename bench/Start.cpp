@@ -44,7 +44,8 @@ struct ReturningPlayer : KeptFolder {
                 const auto* home = Game::Find<HomeScene>();
                 return is_first ? FirstPlay::Place() == SceneManager::Scene::MAIN : home && home->IsIdle();
             };
-            if (!game.PlayUntil(is_there)) throw Error("the player doesn't come into the game");
+            if (!game.PlayUntil(is_there))
+                throw Error("the player did not reach the field or the home screen");
             localserver::PlayerAccount& account = game.server.accounts.All().back();
             KnowLessons(account);
             for (auto menu : {TipsType::MainStoryMenu, TipsType::DailyQuestMenu, TipsType::QuestListMenu})
@@ -95,7 +96,8 @@ public:
             engine.StepInTime();
             longest_frame_ =
                 std::max(longest_frame_, FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - spent);
-            if (SecondsSince(begin) > 20) throw Error("it doesn't go on");
+            if (SecondsSince(begin) > 20)
+                throw Error("the game did not reach the next step within 20 seconds");
         }
     }
     void Tell(const char* part) {
@@ -183,7 +185,7 @@ static void StartToTitle(benchmark::State& state) {
         Engine engine({.inStep = false, .dataFolder = player.path});
         ReachTitle(engine, wait);
         if (Game::Find<Title2Scene>()->title_context.mode != TitleContext::Mode::Normal)
-            state.SkipWithError("no session");
+            state.SkipWithError("the title screen has no session of the player");
         wait.End(process);
     }
 }

@@ -30,20 +30,21 @@ PlayerAccount* FindLinked(GameServer& server, int type, const std::string& token
 
 template <class Request> PlayerAccount& LinkedAccount(GameServer& server, const Request& request) {
     PlayerAccount* linked = FindLinked(server, request.linkageType, request.token, request.playerId);
-    if (!linked) throw Refusal{"13004", "no such account is linked"};
+    if (!linked) throw Refusal{"13004", "no player is linked to this account"};
     return *linked;
 }
 
 void Link(GameServer& server, PlayerAccount& player, int type, const std::string& token) {
     if (token.empty()) throw Refusal{"1002", "a link needs a token"};
     PlayerAccount* other = type == int(LinkageType::Password) ? nullptr : FindLinked(server, type, token);
-    if (other && other != &player) throw Refusal{"13005", "it is linked to another account"};
+    if (other && other != &player) throw Refusal{"13005", "the token is linked to another player"};
     player.links[type] = Sealed(player, token);
 }
 
 void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& deviceToken) {
     if (&linked == &player) throw Refusal{"13005", "the account is on this device already"};
-    if (!SameSecret(player.deviceToken, deviceToken)) throw Refusal{"13002", "it is another device's token"};
+    if (!SameSecret(player.deviceToken, deviceToken))
+        throw Refusal{"13002", "the token belongs to another device"};
     linked.deviceToken = deviceToken;
     player.deviceToken = ToHex(RandomBytes(32));
     for (PlayerAccount* account : {&player, &linked})
@@ -60,7 +61,7 @@ const AnswerSet accountServiceAnswers([](GameServer& server) {
     server.OnPlayer<RequestAccountDeleteReservationCanselData, ResponseAccountDeleteReservationCanselData>(
         "/user/delete/cancel", [](PlayerAccount& player, auto& request, auto&) {
             if (!SameSecret(player.deviceToken, request.deviceToken))
-                throw Refusal{"1002", "it is another device's token"};
+                throw Refusal{"1002", "the token belongs to another device"};
             player.accountDeleteDate = 0;
         });
     server.OnPlayer<RequestDataLinkCheckData, ResponseDataLinkCheckData>(

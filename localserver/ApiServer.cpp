@@ -93,7 +93,7 @@ std::string ApiServer::Carry(const ServerRequest& request, const std::string& pa
 std::string ApiServer::CarryOut(const std::string& plain, const std::string& path, const std::string& session,
                                 const Trouble& trouble) {
     auto found = answers_.find(path);
-    if (found == answers_.end()) throw Refusal{"1001", fmt::format("nobody answers {}", path)};
+    if (found == answers_.end()) throw Refusal{"1001", fmt::format("the server has no API {}", path)};
     auto& [records, answerer] = found->second;
     auto asked = records->newRequest(), reply = records->reply.create();
     ReadJson(plain, records->requestType, asked.get());

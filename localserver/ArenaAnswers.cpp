@@ -81,7 +81,7 @@ ArenaTicketInfo& TicketOf(PlayerAccount& player, const std::string& ticketId) {
 
 void CheckRoom(const PlayerAccount& player) {
     if (player.info.ticketList.size() >= size_t(GameDefine::ARENA_TICKET_MAX))
-        throw Refusal{"1002", "the player holds as many tickets as there may be"};
+        throw Refusal{"1002", "the player has the maximum number of tickets"};
 }
 
 void CreateTicket(GameServer& server, PlayerAccount& player, bool useStone,
@@ -92,7 +92,8 @@ void CreateTicket(GameServer& server, PlayerAccount& player, bool useStone,
         auto* price = server.Find<&SettingMasterData::id>("SettingMaster", "ArenaTicketCreateConsumeStone");
         reply.consumeItemList = SpendGems(player, price ? price->GetIntValue() : 0);
     } else {
-        if (std::exchange(player.info.dailyCreateTicket, true)) throw Refusal{"1002", "one ticket a day"};
+        if (std::exchange(player.info.dailyCreateTicket, true))
+            throw Refusal{"1002", "the player has already created a ticket today"};
         InsItemData cost{.itemType = int(ItemType::ArenaReputationPoint),
                          .itemId = GameDefine::ARENA_REPUTATION_POINT_ITEM_ID,
                          .itemNum = GameDefine::CREATE_TICKET_ARENA_REPUTATION_POINT};

@@ -90,19 +90,19 @@ struct PurchaseData {
 
 void CheckReceipt(GameServer& server, const RequestBillingPurchase& request) {
     if (!SameSecret(engine::Store::Signature(request.purchaseData), request.signature))
-        throw Refusal{"11008", "the store hasn't signed that"};
+        throw Refusal{"11008", "the purchase has no valid signature of the store"};
     PurchaseData paid;
     try {
         paid = FromJson<PurchaseData>(request.purchaseData);
     } catch (const Error&) {
-        throw Refusal{"11013", "that is no receipt"};
+        throw Refusal{"11013", "the receipt can't be read"};
     }
     if (request.transactionId.empty() || paid.orderId != request.transactionId)
-        throw Refusal{"11014", "the receipt is one of another purchase"};
+        throw Refusal{"11014", "the receipt belongs to another purchase"};
     auto* product =
         server.Find<&PlatformBillingMasterData::product_id>("PlatformBillingMaster", paid.productId);
     if (!product || product->billing_shop_item_id != request.billingShopItemId)
-        throw Refusal{"11012", "the receipt is one for other goods"};
+        throw Refusal{"11012", "the receipt is for other goods"};
 }
 
 void ListGoods(GameServer& server, PlayerAccount& player, const RequestBillingList&,
@@ -129,9 +129,9 @@ void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBilli
     auto& goods = GoodsOf(server, request.billingShopItemId);
     if (!IsOnSale(player, goods, reply.timestamp)) throw Refusal{"11002", "the goods aren't on sale"};
     if (goods.limit_num > 0 && TimesBought(player, goods, reply.timestamp) >= goods.limit_num)
-        throw Refusal{"11001", "the player has bought all of them"};
+        throw Refusal{"11001", "the player has reached the purchase limit of the goods"};
     if (HasPassport(server, player, goods.billing_shop_item_id, reply.timestamp))
-        throw Refusal{"11028", "the player has this passport"};
+        throw Refusal{"11028", "the player already has this passport"};
     auto* gem = server.Find<&ItemMasterData::item_id>("ItemMaster", GameDefine::ITEM_PAID_GEM);
     if (gem && player.info.stone.paidStone + player.info.stone.freeStone >
                    gem->possession_limit - goods.paid_stone_num - goods.free_stone_num)
@@ -140,7 +140,7 @@ void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBilli
     int price = PriceOf(server, goods.billing_shop_item_id);
     DateTime ofAge(std::stoi(birth.substr(0, 4)) + fullAge, std::stoi(birth.substr(4)), 1);
     if (JapanTime(reply.timestamp) < ofAge && reply.monthBilling + price > minorsLimit)
-        throw Refusal{"11006", "the player has spent enough this month"};
+        throw Refusal{"11006", "the player has reached this month's spending limit"};
 }
 
 void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillingPurchase& request,
@@ -156,7 +156,7 @@ void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillin
     if (std::ranges::any_of(server.accounts.All(), has_received))
         throw Refusal{"11011", "the purchase was already carried out"};
     if (HasPassport(server, player, id, reply.timestamp))
-        throw Refusal{"11028", "the player has this passport"};
+        throw Refusal{"11028", "the player already has this passport"};
     player.purchases.transactions.push_back(request.transactionId);
     player.purchases.billing.insert(player.purchases.billing.begin(),
                                     {id, reply.timestamp, goods.paid_stone_num, goods.free_stone_num});
@@ -185,7 +185,7 @@ const AnswerSet billingAnswers([](GameServer& server) {
             bool digits =
                 month.size() == 6 && std::ranges::all_of(month, [](char c) { return c >= '0' && c <= '9'; });
             if (!digits || month.substr(4) < "01" || month.substr(4) > "12")
-                throw Refusal{"11005", "that is no month of birth"};
+                throw Refusal{"11005", "the month of birth is invalid"};
             player.purchases.birthMonth = month;
         });
     server.OnPlayer<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(

@@ -33,7 +33,7 @@ const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) 
     if (groupId == 0) return none;
     auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(
         "MultiCoopQuestGroupMaster", groupId);
-    if (!row) throw Refusal{"1002", fmt::format("there are no co-op quests {}", groupId)};
+    if (!row) throw Refusal{"1002", fmt::format("there is no group {} of co-op quests", groupId)};
     return *row;
 }
 

@@ -162,7 +162,8 @@ const AnswerSet dailyLoginAnswers([](GameServer& server) {
         });
     server.OnPlayer<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData>(
         "/user/getAdvertisementReward", [&server](PlayerAccount& player, auto&, auto& reply) {
-            if (player.info.watchLimit <= 0) throw Refusal{"1002", "enough advertisements for today"};
+            if (player.info.watchLimit <= 0)
+                throw Refusal{"1002", "the player has watched today's maximum of advertisements"};
             reply.watchLimit = --player.info.watchLimit;
             reply.rewardItem = Reward(server, player, {advertisementReward});
         });

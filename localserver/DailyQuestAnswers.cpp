@@ -25,7 +25,8 @@ DailyQuestUserInfo& TriesOf(GameServer& server, PlayerAccount& player, int group
     BeginDay(server, player, now);
     auto& groups = player.info.dailyQuestUserInfo;
     auto found = std::ranges::find(groups, groupId, &DailyQuestUserInfo::groupId);
-    if (found == groups.end()) throw Refusal{"1002", fmt::format("there are no daily quests {}", groupId)};
+    if (found == groups.end())
+        throw Refusal{"1002", fmt::format("there is no group {} of daily quests", groupId)};
     return *found;
 }
 
@@ -34,7 +35,7 @@ DailyQuestUserInfo& TriesOf(GameServer& server, PlayerAccount& player, int group
 DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
     auto* row = server.Find<&DailyQuestGroupMasterData::dailyQuestGroupId>("DailyQuestGroupMaster", groupId);
     if (!row || !row->IsOpen(JapanTime(now)))
-        throw Refusal{"1002", fmt::format("the daily quests {} are not open", groupId)};
+        throw Refusal{"1002", fmt::format("the group {} of daily quests is not open", groupId)};
     return TriesOf(server, player, groupId, now);
 }
 

@@ -122,7 +122,7 @@ void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSki
     int points = BestPoints(player, stage.battleQuestId), count = request.skipCount;
     if (count < 1 || count > stage.maxSkip ||
         Evaluate(server, stage, points).evaluationTypeId < stage.skipEvaluation)
-        throw Refusal{"1002", "the stage can't be skipped so"};
+        throw Refusal{"1002", "the stage can't be skipped with this request"};
     player.Take(stage.skipConsumeItemType, stage.skipConsumeItemId, count);
     SpendStamina(server, player, staminaGroup, stage.consumeStamina * count, reply.timestamp);
     for (int i = 0; i < count; ++i)

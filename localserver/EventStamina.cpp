@@ -51,7 +51,7 @@ void SpendStamina(GameServer& server, PlayerAccount& player, int groupId, int co
 std::vector<InsItemData> RefillStamina(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
     const EventStaminaMasterData& row = StaminaRow(server, groupId);
     if (StaminaOf(server, player, groupId, now).itemNum >= row.staminaMax)
-        throw Refusal{"1002", "the player has all the stamina there is"};
+        throw Refusal{"1002", "the player's stamina is already full"};
     std::vector<InsItemData> cost = SpendGems(player, row.consumeStoneNum);
     player.Give(row.staminaItemType, row.staminaItemId, row.stoneRecoverNum);
     return cost;

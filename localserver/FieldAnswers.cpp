@@ -76,7 +76,7 @@ const AnswerSet fieldAnswers([](GameServer& server) {
         "/quest/resetReceiveDate", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto enemies = WaitingEnemies(server, player, reply.timestamp);
             std::erase_if(enemies, [&](auto& enemy) { return enemy.generateId != request.generateId; });
-            if (enemies.empty()) throw Refusal{"1002", "the enemy is back already"};
+            if (enemies.empty()) throw Refusal{"1002", "the enemy has already respawned"};
             reply.consumeItemList = BringBack(server, player, enemies);
             reply.onceFieldGenerateIdData = {request.generateId, reply.timestamp};
         });

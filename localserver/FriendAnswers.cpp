@@ -95,12 +95,14 @@ void ApplyTo(GameServer& server, PlayerAccount& player, int64_t code) {
     int64_t own = player.info.userData.friendCode;
     Summary(server, code, 0);
     PlayerAccount* other = AccountOf(server, code);
-    if (code == own) throw Refusal{"1002", "nobody is their own friend"};
+    if (code == own) throw Refusal{"1002", "players can't befriend themselves"};
     if (HasCode(known.blocked, code)) throw Refusal{"10004", "the player is blocked"};
-    if (other && HasCode(other->friends.blocked, own)) throw Refusal{"10104", "the player blocks this one"};
-    if (HasCode(known.friends, code)) throw Refusal{"10013", "they are friends"};
-    if (HasCode(known.applied, code)) throw Refusal{"10014", "the player was asked already"};
-    if (HasCode(known.waiting, code)) throw Refusal{"10114", "the player has asked this one"};
+    if (other && HasCode(other->friends.blocked, own))
+        throw Refusal{"10104", "the other player has blocked this player"};
+    if (HasCode(known.friends, code)) throw Refusal{"10013", "the players are already friends"};
+    if (HasCode(known.applied, code)) throw Refusal{"10014", "the friend request was already sent"};
+    if (HasCode(known.waiting, code))
+        throw Refusal{"10114", "the other player has already sent a friend request"};
     known.applied.push_back(code);
     TellFriend(server, code, [own](PlayerFriends& friends) { friends.waiting.push_back(own); });
 }
@@ -108,7 +110,8 @@ void ApplyTo(GameServer& server, PlayerAccount& player, int64_t code) {
 void AnswerApplications(GameServer& server, PlayerAccount& player, const Codes& codes, bool accepted) {
     int64_t own = player.info.userData.friendCode;
     for (int64_t code : codes) {
-        if (!HasCode(player.friends.waiting, code)) throw Refusal{"1002", "that player has not asked"};
+        if (!HasCode(player.friends.waiting, code))
+            throw Refusal{"1002", "the other player has sent no friend request"};
         RemoveCode(player.friends.waiting, code);
         if (accepted) player.friends.friends.push_back(code);
         TellFriend(server, code, [&](PlayerFriends& friends) {
@@ -139,8 +142,9 @@ solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
 // Sends greetings, or answers them. Only friends can be greeted, and each once a day.
 void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
     for (int64_t code : codes) {
-        if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "they are no friends"};
-        if (HasCode(player.friends.greeted, code)) throw Refusal{"1002", "the friend was greeted today"};
+        if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "the players are not friends"};
+        if (HasCode(player.friends.greeted, code))
+            throw Refusal{"1002", "the friend was already greeted today"};
         player.friends.greeted.push_back(code);
         TellFriend(server, code, [&](PlayerFriends& friends) {
             int64_t own = player.info.userData.friendCode;
@@ -189,7 +193,7 @@ const AnswerSet friendAnswers([](GameServer& server) {
     OnFriend<RequestFriendFindData, ResponseFriendFindData>(
         server, "/friend/find", [&server](auto& player, auto& request, auto& reply) {
             if (request.friendCode == player.info.userData.friendCode)
-                throw Refusal{"10012", "nobody looks for himself"};
+                throw Refusal{"10012", "players can't search for themselves"};
             reply.friendUserData = Summary(server, request.friendCode, reply.timestamp);
         });
     OnFriend<RequestRecommendData, ResponseRecommendData>(
@@ -202,7 +206,7 @@ const AnswerSet friendAnswers([](GameServer& server) {
         server, "/friend/unapply", [&server](auto& player, auto& request, auto&) {
             // The other player may have accepted the request meanwhile.
             if (HasCode(player.friends.friends, request.friendCode))
-                throw Refusal{"10013", "they are friends"};
+                throw Refusal{"10013", "the players are already friends"};
             PartBoth(server, player, request.friendCode);
         });
     OnFriend<FriendCodeRequest, ApiResponseStructBase>(
@@ -239,7 +243,7 @@ const AnswerSet friendAnswers([](GameServer& server) {
         server, "/friend/greeting/receive", [](auto& player, auto& request, auto& reply) {
             for (int64_t code : request.friendCodes)
                 if (std::erase(player.friends.greetings, code) == 0)
-                    throw Refusal{"1002", "no greeting waits from that player"};
+                    throw Refusal{"1002", "there is no greeting from that player"};
             reply.friendPoint = EarnPoints(player, request.friendCodes.size());
         });
 

@@ -90,7 +90,7 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     DateTime& discountDay = player.purchases.gachas[gacha.gacha_id].discountDay;
     if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0) {
         // The client has shown the discounted price, so don't charge the full one.
-        if (discountDay == day) throw Refusal{"1002", "today's cheaper draw is done"};
+        if (discountDay == day) throw Refusal{"1002", "today's discounted draw was already used"};
         price -= gacha.discountStoneNum;
         discountDay = day;
     }

@@ -17,7 +17,7 @@ int DrawOne(const std::vector<std::pair<int, int>>& chances) {
     int sum = 0;
     for (auto& [id, weight] : chances)
         sum += weight;
-    if (sum <= 0) throw Refusal{"99990", "there is nothing to draw from"};
+    if (sum <= 0) throw Refusal{"99990", "the list to draw from is empty"};
     uint32_t random = 0;
     std::memcpy(&random, RandomBytes(sizeof random).data(), sizeof random);
     int rest = int(random % uint32_t(sum));

@@ -53,7 +53,7 @@ int AbilityMoney(GameServer& server, int level) {
 }
 
 void AddExperience(const solvane::ItemData& item, int itemId) {
-    if (item.itemId != itemId || item.itemNum <= 0) throw Refusal{"1002", "that gives no experience"};
+    if (item.itemId != itemId || item.itemNum <= 0) throw Refusal{"1002", "the item gives no experience"};
 }
 
 // The most experience that a style can have before its next awakening.
@@ -71,7 +71,7 @@ void ReleasePotential(GameServer& server, PlayerAccount& player, int characterId
                       ResponceCharacterPotential& reply) {
     UserInfo::CharacterData& character = CharacterOf(player, characterId);
     if (CharacterLevel(server, character.exp) < GameDefine::CHARACTER_MAX_LEVEL)
-        throw Refusal{"1002", "the character can still rise"};
+        throw Refusal{"1002", "the character has not reached the maximum level"};
     Cost cost;
     for (auto step :
          server.FindAll<&PotentialReleaseMasterData::character_id>("PotentialReleaseMaster", characterId)) {
@@ -92,7 +92,7 @@ void Awaken(GameServer& server, PlayerAccount& player, const RequestStylePotenti
     UserInfo::StyleData& style = StyleOf(player, request.styleId);
     int target = request.awakeningReleaseNum;
     if (target <= style.awakening || target > GameDefine::LIMIT_BREAK_MAX)
-        throw Refusal{"1002", "the style can't awaken so far"};
+        throw Refusal{"1002", "the style can't be awakened to this level"};
     int pieces = 0;
     for (auto step : server.FindAll<&StyleAwakeningMasterData::rarity>("StyleAwakeningMaster",
                                                                        StyleRow(server, style).rarity))
@@ -132,7 +132,7 @@ void RaiseSkill(GameServer& server, PlayerAccount& player, const RequestSkillUpg
     auto skill = std::ranges::find(skills, request.skillId, &SkillData::skillId);
     if (skill == skills.end() || request.skillLevel <= skill->level ||
         request.skillLevel > GameDefine::SKILL_MAX_LEVEL)
-        throw Refusal{"1002", "the skill can't rise so far"};
+        throw Refusal{"1002", "the skill can't be raised to this level"};
     Cost cost;
     for (int level = skill->level + 1; level <= request.skillLevel; ++level) {
         cost.push_back(Money(AbilityMoney(server, level)));
@@ -163,7 +163,7 @@ const AnswerSet growthAnswers([](GameServer& server) {
             AddExperience(request.addStyleExp, GameDefine::ITEM_STYLE_EXP);
             UserInfo::StyleData& style = StyleOf(player, request.styleId);
             if (style.exp + request.addStyleExp.itemNum > HighestExp(server, style))
-                throw Refusal{"1002", "the style can't rise so far"};
+                throw Refusal{"1002", "the style can't be raised to this level"};
             float money = float(request.addStyleExp.itemNum) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION;
             reply.consumeItemList = player.Pay({request.addStyleExp, Money(int(Round(money)))});
             reply.styleExp = style.exp += request.addStyleExp.itemNum;

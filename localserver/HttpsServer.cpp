@@ -183,7 +183,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     running_->server = std::make_unique<httplib::SSLServer>(running_->certificate.c_str(), key.c_str());
     httplib::SSLServer& server = *running_->server;
     if (!server.is_valid())
-        throw engine::Error("{} is no usable certificate", running_->certificate.string());
+        throw engine::Error("the certificate {} can't be used", running_->certificate.string());
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
@@ -209,7 +209,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.Post(".*", answer);
     const bool is_free = port != 0 && server.bind_to_port("127.0.0.1", port);
     running_->port = is_free ? port : server.bind_to_any_port("127.0.0.1");
-    if (running_->port <= 0) throw engine::Error("no port is free");
+    if (running_->port <= 0) throw engine::Error("the server can't listen: no port is free");
     running_->thread = std::thread([&server] { server.listen_after_bind(); });
     while (!server.is_running())
         std::this_thread::yield();

@@ -63,7 +63,7 @@ std::string ReadTable(const std::filesystem::path& table, const Calendar& calend
 // The dates in the table's row with this id, from left to right.
 static std::vector<DateTime> DatesOf(const std::string& table, const std::string& id) {
     const size_t row = table.find("\n" + id + ",");
-    if (row == table.npos) throw engine::Error("the news tell of a row {} that isn't there", id);
+    if (row == table.npos) throw engine::Error("the row {} of a news entry doesn't exist", id);
     std::vector<std::string_view> cells;
     engine::SplitCsvLine(std::string_view(table).substr(row + 1, table.find('\n', row + 1) - row - 1), cells);
     std::vector<DateTime> dates;

@@ -154,7 +154,7 @@ void ReceiveRewards(GameServer& server, PlayerAccount& player, const RequestMiss
         auto mission = std::ranges::find(player.rewards.missions, id, &MissionData::challengeId);
         if (mission == player.rewards.missions.end() || mission->clearStatus != 1 ||
             mission->receiveStatus == 1)
-            throw Refusal{"1002", fmt::format("no reward waits for mission {}", id)};
+            throw Refusal{"1002", fmt::format("there is no reward to collect for mission {}", id)};
         mission->receiveStatus = 1;
         for (auto row : server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", id))
             GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);

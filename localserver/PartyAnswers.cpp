@@ -45,7 +45,7 @@ const AnswerSet partyAnswers([](GameServer& server) {
             const PartyData& party = PartyAt(player, request.partyNum);
             const auto is_there = [](const PartyDetailData& member) { return member.styleId != 0; };
             if (std::ranges::none_of(party.detailList, is_there))
-                throw Refusal{"1002", fmt::format("nobody is in party {}", party.partyNum)};
+                throw Refusal{"1002", fmt::format("the party {} has no members", party.partyNum)};
             player.info.currentPartyNum = party.partyNum;
         });
     server.OnPlayer<RequestPartyChangeNameData, ResponsePartyChangeNameData>(

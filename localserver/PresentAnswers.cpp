@@ -61,7 +61,7 @@ void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsI
     IoItemResult earned;
     for (InsItemData item : items) {
         int price = SalePrice(server, item);
-        if (price <= 0 || item.itemNum <= 0) throw Refusal{"1002", "that can't be sold"};
+        if (price <= 0 || item.itemNum <= 0) throw Refusal{"1002", "the item can't be sold"};
         player.Take(item.itemType, item.itemId, item.itemNum);
         GiveGoods(server, player, {int(ItemType::Currency), GameDefine::ITEM_MONEY, price * item.itemNum},
                   earned);

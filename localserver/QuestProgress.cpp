@@ -145,7 +145,7 @@ void EndQuest(PlayerAccount& player, QuestTypes type) {
 CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type) {
     auto& all = player.info.currentQuestList;
     auto found = std::ranges::find(all, int(type), &CurrentQuestData::questType);
-    if (found == all.end()) throw Refusal{"1002", "the player is in no such quest"};
+    if (found == all.end()) throw Refusal{"1002", "the player has not started the quest"};
     return *found;
 }
 
@@ -197,7 +197,7 @@ void ShowQuest(GameServer& server, const PlayerAccount& player, int questId, Fie
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now) {
     auto* slot = SlotRow(server, generateId);
     if (!slot || slot->EventType != enemySlot)
-        throw Refusal{"1002", fmt::format("no enemies are at {}", generateId)};
+        throw Refusal{"1002", fmt::format("there are no enemies at the spawn point {}", generateId)};
     auto groups = server.FindAll<&DinamicEnemyGroupMasterData::DinamicGroupId>("DinamicEnemyGroupMaster",
                                                                                slot->DinamicGroupId);
     FieldEnemies found{.fieldId = slot->FieldId};

@@ -74,7 +74,7 @@ void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, 
     // More than anyone buys at once, and small enough that the price can't overflow.
     constexpr int most = 999;
     if (count < 1 || count > most || (left >= 0 && count > left))
-        throw Refusal{"11001", "there aren't so many left"};
+        throw Refusal{"11001", "the requested number of goods is not available"};
     player.Take(row->needItemType, row->needItemID, row->needItemNum * count);
     ItemData goods{row->itemType, row->itemID, row->itemNum * count};
     if (row->itemType == int(ItemType::FieldShopItem)) {

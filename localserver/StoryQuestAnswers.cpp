@@ -106,8 +106,8 @@ void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
     if (!quest || (quest->startConditionQuestId != 0 && !IsCleared(player, quest->startConditionQuestId)))
         throw Refusal{"1002", fmt::format("the main quest {} is not open", questId)};
     if (PlayerRank(server, player) < quest->needLevel)
-        throw Refusal{"1002",
-                      fmt::format("the main quest {} asks for the rank {}", questId, quest->needLevel)};
+        throw Refusal{
+            "1002", fmt::format("the main quest {} requires the player rank {}", questId, quest->needLevel)};
     BeginStory(player, questId);
     SetQuestStatus(player, questId, QuestTypes::Main, QuestStatusType::InProgress);
     ShowQuest(server, player, questId, reply);

@@ -191,7 +191,7 @@ void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStr
         !end || KeptId(*now) != season.seasonId || JapanTime(time) >= *end)
         throw Refusal{"1002", "the season is over"};
     if (CountMembers(TeamAt(season.teams, request.teamNum)) == 0)
-        throw Refusal{"1002", "nobody is in the team"};
+        throw Refusal{"1002", "the team has no members"};
     auto rivals = Rivals(server);
     if (std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::userId) == rivals.end())
         throw Refusal{"1002", "there is no such opponent"};

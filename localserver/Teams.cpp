@@ -296,7 +296,7 @@ std::vector<PlayerAccount> Rivals(GameServer& server) {
 int64_t RoughPower(const PlayerAccount& player) { return 3000 + player.info.userData.exp; }
 
 void CheckStaminaDay(int64_t day, int64_t now) {
-    if (day != DayOf(now)) throw Refusal{"1002", "a new day has begun"};
+    if (day != DayOf(now)) throw Refusal{"1002", "the request is from an earlier day"};
 }
 
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price) {

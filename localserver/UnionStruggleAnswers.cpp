@@ -350,7 +350,7 @@ void BeginUnionBattle(GameServer& server, PlayerAccount& player,
     CheckTheme(player, request.themaId);
     UnionSeason& season = player.unionSeason;
     const IoTeamStruggleTeamData& team = TeamAt(season.teams, request.partyNum);
-    if (CountMembers(team) == 0) throw Refusal{"1002", "nobody is in the team"};
+    if (CountMembers(team) == 0) throw Refusal{"1002", "the team has no members"};
     const Contest contest = ContestOf(server, season);
     if (!contest.HasBattles(now)) throw Refusal{"1002", "there are no battles now"};
     bool isThere = false;
@@ -407,7 +407,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
 void JoinTheme(GameServer& server, PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,
                ResponseUnionStruggleTeamSelect& reply) {
     UnionSeason& season = player.unionSeason;
-    if (season.themaId != 0) throw Refusal{"1002", "the player has chosen a union"};
+    if (season.themaId != 0) throw Refusal{"1002", "the player has already chosen a union"};
     auto themes = ThemesOf(server, season.themaGroupId);
     if (std::ranges::find(themes, request.themaId, &UnionStruggleMasterData::themaId) == themes.end())
         throw Refusal{"1002", fmt::format("the theme {} is not open", request.themaId)};

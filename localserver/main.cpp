@@ -32,7 +32,8 @@ int main(int count, char** arguments) {
     std::filesystem::path data = std::filesystem::absolute(arguments[1]);
     try {
         std::filesystem::create_directories(data);
-        if (!Lock(data, LOCK_EX | LOCK_NB)) throw engine::Error("another server has {}", data.string());
+        if (!Lock(data, LOCK_EX | LOCK_NB))
+            throw engine::Error("another server already uses the folder {}", data.string());
         localserver::GameServer server(data, engine::ContentFolder(),
                                        count > 2 ? atoi(arguments[2]) : usualPort);
         std::string environment;

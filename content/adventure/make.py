@@ -250,7 +250,7 @@ class Scene:
     def say(self, block, name, words):
         """Returns the fields of a block for a message."""
         if self.manner and "AddressableKey_Timeline" in block:
-            raise ValueError("his mood is that of the sequence")
+            raise ValueError("a message during a timeline can't have a mood of its own")
         mood, *gesture = self.manner or ["calm"]
         self.manner = None
         fields = {"messengerName": name, "messegeText": words}

@@ -39,7 +39,7 @@ class Shots:
         (x, z, *_), (x2, z2, *_) = self.people.values()
         side = (x2 - x) * (eye[2] - z) > (z2 - z) * (eye[0] - x)
         if self.side not in (side, None):
-            raise ValueError("the camera jumps over the line between " + " and ".join(self.people))
+            raise ValueError("the camera crosses the line between " + " and ".join(self.people))
         self.side = side
 
     def look(self, eye, target):

@@ -24,7 +24,7 @@ public:
         return std::static_pointer_cast<const T>(ReadShared(key_, FieldTypeOf<T>::type, &NewValue<T>));
     }
     const T* operator->() const {
-        if (key_.empty()) throw Error("an asset is not set");
+        if (key_.empty()) throw Error("an asset reference is not set");
         return Get().get();
     }
 

@@ -60,7 +60,7 @@ void Use(std::string_view text) {
     for (const BundleLocation& bundle : file.bundles)
         if (bundle.hash.size() != 32 ||
             bundle.hash.find_first_not_of("0123456789abcdef") != std::string::npos)
-            throw Error("the catalogue gives bundle {} no proper hash", bundle.name);
+            throw Error("the catalogue has an invalid hash for the bundle {}", bundle.name);
     const CatalogueFile& used = catalogue->files.emplace_back(std::move(file));
     catalogue->version = ToHex(Md5(text));
     catalogue->bundles.clear();
@@ -93,7 +93,7 @@ BundleIndex ReadIndex(const BundleLocation& bundle) {
         index[file.name] = {end, file.size};
         end += file.size;
     }
-    if (end != std::filesystem::file_size(path)) throw Error("it ends too soon");
+    if (end != std::filesystem::file_size(path)) throw Error("its size doesn't match its index");
     return index;
 }
 
@@ -149,7 +149,8 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLoca
         }
         try {
             co_await OnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
-                if (ToHex(Md5(body)) != hash) throw Error("bundle {} arrived damaged", name);
+                if (ToHex(Md5(body)) != hash)
+                    throw Error("the downloaded bundle {} doesn't match its hash", name);
                 // Two downloads may want the same bundle.
                 static std::mutex writing;
                 std::lock_guard lock(writing);
@@ -177,7 +178,7 @@ Task<> Catalogue::Initialize() {
         if (catalogue->version.empty() && DataFolder::Exists(savedCatalogue))
             Use(DataFolder::Read(savedCatalogue));
     } catch (const Error& error) {
-        log::Warning("the saved catalogue is fetched anew: {}", error.what());
+        log::Warning("the saved catalogue can't be read and will be downloaded again: {}", error.what());
     }
     co_return;
 }
@@ -195,7 +196,7 @@ Task<> Catalogue::Update(std::vector<std::string> names) {
     try {
         DataFolder::Write(savedCatalogue, text);
     } catch (const Error& error) {
-        log::Warning("the next start fetches the catalogue again: {}", error.what());
+        log::Warning("the downloaded catalogue can't be saved: {}", error.what());
     }
     std::set<std::string> used;
     for (const BundleLocation& bundle : catalogue->files.back().bundles)

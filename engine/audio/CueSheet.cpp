@@ -38,7 +38,7 @@ Task<> CueSheet::LoadSounds(std::string name, std::set<std::string> files, std::
             try {
                 return Decoded(read());
             } catch (const Error& error) {
-                throw Error("{} in the cue sheet {}: {}", file, name, error.what());
+                throw Error("the file {} of the cue sheet {} can't be read: {}", file, name, error.what());
             }
         });
     for (auto& [file, task] : loading)

@@ -85,7 +85,8 @@ ALCcontext* OpenLoopback() {
 void SetOutput(ALCcontext* context) {
     output->loopback = !context;
     output->context = context ? context : OpenLoopback();
-    if (!output->context || !alcMakeContextCurrent(output->context)) throw Error("no sound output");
+    if (!output->context || !alcMakeContextCurrent(output->context))
+        throw Error("the sound output can't be opened");
     output->device = alcGetContextsDevice(output->context);
     output->loudness = 0;
     alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
@@ -225,7 +226,7 @@ public:
         const bool isEffect = voice.cue->category == "Volume_SE";
         if (!isEffect || output->sourceCount < mostSourcesForEffects) alGenSources(1, &voice.source);
         if (!voice.source) {
-            log::Warning("too many sounds: {} is left out", voice.cue->name);
+            log::Warning("too many sounds are playing: the cue {} is skipped", voice.cue->name);
             voice.Free();
             return;
         }

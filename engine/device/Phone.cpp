@@ -124,7 +124,7 @@ Task<Phone::Shared> Phone::Share(std::string picture, std::string subject, std::
 
 std::filesystem::path Phone::SavePicture(const std::string& png, const std::string& album,
                                          const std::string& name) {
-    if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused {}", name);
+    if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused to save {}", name);
     std::string folder = "gallery/" + album;
     DataFolder::CreateFolder(folder);
     // If the name is taken, a number is added.

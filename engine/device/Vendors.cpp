@@ -104,7 +104,7 @@ std::vector<StorePurchase> Store::Pending() {
     try {
         pending = LoadPending().pending;
     } catch (const Error& error) {
-        log::Warning("nobody knows what was paid for: {}", error.what());
+        log::Warning("the list of pending purchases can't be read: {}", error.what());
     }
     // Older versions of the game have saved purchases without a signature.
     for (StorePurchase& purchase : pending)
@@ -120,14 +120,14 @@ void Store::Confirm(const std::string& transactionId) {
 
 Task<PortalAccount> DmmPortal::Login(std::string appId) {
     if (co_await Steering::Answer("dmm.login") != Outcome::Succeed)
-        throw Error("the portal refused {}", appId);
+        throw Error("the portal refused the login for the app {}", appId);
     *portal = {"open-id", Made("access")};
     co_return *portal;
 }
 
 Task<> DmmPortal::StartServices(std::string environment) {
     if (co_await Steering::Answer("dmm.services") != Outcome::Succeed)
-        throw Error("no services for {}", environment);
+        throw Error("the portal's services can't be started for the environment {}", environment);
 }
 
 void DmmPortal::OpenPage(Page page) {
@@ -182,7 +182,7 @@ Task<> RewardedAd::Load(std::string unit, double timeoutSeconds) {
     double end = Time::UnscaledNow() + timeoutSeconds;
     co_await Until([answer, end] { return answer.IsDone() || Time::UnscaledNow() >= end; });
     if (!answer.IsDone() || answer.Result() != Outcome::Succeed)
-        throw Error("there is no advertisement for {}", unit);
+        throw Error("no advertisement could be loaded for the unit {}", unit);
     ready_ = true;
 }
 

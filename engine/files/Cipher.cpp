@@ -55,7 +55,7 @@ Bytes Digest(std::string_view text, const EVP_MD* kind) {
     Bytes digest(EVP_MAX_MD_SIZE, '\0');
     unsigned size = 0;
     if (EVP_Digest(text.data(), text.size(), Raw(digest), &size, kind, nullptr) != 1)
-        throw Error("no digest");
+        throw Error("the digest can't be computed");
     digest.resize(size);
     return digest;
 }
@@ -77,7 +77,7 @@ Bytes HmacSha256(std::string_view text, std::string_view key) {
     bool done = HMAC_Init_ex(context.get(), key.data(), int(key.size()), Sha256Kind(), nullptr) == 1 &&
                 HMAC_Update(context.get(), Raw(text), text.size()) == 1 &&
                 HMAC_Final(context.get(), Raw(digest), &size) == 1;
-    if (!done) throw Error("no signature");
+    if (!done) throw Error("the signature can't be computed");
     return digest;
 }
 
@@ -90,7 +90,7 @@ Bytes RandomBytes(size_t count) {
     thread_local Bytes store;
     if (store.size() < count) {
         store.resize(std::max(page, count));
-        if (RAND_bytes(Raw(store), int(store.size())) != 1) throw Error("no random bytes");
+        if (RAND_bytes(Raw(store), int(store.size())) != 1) throw Error("no random bytes could be generated");
     }
     Bytes bytes = store.substr(store.size() - count);
     store.resize(store.size() - count);

@@ -110,7 +110,7 @@ fs::path DataFolder::Path(std::string_view name) {
 bool DataFolder::Exists(std::string_view name) {
     std::error_code error;
     const bool exists = fs::exists(Path(name), error);
-    Check(error, name, "could not be looked for");
+    Check(error, name, "could not be searched for");
     return exists;
 }
 

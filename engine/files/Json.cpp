@@ -321,7 +321,7 @@ JsonCheck::~JsonCheck() { current = outer_; }
 JsonCheck* JsonCheck::Current() { return current; }
 
 void JsonCheck::Add(std::string_view record, std::string_view field) {
-    Tell(fmt::format("{} has no {}", record, field));
+    Tell(fmt::format("{} has no field {}", record, field));
 }
 
 void JsonCheck::Add(std::string_view record, std::string_view field, std::string_view value) {

@@ -23,7 +23,7 @@ void ReadSettings(std::string_view name, const FieldType& type, void* value) {
             ReadJson(text, type, value);
         }
     } catch (const Error& error) {
-        log::Error("settings {}: {}", path.string(), error.what());
+        log::Error("the settings file {} can't be read: {}", path.string(), error.what());
     }
     for (const Field& field : type.record().fields) {
         std::string variable = fmt::format("GAME_{}_{}", name, field.name);
@@ -31,7 +31,7 @@ void ReadSettings(std::string_view name, const FieldType& type, void* value) {
             c = c == '-' ? '_' : char(toupper(c));
         const char* text = std::getenv(variable.c_str());
         if (text && !StoreText(*field.type, field.In(value), text))
-            log::Error("{} does not fit its setting", variable);
+            log::Error("the environment variable {} has a value that its setting can't take", variable);
     }
 }
 

@@ -18,7 +18,7 @@ int Layers::Number(const std::string& name) {
     auto& names = layerTable->names;
     auto at = std::ranges::find(names, name);
     if (at == names.end()) at = std::ranges::find(names, "");
-    if (at == names.end()) throw Error("there is no room for a layer {}", name);
+    if (at == names.end()) throw Error("the layer {} can't be added: all layer numbers are in use", name);
     *at = name;
     return int(at - names.begin());
 }
@@ -27,7 +27,7 @@ void Layers::Name(int number, const std::string& name) {
     auto& names = layerTable->names;
     auto at = std::ranges::find(names, name);
     if (at != names.end() ? at != names.begin() + number : !names.at(size_t(number)).empty())
-        throw Error("layer {} can't be called {}: one of them is taken", number, name);
+        throw Error("layer {} can't be named {}: the number or the name is already in use", number, name);
     names.at(size_t(number)) = name;
 }
 

@@ -51,7 +51,7 @@ void Open() {
     if (!options.window && !options.pictures) return;
     if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw Error("no video: {}", SDL_GetError());
+        throw Error("the video driver can't be started: {}", SDL_GetError());
     // Without a display SDL falls back to its driver "offscreen", which shows nothing. Tests choose it on
     // purpose, with the hint.
     if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
@@ -65,7 +65,7 @@ void Open() {
     device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                       size.x, size.y, flags);
     if (device->window) device->context = SDL_GL_CreateContext(device->window);
-    if (!device->context) throw Error("no OpenGL: {}", SDL_GetError());
+    if (!device->context) throw Error("no OpenGL context can be created: {}", SDL_GetError());
     KeepLibraries();
     if (options.window) {
         SDL_SetWindowMinimumSize(device->window, smallestWindow.x, smallestWindow.y);
@@ -154,7 +154,7 @@ glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Eng
 SDL_Window* Device::Window() { return device->window; }
 
 void Device::SetFullScreen(glm::ivec2 size) {
-    if (size.x <= 0 || size.y <= 0) throw Error("a screen can't be {} x {}", size.x, size.y);
+    if (size.x <= 0 || size.y <= 0) throw Error("the screen can't have the size {} x {}", size.x, size.y);
     if (!IsOpen()) return;
     if (!Engine::Options().window) {
         device->screen = Picture::Target(size);
@@ -178,7 +178,7 @@ const std::shared_ptr<Picture>& Device::Screen() {
 }
 
 Pixels Device::ReadScreen() {
-    if (!IsOpen()) throw Error("there is no picture: the engine was started without");
+    if (!IsOpen()) throw Error("the screen can't be read: the engine was started without pictures");
     return Screen()->Read();
 }
 

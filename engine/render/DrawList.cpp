@@ -282,7 +282,9 @@ void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<cons
         vertices_.push_back(
             {transform_ * glm::vec3(vertex.position, 1), vertex.uv, {}, {}, {}, Pack(vertex.color), mode});
     for (uint16_t index : indices) {
-        if (index >= vertices.size()) throw Error("a triangle names vertex {} of {}", index, vertices.size());
+        if (index >= vertices.size())
+            throw Error("a triangle uses the vertex index {}, but there are only {} vertices", index,
+                        vertices.size());
         indices_.push_back(first + index);
     }
 }

@@ -29,7 +29,7 @@ struct Faces {
     std::array<FT_Face, 2> faces = {};
 
     Faces() {
-        if (FT_Init_FreeType(&library) != 0) throw Error("no font library");
+        if (FT_Init_FreeType(&library) != 0) throw Error("the font library can't be started");
         FontSettings settings = LoadSettings<FontSettings>("fonts");
         for (auto [index, file] : {std::pair(0, settings.regular), std::pair(1, settings.bold)})
             if (FT_New_Face(library, file.c_str(), 0, &faces[size_t(index)]) != 0)

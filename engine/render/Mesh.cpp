@@ -194,22 +194,24 @@ Mesh::Mesh(MeshData data) : data_(std::move(data)) {
     size_t count = data_.vertices.size();
     for (int index : data_.triangles)
         if (index < 0 || size_t(index) >= count)
-            throw Error("a triangle of a mesh names vertex {} of {}", index, count);
+            throw Error("a triangle of a mesh uses the vertex index {}, but there are only {} vertices",
+                        index, count);
     auto check = [&](size_t size, const char* what) {
         if (size != 0 && size != count) throw Error("a mesh has {} {} for {} vertices", size, what, count);
     };
     if (data_.triangles.size() % 3 != 0)
-        throw Error("a mesh has {} corners of triangles", data_.triangles.size());
+        throw Error("a mesh has {} triangle indices, which is no multiple of 3", data_.triangles.size());
     check(data_.normals.size(), "normals");
-    check(data_.uv.size(), "places on its picture");
+    check(data_.uv.size(), "texture coordinates");
     check(data_.colors.size(), "colours");
     check(data_.weights.size(), "bone weights");
     for (const BlendShape& shape : data_.shapes)
-        check(shape.moves.size(), "moves of a blend shape");
+        check(shape.moves.size(), "offsets of a blend shape");
     for (const BoneWeights& weights : data_.weights)
         for (size_t i = 0; i < 4; ++i)
             if (weights.shares[i] > 0 && weights.bones[i] >= data_.bones.size())
-                throw Error("a vertex hangs on bone {} of {}", weights.bones[i], data_.bones.size());
+                throw Error("a vertex is bound to the bone index {}, but the mesh has only {} bones",
+                            weights.bones[i], data_.bones.size());
     if (data_.normals.empty()) data_.MakeNormals();
 
     if (count == 0) return;

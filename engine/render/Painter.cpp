@@ -467,7 +467,7 @@ Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
 void Painter::Draw(Camera& camera) {
     const Picture* canvas = camera.Canvas();
     const Picture& target = canvas ? *canvas : *Device::Screen();
-    if (!target.Framebuffer()) throw Error("it draws into a picture that was not made for it");
+    if (!target.Framebuffer()) throw Error("the camera's target picture has no framebuffer");
     const PictureArea area = AreaOf(target, camera.Part());
     if (area.size.x <= 0 || area.size.y <= 0) return;
 

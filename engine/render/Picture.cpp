@@ -17,7 +17,7 @@ Pixels Pixels::FromPng(std::string_view file) {
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size()))
-        throw Error("no PNG: {}", image.message);
+        throw Error("the file is no PNG: {}", image.message);
     if (image.width > 16384 || image.height > 16384) {
         png_image_free(&image);
         throw Error("a PNG of {} x {} is too large", image.width, image.height);
@@ -83,7 +83,7 @@ std::shared_ptr<Picture> Picture::Target(glm::ivec2 size) {
     glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->texture_, 0);
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-        throw Error("a picture of {} x {} can't be drawn into", size.x, size.y);
+        throw Error("a render target can't have the size {} x {}", size.x, size.y);
     return target;
 }
 
@@ -104,7 +104,7 @@ Picture::~Picture() {
 }
 
 Pixels Picture::Read() const {
-    if (!framebuffer_ || !Usable()) throw Error("only a picture that is drawn into can be read");
+    if (!framebuffer_ || !Usable()) throw Error("only the pixels of a render target can be read");
     // Draws the last frame if that hasn't happened yet, as a camera may draw into this picture.
     Device::Screen();
     Pixels pixels{size_, std::vector<uint8_t>(size_t(4 * size_.x * size_.y))};

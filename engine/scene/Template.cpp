@@ -15,7 +15,7 @@ using TemplateBuild = void (*)(SceneObject&);
 
 template <class T> void Register(std::string_view key, T build) {
     if (!Registry<T>().emplace(key, build).second) {
-        fmt::print(stderr, "error: two authored things share the key {}\n", key);
+        fmt::print(stderr, "error: two templates or two scenes have the same key {}\n", key);
         std::abort();
     }
 }

@@ -36,7 +36,7 @@ public:
 
 private:
     const Template& Get() const {
-        if (!template_) throw Error("a template is not set");
+        if (!template_) throw Error("a template reference is not set");
         return *template_;
     }
     std::shared_ptr<const Template> template_;

@@ -25,7 +25,7 @@ ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, cons
 }
 
 void ClientLink::OnDestroyed() {
-    welcomed_.SetResult(SessionResult{ShutdownReason::ConnectionLost, "the session was given up"});
+    welcomed_.SetResult(SessionResult{ShutdownReason::ConnectionLost, "joining the session was cancelled"});
 }
 
 void ClientLink::Joined(int) {
@@ -35,7 +35,8 @@ void ClientLink::Joined(int) {
 
 void ClientLink::Left(int, ShutdownReason reason) {
     transport_ = nullptr;
-    if (!runner_.IsRunning()) return welcomed_.SetResult(SessionResult{reason, "the host refused"});
+    if (!runner_.IsRunning())
+        return welcomed_.SetResult(SessionResult{reason, "the connection to the host was closed"});
     // If the host's process has crashed, the connection is lost and the session is no longer listed.
     const bool isHostGone = reason == ShutdownReason::HostLeft ||
                             (reason == ShutdownReason::ConnectionLost && !FindSession(runner_.info_.name));
@@ -54,7 +55,8 @@ void ClientLink::CheckSilence() {
 
 void ClientLink::Hear(int, Kind kind, WordReader& message) {
     lastHeard_ = Time::UnscaledNow();
-    if ((kind == Kind::Welcome) == runner_.IsRunning()) throw BadMessage("it came at the wrong time");
+    if ((kind == Kind::Welcome) == runner_.IsRunning())
+        throw BadMessage("its kind doesn't fit the state of the connection");
     switch (kind) {
     case Kind::Welcome:
         return EnterSession(message.TakeText(longestGreeting));
@@ -76,9 +78,9 @@ void ClientLink::Hear(int, Kind kind, WordReader& message) {
         return;
     case Kind::Hello:
     case Kind::Report:
-        throw BadMessage("only a client may send it");
+        throw BadMessage("only clients may send this kind of message");
     }
-    throw BadMessage("it is of no known kind");
+    throw BadMessage("the kind of the message is unknown");
 }
 
 void ClientLink::EnterSession(const std::string& text) {
@@ -105,7 +107,7 @@ void ClientLink::HearPlayer(Kind kind, PlayerRef player) {
 void ClientLink::HearSpawn(WordReader& message) {
     int id = Read<int>(message);
     std::string key = message.TakeText(longestKey);
-    if (id <= 0) throw BadMessage("{} is no object", id);
+    if (id <= 0) throw BadMessage("{} is no valid object id", id);
     if (runner_.Find(id)) return;
     if (runner_.objects_.size() >= mostObjects) throw BadMessage("the session has too many objects");
     ++spawned_;
@@ -120,7 +122,7 @@ void ClientLink::HearProperties(WordReader& message) {
     int tick = Read<int>(message), spawned = Read<int>(message);
     // About half a year, longer than any session.
     constexpr int latestTick = 1 << 30;
-    if (tick < 0 || tick > latestTick) throw BadMessage("{} is no tick", tick);
+    if (tick < 0 || tick > latestTick) throw BadMessage("{} is no valid tick number", tick);
     // Skip an outdated update, and one that includes objects which haven't been spawned here yet: the host
     // will send those properties again.
     if (update <= update_ || spawned > spawned_) return;

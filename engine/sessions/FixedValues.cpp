@@ -24,12 +24,12 @@ void AnyFixedText::Read(WordReader& from, int capacity) {
         uint32_t character = from.Take();
         if (i >= length) continue;
         if (character == 0 || character > 0x10ffff || (character >= 0xd800 && character < 0xe000))
-            throw BadMessage("{:#x} is no character", character);
+            throw BadMessage("{:#x} is no Unicode character", character);
         Append(text_, char32_t(character));
     }
 }
 
-void ThrowFull(int capacity) { throw Error("a list of {} is full", capacity); }
+void ThrowFull(int capacity) { throw Error("a list is full: its capacity is {}", capacity); }
 
 namespace detail {
 
@@ -42,7 +42,8 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
         isTaken[slot - 1] = true;
         order.push_back(slot - 1);
     }
-    if (int(order.size()) != count) throw BadMessage("a list of {} has {} elements", count, order.size());
+    if (int(order.size()) != count)
+        throw BadMessage("a list should have {} elements, but its links lead to {}", count, order.size());
     return order;
 }
 

@@ -67,7 +67,8 @@ void HostLink::Hear(int peer, Kind kind, WordReader& message) {
     if (at == members_.end()) return;
     Member& member = at->second;
     member.lastHeard = Time::UnscaledNow();
-    if ((kind == Kind::Hello) == bool(member.player)) throw BadMessage("it came at the wrong time");
+    if ((kind == Kind::Hello) == bool(member.player))
+        throw BadMessage("its kind doesn't fit the state of the connection");
     if (kind == Kind::Hello)
         Admit(peer, member, message.TakeText(longestGreeting));
     else if (kind == Kind::Report)
@@ -77,7 +78,7 @@ void HostLink::Hear(int peer, Kind kind, WordReader& message) {
         call.sender = member.player;
         Run(call);
     } else
-        throw BadMessage("only a host may send it");
+        throw BadMessage("only the host may send this kind of message");
 }
 
 void HostLink::Admit(int peer, Member& member, const std::string& text) {
@@ -114,7 +115,8 @@ void HostLink::HearReport(Member& member, WordReader& message) {
     auto number = Read<uint32_t>(message), update = Read<uint32_t>(message);
     // Reports may be late and arrive after newer ones.
     if (number <= member.lastReport) return;
-    if (update > update_) throw BadMessage("it knows of update {} before it was made", update);
+    if (update > update_)
+        throw BadMessage("the client acknowledges update {}, which was not sent yet", update);
     member.lastReport = number;
     member.update = std::max(member.update, update);
     auto input = message.TakeWords(message.TakeCount(longestInput));

@@ -21,7 +21,8 @@ void NetworkedObject::OnRemove() {
 }
 
 void NetworkedObject::GiveTo(PlayerRef player) {
-    if (!HasStateAuthority()) throw Error("only the host of a session gives {} away", object().name);
+    if (!HasStateAuthority())
+        throw Error("only the host of a session can give {} to a player", object().name);
     inputAuthority_ = player;
     wasGivenAway_ = true;
 }
@@ -54,14 +55,15 @@ void NetworkedObject::Restore() {
     EachProperty([&](const WordPlace& property) {
         WordWriter here;
         property.write(property.value, here);
-        if (here.words.size() > words.size()) throw BadMessage("{} has more properties", template_);
+        if (here.words.size() > words.size())
+            throw BadMessage("the message has too few properties for {}", template_);
         std::span<const uint32_t> there = words.first(here.words.size());
         words = words.subspan(there.size());
         if (std::ranges::equal(here.words, there)) return;
         WordReader reader(there, runner_);
         property.read(property.value, reader);
     });
-    if (!words.empty()) throw BadMessage("{} has fewer properties", template_);
+    if (!words.empty()) throw BadMessage("the message has too many properties for {}", template_);
 }
 
 NetworkedObject& NetworkedBehaviour::networkedObject() const {
@@ -75,7 +77,7 @@ ReplicatedBase::ReplicatedBase(NetworkedBehaviour& owner, const char* name, Word
 }
 
 void ReplicatedBase::Refuse() const {
-    throw Error("{} of {} was used while that is not spawned", name_, ClassName(owner_));
+    throw Error("{} of {} was used while its object is not spawned", name_, ClassName(owner_));
 }
 
 AnyNetworkedRef::AnyNetworkedRef(const NetworkedObject* object) {
@@ -159,7 +161,7 @@ bool RemoteCallBase::Reaches(PlayerRef player, PlayerRef sender) const {
 RemoteCallBase::Route RemoteCallBase::Plan() const {
     const PlayerRef here = owner_.runner().LocalPlayer();
     if (!MaySend(here)) {
-        log::Warning("{} may not be sent from here", FullName());
+        log::Warning("this peer may not send {}", FullName());
         return {};
     }
     bool runsHere = Reaches(here, here);

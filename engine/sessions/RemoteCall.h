@@ -88,7 +88,7 @@ private:
     void Receive(WordReader& from, bool runs) const override {
         std::tuple<Args...> arguments;
         std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
-        if (!from.AtEnd()) throw BadMessage("it is longer than its arguments");
+        if (!from.AtEnd()) throw BadMessage("the message is longer than the arguments of the call");
         if (runs) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
     }
 

@@ -93,7 +93,7 @@ void SessionLink::Run(const SentCall& call) {
         if (object->wasGivenAway_)
             return log::Warning("{} was refused: player {} may not send it", remote.FullName(),
                                 call.sender.id);
-        return runner_.ExposeCaller(fmt::format("he may not send {}", remote.FullName()));
+        return runner_.ExposeCaller(fmt::format("only other players may send {}", remote.FullName()));
     }
     bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
     auto receive = [&](bool runs) {

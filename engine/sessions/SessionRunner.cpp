@@ -49,7 +49,7 @@ Task<SessionResult> SessionRunner::JoinLobby(std::string lobby, AuthenticationVa
 }
 
 Task<SessionResult> SessionRunner::Start(SessionStart start) {
-    SessionResult result = {co_await Authenticate(start.authentication), "the player is not known"};
+    SessionResult result = {co_await Authenticate(start.authentication), "the player can't be authenticated"};
     try {
         if (result.IsOk()) result = co_await Enter(std::move(start));
     } catch (const Cancelled&) {
@@ -71,7 +71,7 @@ Task<SessionResult> SessionRunner::Enter(SessionStart start) {
                 co_return SessionResult();
             }
         if (start.mode == SessionMode::Host)
-            co_return SessionResult{ShutdownReason::SessionExists, "there is a session of this name"};
+            co_return SessionResult{ShutdownReason::SessionExists, "a session with this name already exists"};
         if (auto found = FindSession(start.session)) {
             Own<ClientLink> client = Make<ClientLink>(*this, *found, start);
             Task<SessionResult> welcomed = client->Welcomed();
@@ -175,7 +175,7 @@ void SessionRunner::Disconnect(PlayerRef player) {
 }
 
 void SessionRunner::ExposeCaller(std::string_view lie) {
-    log::Warning("player {} is not believed: {}", Caller().id, lie);
+    log::Warning("player {} sent a forged call: {}", Caller().id, lie);
     if (Caller() != localPlayer_) Disconnect(Caller());
 }
 
@@ -186,7 +186,7 @@ NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {
     // The key may come from another peer, which must not create anything that isn't meant for sessions.
     if (!authored ||
         authored->Prototype().SearchChildren(&FoundBehaviour::Test<NetworkedBehaviour>, true).empty())
-        throw Error("there is no template {} for a session", templateKey);
+        throw Error("there is no template {} with networked behaviours", templateKey);
     SceneObject& root = authored->Instantiate(object());
     NetworkedObject& made = root.Add<NetworkedObject>();
     made.id_ = id;
@@ -237,7 +237,7 @@ std::shared_ptr<const SessionLegacy> SessionRunner::Legacy() const {
 }
 
 void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
-    if (!IsHost()) throw Error("only the host of a session revives anything");
+    if (!IsHost()) throw Error("only the host of a session can restore its objects");
     for (const auto& thing : things) {
         Make(thing.id, thing.templateKey).words_ = thing.words;
         hosting_->Spawned(thing.id);

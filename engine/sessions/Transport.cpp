@@ -15,7 +15,7 @@ constexpr size_t longestMessage = 1 << 18;
 
 ENetAddress AddressOf(const std::string& address, int port) {
     ENetAddress found = {};
-    if (enet_address_set_host_ip(&found, address.c_str()) != 0) throw Error("{} is no address", address);
+    if (enet_address_set_host_ip(&found, address.c_str()) != 0) throw Error("{} is no IP address", address);
     found.port = enet_uint16(port);
     return found;
 }
@@ -25,7 +25,7 @@ int NumberOf(const ENetPeer* peer) { return int(reinterpret_cast<intptr_t>(peer-
 }
 
 Transport::Transport(_ENetHost* host) : host_(host) {
-    if (!host_) throw Error("no socket for a session");
+    if (!host_) throw Error("no network socket can be opened for the session");
     host_->maximumPacketSize = host_->maximumWaitingData = longestMessage;
 }
 

@@ -19,7 +19,7 @@ WordReader::WordReader(std::span<const uint32_t> words, Ref<SessionRunner> runne
     : words_(words), runner_(std::move(runner)), inThousandths_(inThousandths) {}
 
 uint32_t WordReader::Take() {
-    if (words_.empty()) throw BadMessage("it ends too early");
+    if (words_.empty()) throw BadMessage("the message is too short");
     uint32_t word = words_.front();
     words_ = words_.subspan(1);
     return word;
@@ -29,13 +29,13 @@ float WordReader::TakeFloat() {
     uint32_t word = Take();
     if (inThousandths_) return float(int32_t(word)) * 0.001f;
     float value = std::bit_cast<float>(word);
-    if (!std::isfinite(value)) throw BadMessage("a number in it is none");
+    if (!std::isfinite(value)) throw BadMessage("the message has a number that is infinite or NaN");
     return value;
 }
 
 int WordReader::TakeCount(int most) {
     uint32_t count = Take();
-    if (count > uint32_t(most)) throw BadMessage("{} is more than {}", count, most);
+    if (count > uint32_t(most)) throw BadMessage("the length {} is above the maximum {}", count, most);
     return int(count);
 }
 
@@ -53,7 +53,7 @@ std::string WordReader::TakeText(int longest) {
 }
 
 std::span<const uint32_t> WordReader::TakeWords(int count) {
-    if (size_t(count) > words_.size()) throw BadMessage("it ends too early");
+    if (size_t(count) > words_.size()) throw BadMessage("the message is too short");
     std::span<const uint32_t> taken = words_.first(size_t(count));
     words_ = words_.subspan(size_t(count));
     return taken;
@@ -81,7 +81,7 @@ int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, WordReader& fr
     if (size == 8) return int64_t(uint64_t(from.Take()) << 32 | low);
     int64_t value = lowest < 0 ? int64_t(int32_t(low)) : int64_t(low);
     if (value < lowest || value > highest)
-        throw BadMessage("{} is not from {} to {}", value, lowest, highest);
+        throw BadMessage("{} is not in the range from {} to {}", value, lowest, highest);
     return value;
 }
 

@@ -132,7 +132,8 @@ template <class T> void ReadWords(T& value, WordReader& from) {
         ReadWords(number, from);
         value = T(number);
         if constexpr (detail::NamedEnum<T>)
-            if (!NamesOfEnum(value).NameOf(int64_t(value))) throw BadMessage("{} names nothing", number);
+            if (!NamesOfEnum(value).NameOf(int64_t(value)))
+                throw BadMessage("{} is no value of the enumeration", number);
     } else {
         using Limits = std::numeric_limits<T>;
         int64_t highest = sizeof(T) == 8 ? std::numeric_limits<int64_t>::max() : int64_t(Limits::max());

@@ -8,7 +8,7 @@ namespace engine {
 
 void Graphic::OnEnable() {
     rect_ = Rect::Of(object());
-    if (!rect_) throw Error("{} needs a Rect beside it", DebugName());
+    if (!rect_) throw Error("{} needs a Rect on the same object", DebugName());
     rect_->graphic_ = this;
 }
 

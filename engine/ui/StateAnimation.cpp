@@ -111,7 +111,9 @@ void StateAnimation::Show(const AnimationSheet& sheet, float time) {
     for (const AnimationTrack& track : sheet.tracks) {
         SceneObject* target = track.path.empty() ? &object() : object().Find(track.path);
         Rect* rect = target ? Rect::Of(*target) : nullptr;
-        if (!rect) throw Error("{} animates {}, which it does not have", object().name, track.path);
+        if (!rect)
+            throw Error("the animation of {} moves the child {}, which has no Rect or doesn't exist",
+                        object().name, track.path);
         float value = track.At(time);
         switch (track.what) {
         case Animated::Alpha: {

@@ -41,7 +41,7 @@ Task<bool> DownloadManager::UpdateAssetCatalog() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
-        log::Warning("the asset catalogue: {}", error.what());
+        log::Warning("the asset catalogue can't be updated: {}", error.what());
         co_return false;
     }
 }
@@ -166,7 +166,8 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     _isDownloadCancel = false;
     _downloadResourceCount = _downloadedResouceCount = 0;
     try {
-        if (!_checkedDownloadData && !co_await UpdateAssetCatalog()) throw Error("no asset catalogue");
+        if (!_checkedDownloadData && !co_await UpdateAssetCatalog())
+            throw Error("the asset catalogue can't be updated");
         for (const std::string& label : labels)
             if (!co_await DownloadLabel(label, run)) break;
     } catch (const Cancelled&) {

@@ -19,14 +19,14 @@ const PhaseStep readMasterSettings(Phase::Start,
 constexpr size_t vectorSize = 16;
 
 std::string Open(std::string_view file, const std::string& key) {
-    if (file.size() <= vectorSize) throw Error("a master file is cut off");
+    if (file.size() <= vectorSize) throw Error("a master file is too short");
     return Decipher(file.substr(vectorSize), FromBase64(key), file.substr(0, vectorSize));
 }
 
 int ReadNumber(const std::string& text) {
     int number = 0;
     if (!StoreText(FieldTypeOf<int>::type, &number, text))
-        throw Error("the master index has \"{}\" for a number", text);
+        throw Error("the master index has \"{}\" where a number is expected", text);
     return number;
 }
 
@@ -36,7 +36,7 @@ void CheckName(const std::string& name) {
         !name.empty() && std::ranges::all_of(name, [](char c) { return isalnum(uint8_t(c)) || c == '_'; });
     if (!plain || name.starts_with("sv_save") || name == "UNCACHE_DATA_LIST" || name == "bundles" ||
         name == "cloud")
-        throw Error("\"{}\" is no name of a master table", name);
+        throw Error("\"{}\" is no valid name for a master table", name);
 }
 
 }

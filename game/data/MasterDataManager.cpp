@@ -48,7 +48,7 @@ Task<> MasterDataManager::Run(Task<> before) {
         co_await Update();
     } catch (const std::exception& error) {
         // This includes Cancelled, which is thrown if the player leaves for the title meanwhile.
-        log::Warning("the master data: {}", error.what());
+        log::Warning("the master data can't be updated: {}", error.what());
         _isFailure = true;
     }
 }
@@ -78,7 +78,8 @@ Task<std::string> MasterDataManager::AskForIndexName() {
     auto api = std::make_shared<ClientAPI::GetMasterIndexAPI>();
     auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
     isTold_ = answer.told;
-    if (!answer) throw Error("the server gives no index: {}", answer.error->code);
+    if (!answer)
+        throw Error("the server did not send the name of the master index: error {}", answer.error->code);
     co_return api->response()->masterIndexName;
 }
 
@@ -118,12 +119,12 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
 
 Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
     std::string bytes = co_await Download(fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName));
-    if (bytes.empty()) throw Error("the master table {} came empty", table.masterName);
+    if (bytes.empty()) throw Error("the downloaded master table {} is empty", table.masterName);
     try {
         // On a slow disk each write takes up to 0.2 seconds, and the first start brings 180 tables.
         co_await OnWorker([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
-        log::Warning("the master table {}: {}", table.masterName, error.what());
+        log::Warning("the master table {} can't be saved: {}", table.masterName, error.what());
         // Most likely the disk is full. This is an error only for new players who have no older file. All
         // others play with the downloaded table in memory.
         std::error_code none;
@@ -158,7 +159,7 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception& error) {
-            log::Warning("the master table {}: {}", name, error.what());
+            log::Warning("the master table {} can't be read: {}", name, error.what());
             // Let the next run download the table again.
             Forget(name);
             if (!firstError) firstError = std::current_exception();

@@ -40,7 +40,9 @@ std::vector<Column> MatchColumns(const RecordInfo& record, const std::vector<std
 
 }
 
-void ThrowNoRow(const std::type_info& row) { throw Error("there is no such {}", ClassName(row)); }
+void ThrowNoRow(const std::type_info& row) {
+    throw Error("a row of {} was used that is not in the master data", ClassName(row));
+}
 
 ConvertMasterData::ConvertMasterData(std::string name, const RowKind& kind)
     : masterTableName(std::move(name)), kind_(kind) {

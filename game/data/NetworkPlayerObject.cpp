@@ -40,7 +40,7 @@ NetworkPlayerObject::NetworkCharacterParameter NetworkPlayerObject::NetworkChara
     const ClientAPI::MultiCoopNetworkCharacterData& in_data) {
     const auto master = MasterDataAccessor::instance();
     const auto style = master->GetStyleMaster(in_data.styleId);
-    if (!style) throw Error("{} has the unknown style {}", in_data.userId, in_data.styleId);
+    if (!style) throw Error("the player {} has the unknown style {}", in_data.userId, in_data.styleId);
     const int player_exp = int(in_data.playerRankExp);
     const auto rank = master->GetRankMasterFromExp(player_exp);
     NetworkCharacterParameter made{.user_name = in_data.userName,

@@ -34,7 +34,7 @@ void MakeWay(const std::string& name) {
     if (!unreadable->contains(name)) return;
     if (DataFolder::Exists(name)) {
         const std::string aside = DataFolder::SetAside(name);
-        log::Warning("{} was set aside as {}", name, aside);
+        log::Warning("the unreadable file {} was renamed to {}", name, aside);
     }
     unreadable->erase(name);
 }
@@ -61,7 +61,7 @@ static void CheckKind(const std::string& text, const RecordInfo& record) {
     auto holds = [&](const Field& field) {
         return text.find(fmt::format("\"{}\":", field.name)) != text.npos;
     };
-    if (std::ranges::none_of(record.fields, holds)) throw Error("it holds no {}", record.name);
+    if (std::ranges::none_of(record.fields, holds)) throw Error("the file has no field of {}", record.name);
 }
 
 bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record) {

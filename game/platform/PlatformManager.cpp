@@ -10,7 +10,7 @@ Task<> PlatformBase::LoadAssetKeyGuideSprite(std::string address) {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
-        log::Warning("no key-guide pictures: {}", error.what());
+        log::Warning("the pictures of the key guide can't be loaded: {}", error.what());
     }
 }
 

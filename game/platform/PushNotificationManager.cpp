@@ -21,7 +21,7 @@ Task<> PushNotificationManager::Begin() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
-        log::Warning("no push messages: {}", error.what());
+        log::Warning("the device can't be registered for push notifications: {}", error.what());
     }
 }
 

@@ -20,7 +20,7 @@ template <class Item> QuestRewardIcon::Data RewardOf(const Item& item) {
 
 template <class Row> std::shared_ptr<Row> RowAs(const std::shared_ptr<QuestRewardCellDataBase>& data) {
     auto row = std::dynamic_pointer_cast<Row>(data);
-    if (!row) throw Error("a row of rewards got the data of another kind of row");
+    if (!row) throw Error("a row of rewards was given data of another type");
     return row;
 }
 

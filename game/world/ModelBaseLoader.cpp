@@ -22,7 +22,7 @@ Task<> ModelBaseLoader::Run() {
     auto both = WhenAll({Settled(_modelHandler), Settled(_animatorControllerHandler)});
     if (!co_await _load.Await(both)) co_return;
     if (!GetValue(_modelHandler)) {
-        log::Error("{} is missing", _modelAddressable);
+        log::Error("the model {} can't be loaded", _modelAddressable);
         _modelHandler = LoadAsset<Template>(kSafetyBoneAddressable);
         if (!co_await _load.Await(Settled(_modelHandler))) co_return;
     }

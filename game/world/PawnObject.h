@@ -108,7 +108,8 @@ public:
     template <class T> T& SetController(ControllerType in_type) {
         Own<ObjectController> made = in_type();
         const Ref<T> match = Ref<ObjectController>(made).template As<T>();
-        if (!match) throw Error("{} can't control {}", ClassName(*made), object().name);
+        if (!match)
+            throw Error("{} is not the right kind of controller for {}", ClassName(*made), object().name);
         TakeController(std::move(made));
         return *match;
     }

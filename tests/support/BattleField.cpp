@@ -56,7 +56,7 @@ void BattleField::Bring(BattleEnding ending, SceneObject& place) {
     case BattleEnding::EagerClear:
         for (KillEnemies(); battle.IsBattleState();)
             if (const std::string begun = Press(); !begun.empty())
-                throw Error("{} begins over the victory", begun);
+                throw Error("the event {} begins during the victory", begun);
         return;
     case BattleEnding::GameOver:
         return KillParty();

@@ -136,5 +136,6 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     game.Frames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())
-            faults.push_back(fmt::format("{} stands there dead", fighter->GetBattleParameter()->style_id));
+            faults.push_back(fmt::format("the dead fighter {} is still standing",
+                                         fighter->GetBattleParameter()->style_id));
 }

@@ -135,7 +135,7 @@ Ref<BattleController> CoopGames::Boss() {
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
         if (enemy->GetEnemyType() == EnemyController::EnemyType::Boss) return enemy;
-    throw Error("there is no boss");
+    throw Error("the co-op quest has no boss");
 }
 
 void CoopGames::BeatBoss() {

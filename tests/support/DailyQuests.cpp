@@ -37,7 +37,7 @@ template <class Part, class Shown> static Part& Usable(Game& game) {
         return menu && !menu->_animationPlayer->isPlaying() && Game::Find<Part>() && shown &&
                UsabilityOf(shown->object()) == Usability::Usable && CustomButton::InputEnabled();
     };
-    if (!game.Until(can_be_used)) throw Error("that part of the daily quests can't be used");
+    if (!game.Until(can_be_used)) throw Error("the page of the daily quests did not become usable");
     return *Game::Find<Part>();
 }
 

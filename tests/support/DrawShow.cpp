@@ -7,7 +7,7 @@
 using namespace solvane;
 
 DrawShow::DrawShow(Game& game) : game_(game) {
-    if (!game.Until([] { return !Shot().empty(); })) throw Error("the draw did not begin to show");
+    if (!game.Until([] { return !Shot().empty(); })) throw Error("the gacha's draw sequence did not begin");
 }
 
 static Game& Open(Game& game, const std::vector<int>& styles) {

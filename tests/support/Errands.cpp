@@ -362,14 +362,14 @@ Goal ErrandPlayer::WayOut() {
 
 std::string ErrandPlayer::Sight() {
     std::vector<std::string> names = {Point()};
-    if (!CustomButton::InputEnabled()) names.push_back("no button answers");
+    if (!CustomButton::InputEnabled()) names.push_back("all buttons are disabled");
     if (const auto events = EventManager::instance())
         events->IsAny([&](const IEvent& event) {
             names.push_back(ClassName(event));
             return false;
         });
     if (const auto hud = PlayerUI::instance(); hud && !hud->visibility->IsWaiting())
-        names.push_back("the display moves");
+        names.push_back("the HUD is moving");
     if (AdventureManager::instance()) names.push_back("a story");
     for (const auto& button : FindAll<CustomButton>()) {
         const SceneObject* parent = button->object().Parent();

@@ -13,7 +13,7 @@ void WaitForField(Game& game) {
         const auto hud = PlayerUI::instance();
         return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
     };
-    if (!game.Until(is_there)) throw Error("the field did not come");
+    if (!game.Until(is_there)) throw Error("the field did not load");
     game.Frames(10);
 }
 
@@ -39,5 +39,5 @@ void RunUntil(Game& game, FunctionRef<std::optional<glm::vec3>()> goal, Function
         return is_there();
     });
     RunTo(game, {});
-    if (!has_come) throw Error("the player stays at {}, {}", PlayersPlace().x, PlayersPlace().z);
+    if (!has_come) throw Error("the player is stuck at {}, {}", PlayersPlace().x, PlayersPlace().z);
 }

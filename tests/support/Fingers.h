@@ -20,7 +20,7 @@ public:
     }
     void Press(glm::vec2 point) { Move(point, true); }
     void Move(glm::vec2 point, bool pressed) {
-        if (instead) throw engine::Error("the player needs to touch the screen");
+        if (instead) throw engine::Error("the step needs a touch on the screen");
         engine::Input::SetPointer({0, point, pressed});
         engine_.Step();
     }

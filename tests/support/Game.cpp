@@ -34,7 +34,7 @@ Game::Game(EngineOptions options)
         return scenes && scenes->GetCurentSceneHistory().scene_design_.scene_ == SceneManager::Scene::TITLE2;
     };
     if (!Until(atTitle)) throw Error("the game did not reach the title");
-    if (!Until([] { return Find<Title2Scene>(); })) throw Error("there is no title");
+    if (!Until([] { return Find<Title2Scene>(); })) throw Error("there is no title scene");
     Find<Title2Scene>()->SetEnabled(false);
     Frames(3);
 }

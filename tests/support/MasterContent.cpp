@@ -57,6 +57,7 @@ void CheckMasterReferences(const std::vector<std::vector<std::string>>& referenc
             for (const std::string& cell : MasterColumn(places[i]))
                 known.insert(cell);
         for (const std::string& cell : MasterColumn(places[0]))
-            CHECK_MESSAGE(known.contains(cell), places[0], " names ", cell, ", which isn't in ", places[1]);
+            CHECK_MESSAGE(known.contains(cell), places[0], " refers to ", cell, ", which isn't in ",
+                          places[1]);
     }
 }

@@ -18,6 +18,6 @@ localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<EndpointRef(
     ApiSettings::SetHost(host);
     ClientAPIManager::instance()->Send(api, {});
     if (!game.Until([&] { return !ClientAPIManager::instance()->isRequestExist(); }) || !heard)
-        throw engine::Error("nothing was sent");
+        throw engine::Error("the game sent no request");
     return *heard;
 }

@@ -70,7 +70,7 @@ static std::vector<const char*> WayTo(const ListControllerData& list, const Cont
             }
         }
     }
-    if (!reached.contains(goal)) throw Error("the cursor can't be led there");
+    if (!reached.contains(goal)) throw Error("the gamepad can't move the cursor to the target");
     return reached[goal];
 }
 
@@ -111,7 +111,7 @@ void Pad::LeadCursorTo(const SceneObject& control) {
             page = page->Parent();
         const auto press = [this](const char* direction) { Press(fmt::format("dpad/{}", direction)); };
         if (page && !LeadFrame(cursor, control, press))
-            throw Error("the frame can't be led to {}", control.DebugName());
+            throw Error("the gamepad can't move the focus to {}", control.DebugName());
         return;
     }
     const auto screen = SolvaneActionsAssessor::instance()->GetCurrentControllerData();

@@ -37,7 +37,7 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
         return std::ranges::all_of(people_,
                                    [](auto& figure) { return figure.model && figure.clip.IsDone(); });
     });
-    if (!all_stand) throw Error("somebody did not come to {}", field);
+    if (!all_stand) throw Error("not all characters were loaded in the field {}", field);
     for (size_t i = 0; i < people.size(); ++i)
         Pose(i, people[i].moment);
 }

@@ -41,7 +41,7 @@ void AnyPlacedBattle::Kill(int enemy_id) {
         enemy->LastHit(0, SkillType::Normal, true);
         return;
     }
-    throw Error("no enemy {} lives", enemy_id);
+    throw Error("there is no living enemy {}", enemy_id);
 }
 
 bool AnyPlacedBattle::EndsWith(BattleResult result) {

@@ -7,7 +7,7 @@ solvane::SystemParameters& PlayerData() { return *solvane::GameDataAccessor::ins
 void Refresh(Game& game, int what) {
     auto info = Asking<solvane::ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(what);
-    if (!Call(game, info)) throw engine::Error("the player's data did not come");
+    if (!Call(game, info)) throw engine::Error("the server did not send the player's data");
 }
 
 void GoToTime(Game& game, int64_t time) {

@@ -119,7 +119,7 @@ void QuestWalk::Enter() {
 
 std::string QuestWalk::WaitForStep() {
     if (!Until([] { return std::exchange(walk->is_playing, false); }))
-        throw Error("no step follows {}", fmt::join(walk->played, " "));
+        throw Error("the quest has no next step after {}", fmt::join(walk->played, " "));
     return walk->played.back();
 }
 
@@ -135,5 +135,5 @@ void QuestWalk::WaitForScene(SceneManager::Scene scene) {
     const auto is_there = [scene] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ == scene;
     };
-    if (!Until(is_there)) throw Error("the player doesn't come there");
+    if (!Until(is_there)) throw Error("the player did not reach the target");
 }

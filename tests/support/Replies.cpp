@@ -39,11 +39,11 @@ bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::st
     solvane::ClientAPI::ClientAPIManager::instance()->Send(
         api, [&](const solvane::ClientAPI::ApiResponseStructBase&) { read = true; },
         [&](const solvane::ClientAPI::ErrorResponce&) { read = false; });
-    if (!game.Until([&] { return read || OpenPopup(); })) throw engine::Error("nobody answered");
+    if (!game.Until([&] { return read || OpenPopup(); })) throw engine::Error("the request got no reply");
     if (!read) {
         game.fingers.Click(*OpenPopup()->GetButton1());
         if (!game.Until([&] { return read && !OpenPopup(); }))
-            throw engine::Error("the caller heard nothing");
+            throw engine::Error("the reply did not reach the caller");
     }
     return *read;
 }

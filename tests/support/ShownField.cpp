@@ -39,7 +39,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
         data->system->tutorial.push_back(int(tips));
     scene_.emplace(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
-    if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
+    if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not load");
 }
 
 ShownField::~ShownField() {

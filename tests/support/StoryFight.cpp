@@ -195,7 +195,7 @@ void GoToFight(Game& game, const StoryFighter& fighter) {
     Furnish(player, fighter);
     if (!game.Run(Begin(game, player, fighter))) throw Error("the quest {} doesn't begin", fighter.quest);
     for (int look = 0; !BattleManager::instance() || !BattleManager::instance()->IsBattleState(); ++look) {
-        if (look > 3000) throw Error("nobody fights in {}-{}", fighter.quest, fighter.step);
+        if (look > 3000) throw Error("no battle begins in the quest step {}-{}", fighter.quest, fighter.step);
         if (auto* crowd = Game::Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
         if (look % 4 == 0) PlayQuest(game, fighter.quest);
         game.engine.Step(0.05);
@@ -210,7 +210,7 @@ StoryFighter StoryFighter::At(int quest) {
                                              {2002, 7, 500, 750, 3},
                                              {2003, 6, 650, 900, 3}};
     const auto found = std::ranges::find(known, quest, &StoryFighter::quest);
-    if (found == std::end(known)) throw Error("nobody has fought in {} yet", quest);
+    if (found == std::end(known)) throw Error("the fights of quest {} are not in the table", quest);
     return *found;
 }
 

@@ -17,7 +17,7 @@ struct TitlePlayer : Game {
     }
     // Waits for the title screen that takes a tap, and until closing windows have disappeared.
     void WaitForTitle() {
-        if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not come");
+        if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not open");
         Frames(30);
     }
     static solvane::SceneManager::Scene Place() {

@@ -105,7 +105,7 @@ void WindowWalk::UseEverything() {
     Press(up);
     Press(down);
     auto screen = Current();
-    CHECK_MESSAGE((screen && screen->IsOn()), "nothing is driven");
+    CHECK_MESSAGE((screen && screen->IsOn()), "no active screen handles the navigation keys");
     if (!screen) return;
     LookForFrame();
     FindControls();
@@ -137,7 +137,7 @@ void WindowWalk::UseEverything() {
     // Where a frame shows the focused control, Decide needs no picture.
     if (std::ranges::any_of(FindAll<PageCursor>(), &HasFrame)) useful.erase(decide.first);
     for (const std::string& button : useful)
-        CHECK_MESSAGE(told.contains(button), "nothing tells of ", button);
+        CHECK_MESSAGE(told.contains(button), "the key guide doesn't show the button ", button);
 }
 
 void WindowWalk::LookForFrame() {
@@ -148,11 +148,12 @@ void WindowWalk::LookForFrame() {
     if (covers || !screen->Hears("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>()) return;
     const auto cursors = FindAll<PageCursor>();
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);
-    CHECK_MESSAGE(cursor != cursors.end(), "no frame shows where one is");
+    CHECK_MESSAGE(cursor != cursors.end(), "no cursor frame is shown");
     if (cursor == cursors.end()) return;
     const SceneObject& framed = *(*cursor)->Framed();
     const glm::vec2 middle = Fingers::MiddleOf(framed);
-    CHECK_MESSAGE(Box({0, 0}, glm::vec2(Device::Size())).Contains(middle), "the frame is off the screen");
+    CHECK_MESSAGE(Box({0, 0}, glm::vec2(Device::Size())).Contains(middle),
+                  "the cursor frame is off the screen");
 }
 
 void WindowWalk::Leave() {
@@ -172,8 +173,9 @@ void WindowWalk::Leave() {
     }
     // A key may have closed the window during UseEverything.
     if (Current()) Wait();
-    CHECK_MESSAGE(OpenThings() == 0, "there is no way out");
-    CHECK_MESSAGE(!Current(), "it stays on the navigation stack: ", Current() ? Current()->GetKey() : "");
+    CHECK_MESSAGE(OpenThings() == 0, "the window can't be closed with the buttons");
+    CHECK_MESSAGE(!Current(), "the closed screen is still on the navigation stack: ",
+                  Current() ? Current()->GetKey() : "");
     CHECK(CustomButton::InputEnabled());
 }
 
@@ -191,7 +193,8 @@ void WindowWalk::Press(Key key) {
     const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
     // Check only Decide, as other keys may do the same as a button without pressing it.
     if (button && !button->_isSilent && key == decide)
-        CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name, " is silent");
+        CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name,
+                      " plays no sound when pressed");
     Input::Set(control, 0);
     game_.Frames(1);
     for (Used& used : controls_)

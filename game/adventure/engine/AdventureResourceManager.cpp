@@ -34,7 +34,7 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
     for (int id : ids) {
         const ResourceRow row = (*MasterDataAccessor::instance().*find)(id);
         if (!row)
-            log::Error("a story names picture {}, which there isn't", id);
+            log::Error("a story shows picture {}, which is not in the master data", id);
         else if (!row->addressableName.empty())
             loading.emplace(id, row->addressableName);
     }

@@ -11,7 +11,7 @@ void AdventureScriptMovieController::Execute(std::shared_ptr<const ScriptMovieIn
     if (const auto row = MasterDataAccessor::instance()->GetAdventureMovieMaster(id))
         playVideo(row->addressableName);
     else
-        log::Error("a story names film {}, which there isn't", id);
+        log::Error("a story plays film {}, which is not in the master data", id);
 }
 
 void AdventureScriptMovieController::playVideo(const std::string& file) {

@@ -26,7 +26,7 @@ Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action)
     context->environmen_sound_context = level.GetInChildren<EnvironmentSoundContext>();
     co_await context->battle_move_anim_data().LoadBattleMoveAnim();
     if (!BattleManager::instance()->StartBattle(std::move(context)))
-        throw Error("the battle against {} can't begin, as another one is about to", generate_id);
+        throw Error("the battle against {} can't begin, as another battle is already starting", generate_id);
 }
 
 bool BattleContextComponent::HasEnemies(const BattleContext& context) const {
@@ -45,7 +45,7 @@ Task<> BattleContextComponent::AttachTimer(Ref<BattleContext> context) {
 Task<Ref<SceneObject>> BattleContextComponent::MakeBattleUI(std::string address) {
     const auto made =
         co_await SystemUtility::CreateAssetObject(address, PlayerUI::instance()->SafeAreaObject);
-    if (!made) throw Error("{} can't be shown over the battle", address);
+    if (!made) throw Error("the battle UI {} can't be created", address);
     co_return made;
 }
 

@@ -89,7 +89,7 @@ Task<> TeamConflictBattleContextComponent::Begin(Own<TeamConflictBattleContext> 
     context->CheckAchievementEvent = check_achievement_event;
     co_await context->battle_move_anim_data().LoadBattleMoveAnim();
     if (!BattleManager::instance()->StartBattle(std::move(context)))
-        throw Error("the conflict can't begin, as another battle is about to");
+        throw Error("the team conflict can't begin, as another battle is already starting");
 }
 
 Task<Ref<TeamConflictBattleContext>> TeamConflictBattleContextComponent::StartBattle(ConflictStart in_start) {

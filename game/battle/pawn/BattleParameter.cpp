@@ -49,7 +49,8 @@ void BattleParameter::FindMasterData() {
     auto master = MasterDataAccessor::instance();
     style_master_data = master->GetStyleMaster(style_id);
     character_master_data = master->GetCharacterMaster(style_master_data);
-    if (!character_master_data) throw Error("the style {} is unknown, or nobody has it", style_id);
+    if (!character_master_data)
+        throw Error("the style {} or its character is not in the master data", style_id);
     another_character_master_data =
         master->GetAnotherCharacterMaster(style_master_data->another_character_id());
     hate_factor_value = float(style_master_data->hate);
@@ -70,7 +71,8 @@ void BattleParameter::UpdateStatus(const NetworkPlayerObject::NetworkCharacterPa
     auto master = MasterDataAccessor::instance();
     auto style = master->GetStyleMaster(in_param.style_id);
     auto character = master->GetCharacterMaster(style);
-    if (!character) throw Error("{} has the unknown style {}", in_param.user_id, in_param.style_id);
+    if (!character)
+        throw Error("the player {} has the unknown style {}", in_param.user_id, in_param.style_id);
     UpdateStatus(NetworkUtility::CreateBattleStatus(NetworkUtility::CreateCharacterParameter(in_param),
                                                     NetworkUtility::CreateStyleParam(in_param), *character,
                                                     *style));

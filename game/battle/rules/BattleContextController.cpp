@@ -6,7 +6,7 @@
 namespace solvane::Battle::BattleContext {
 
 Error RuleComponent::NotImplemented() const {
-    return Error(ClassName(*this) + " doesn't take part in this step of a battle");
+    return Error(ClassName(*this) + " doesn't implement this step of a battle");
 }
 
 BattleContextController::Components BattleContextController::ComponentsOf(const SceneObject& object) {

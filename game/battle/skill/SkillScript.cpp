@@ -4,7 +4,8 @@ using solvane::skill::SkillScript;
 
 static AnyAsset ReadSkillScript(const std::string& text) {
     // Without this check, any other JSON file would be read as a script without steps.
-    if (text.find("\"skill_state_list\"") == std::string::npos) throw Error("it is no skill script");
+    if (text.find("\"skill_state_list\"") == std::string::npos)
+        throw Error("the file is no skill script: it has no skill_state_list");
     return std::make_shared<SkillScript>(FromJson<SkillScript>(text));
 }
 

@@ -37,7 +37,7 @@ Task<Ref<PawnObject>> EnemyFactory::CreateEnemyModel(Order order,
         in_enemy_data->al_addressable_name, {FieldObjectType::Pawn, body, in_enemy_data->enemy_id},
         {order.position, order.rotation});
     const Ref<PawnObject> pawn = made.As<PawnObject>();
-    if (!pawn) throw Error("{} is no character", in_enemy_data->al_addressable_name);
+    if (!pawn) throw Error("the enemy's template {} has no PawnObject", in_enemy_data->al_addressable_name);
     if (!body.empty() && body != "none") co_return pawn;
     // The pawn owns the generator, so that loading ends if the pawn is deleted.
     pawn->model_generator = engine::Make<ModelGenerator>(
@@ -64,7 +64,8 @@ Task<EnemyFactory::Enemy> EnemyFactory::CreateEnemyPawn(Order order) {
     const ControllerType type =
         order.controller ? order.controller(*enemy.pawn) : ControllerUtility::GetControllerType(*enemy.pawn);
     enemy.controller = Ref(&enemy.pawn->SetController<BattleController>(type)).As<EnemyController>();
-    if (!enemy.controller) throw Error("{} has no enemy's controller", enemy.data->al_addressable_name);
+    if (!enemy.controller)
+        throw Error("the controller of {} is no EnemyController", enemy.data->al_addressable_name);
     if (order.dead_action)
         enemy.controller->dead_action =
             Callback<>([action = order.dead_action, data = enemy.data, controller = enemy.controller] {

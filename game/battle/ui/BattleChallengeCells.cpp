@@ -13,7 +13,7 @@ void QuestResultBattleChallengeInfo::SetData(const QuestBattleChallengeCellData&
 
 void QuestResultBattleChallengeCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     _data = std::dynamic_pointer_cast<QuestResultBattleChallengeCellData>(inData);
-    if (!_data) throw Error("the battle challenges got the data of another kind of row");
+    if (!_data) throw Error("a row of battle challenges was given data of another type");
     _titleLabel->text = _data->titleText;
     for (size_t i = 0; i < _battleChallenges.size(); ++i) {
         const bool is_there = i < _data->battleChallengeDatas.size();

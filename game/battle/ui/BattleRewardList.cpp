@@ -6,7 +6,7 @@ namespace solvane {
 
 void MainBattleResultHRewardCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     const auto row = std::dynamic_pointer_cast<MainBattleResultHRewardCellViewCellData>(inData);
-    if (!row) throw Error("a reward got the data of another kind of row");
+    if (!row) throw Error("a reward was given data of another type");
     _icon->SetData(row->data);
 }
 
@@ -14,7 +14,7 @@ void MainBattleResultHRewardCellView::SetData(const std::shared_ptr<QuestRewardC
 
 void MainBattleResultRewardCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     _data = std::dynamic_pointer_cast<MainBattleResultRewardCellViewCellData>(inData);
-    if (!_data) throw Error("a row of rewards got the data of another kind of row");
+    if (!_data) throw Error("a row of rewards was given data of another type");
     while (_icons.size() < _data->datas.size())
         _icons.push_back(&_iconTemplate.Instantiate(*_iconParent));
     for (size_t i = 0; i < _icons.size(); ++i) {

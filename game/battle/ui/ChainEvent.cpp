@@ -137,7 +137,7 @@ Task<Sprite> ChainEvent::IconOf(Shown shown) {
     try {
         co_return Sprite{co_await LoadAsset<Picture>(look->field_icon_addressable_name).Loaded()};
     } catch (const Error& error) {
-        log::Error("the icon of a chain's buff is missing: {}", error.what());
+        log::Error("the icon of a chain's buff can't be loaded: {}", error.what());
     }
     co_return Sprite();
 }

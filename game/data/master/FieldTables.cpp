@@ -170,7 +170,7 @@ glm::quat OccurrencesEnemyPointMasterData::GetCreateCreateRotation() const {
 
 bool FieldBuffItemMasterData::IsReceiveLoginBonus(const std::string& recive_date) const {
     auto date = ReadDate(recive_date);
-    if (!date) throw Error("a login bonus can't be received on '{}'", recive_date);
+    if (!date) throw Error("the login bonus has the invalid date '{}'", recive_date);
     return date->Date() >= JapanNow().Date();
 }
 

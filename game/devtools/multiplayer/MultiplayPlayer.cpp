@@ -24,8 +24,8 @@ void MultiplayPlayer::SetNetworkPlayerParameter(Parameter in_parameter) {
     const auto& member = in_parameter.characterParameter;
     if (member.user_id != runner().Token(runner().Caller()) ||
         !MasterDataAccessor::instance()->GetStyleMaster(member.style_id))
-        return log::Warning("player {} can't bring the style {} of {}", runner().Caller().id, member.style_id,
-                            member.user_id.Text());
+        return log::Warning("player {} sent an unknown style or another user's id: style {}, user {}",
+                            runner().Caller().id, member.style_id, member.user_id.Text());
     network_player_parameter = in_parameter;
     if (const auto game = MultiplayGame::Current()) game->UpdateCustomProperties();
 }

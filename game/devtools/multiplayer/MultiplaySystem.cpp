@@ -28,7 +28,7 @@ void MultiplaySystem::OnHostLeft(SessionRunner& runner) {
 // Keeps the game and all players but the former host. Fighters get new pawns later, as not every client has
 // all of them.
 void MultiplaySystem::OnResume(SessionRunner& runner, const SessionLegacy& legacy) {
-    log::Info("the session {} goes on under this host", legacy.info.name);
+    log::Info("this client is now the host of the session {}", legacy.info.name);
     std::vector<SessionLegacy::Thing> kept;
     for (const auto& thing : legacy.things) {
         const bool is_member = thing.inputAuthority && thing.inputAuthority != runner.Host();

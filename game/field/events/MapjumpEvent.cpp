@@ -77,7 +77,8 @@ void Mapjump2DEvent::JumpTo(int map_jump_point_id) {
     const auto master = MasterDataAccessor::instance();
     const auto point = master->GetMapJumpPointMasterData(map_jump_point_id);
     const auto map = point ? master->GetMap2DMasterData(point->map2dId) : nullptr;
-    if (!map) return log::Error("there is no way to the point {}", map_jump_point_id);
+    if (!map)
+        return log::Error("the map jump point {} or its map is not in the master data", map_jump_point_id);
     EventData jump("map jump");
     jump.field_id = map->fieldId;
     jump.position_x = point->charaPosX;

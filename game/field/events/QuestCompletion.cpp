@@ -53,7 +53,7 @@ static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
         SaveDataAccesser::Save(SaveDataManager::instance()->StoryFile(), **earned);
     } catch (const Error& error) {
         // The story goes on, and its next step saves all rewards again.
-        log::Warning("what the story has brought could not be saved: {}", error.what());
+        log::Warning("the rewards of the story could not be saved: {}", error.what());
     }
 }
 

@@ -35,7 +35,7 @@ void WorldSpaceUI::FindCamera() {
 Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::Make(std::string key, glm::vec3 offset) {
     Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(key, &object());
     FindCamera();
-    if (!made) throw Error("{} can't be shown over the world", key);
+    if (!made) throw Error("the world space UI {} can't be created", key);
     auto data = std::make_shared<ObjectData>();
     data->id = ++current_id;
     data->created_object = made;

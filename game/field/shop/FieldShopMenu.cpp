@@ -61,7 +61,7 @@ std::shared_ptr<FieldShopScrollItemData> FieldShopMenu::Describe(const Shop::Sho
     const auto row = master->GetShopItemMaster(data.shopItemId);
     const auto food = row ? master->GetFieldBuffItemMasterData(row->itemID) : nullptr;
     if (!food) {
-        log::Warning("the shop can't describe its item {}", data.shopItemId);
+        log::Warning("the shop item {} or its food is not in the master data", data.shopItemId);
         return nullptr;
     }
     auto item = std::make_shared<FieldShopScrollItemData>();

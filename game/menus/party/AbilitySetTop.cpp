@@ -69,7 +69,7 @@ const CharacterParameter& AbilitySetTop::Character() const {
     const auto data = GameDataAccessor::instance();
     const auto* character =
         data->GetCharacterParameter(MasterDataAccessor::instance()->GetStyleMaster(_styleId));
-    if (!character) throw Error("the player has nobody of the style {}", _styleId);
+    if (!character) throw Error("the player has no character with the style {}", _styleId);
     return *character;
 }
 

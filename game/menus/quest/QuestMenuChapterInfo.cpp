@@ -42,7 +42,7 @@ void FreeSceneScrollCell::UpdateData(const CustomScrollItem& item) {
 
 void QuestChapterInfoCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     const auto row = std::dynamic_pointer_cast<QuestChapterInfoCellData>(inData);
-    if (!row) throw Error("a row with a scene got the data of another kind of row");
+    if (!row) throw Error("a row with a scene was given data of another type");
     _chapterInfo->SetData(*row->chapterData, false, false);
 }
 

@@ -36,7 +36,7 @@ void Close(const StorePurchase& purchase) {
         Store::Confirm(purchase.transactionId);
     } catch (const Error& error) {
         // It is confirmed the next time. Until then the saved id prevents a second delivery.
-        log::Error("what was delivered could not be closed: {}", error.what());
+        log::Error("the delivered purchase could not be confirmed to the store: {}", error.what());
     }
 }
 
@@ -83,7 +83,7 @@ Task<std::optional<ItemData>> DeliverPurchases(Ref<SceneObject> popups, bool may
         if (product)
             wanted = co_await Deliver(purchase, product->billing_shop_item_id, popups, may_use);
         else
-            log::Warning("nobody knows what {} was paid for", purchase.productId);
+            log::Warning("the purchased product {} is in no master table", purchase.productId);
     }
     co_return wanted;
 }

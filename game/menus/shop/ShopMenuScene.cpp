@@ -91,7 +91,7 @@ Task<> ShopMenuScene::Load() {
     goods_.clear();
     const auto add = [&](ShopType shop, const ShopData& data, const auto& row, int reset_type,
                          int discount = 0) {
-        if (!row) return log::Warning("the shop can't describe its goods {}", data.shopItemId);
+        if (!row) return log::Warning("the shop item {} is not in the master data", data.shopItemId);
         goods_.push_back({.shop = shop,
                           .data = data,
                           .item = {row->itemType, row->itemID, row->itemNum},

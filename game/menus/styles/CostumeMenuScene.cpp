@@ -13,7 +13,7 @@ namespace solvane {
 Task<> CostumeMenuScene::Begin() {
     _sceneInit = MenuManager::instance()->GetSceneInitParameter<CostumeMenuSceneInitParameter>();
     if (!_sceneInit || !MasterDataAccessor::instance()->GetStyleMaster(_sceneInit->_styleId)) {
-        log::Error("the costume menu was not told whom to dress");
+        log::Error("the costume menu was opened without a known style");
         _sceneInit = nullptr;
         co_return Close();
     }

@@ -9,7 +9,7 @@ WornCostumes::WornCostumes(const ModelGenerator::CostumeDatas& costumes) {
 
 CostumeParameter& WornCostumes::At(CostumeType type) {
     const auto found = std::ranges::find(costumes_, type, &CostumeParameter::costume_type);
-    if (found == costumes_.end()) throw Error("nothing of the kind {} can be worn", int(type));
+    if (found == costumes_.end()) throw Error("{} is no type of costume that can be worn", int(type));
     return *found;
 }
 

@@ -19,7 +19,7 @@ Task<> ARFunctionSelectMenuScene::Begin() {
     const auto opened =
         MenuManager::instance()->GetSceneInitParameter<ARFunctionSelectMenuSceneInitParameter>();
     if (!opened || !opened->_Init_data) {
-        log::Error("the AR menu was not told of whom to take a picture");
+        log::Error("the AR menu was opened without a character");
         co_return Close();
     }
     _character_data = opened->_Init_data;

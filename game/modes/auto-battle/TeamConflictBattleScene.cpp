@@ -69,7 +69,7 @@ Task<> TeamConflictBattleScene::Load() {
     player.party = LoadParty();
     enemy.party = LoadEnemyParty();
     if (!player.party.CanFight() || !enemy.party.CanFight())
-        throw Error("a party of the battle has nobody who could fight");
+        throw Error("a party of the battle has no member that can fight");
     for (const std::string& table : string_tables)
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     for (SpriteAtlasNameEnum atlas : sprite_atlases)
@@ -86,7 +86,8 @@ Task<> TeamConflictBattleScene::Load() {
     battle_context_component =
         co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleContextComponent>(
             field->field_event_addressable_name, nullptr);
-    if (!battle_context_component) throw Error("the field {} has no place for the battle", field_id);
+    if (!battle_context_component)
+        throw Error("the field {} has no TeamConflictBattleContextComponent", field_id);
     if (const auto& first = battle_context_component->first_camera)
         first->priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
     camera_controller->init_camera_setting = true;

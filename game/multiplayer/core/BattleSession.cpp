@@ -62,7 +62,7 @@ bool BattleSession::CheckCreatedNetworkPawn(const std::string& in_user_id) const
 
 NetworkPawn& BattleSession::SpawnPawn() {
     auto gone = std::ranges::find_if(*Pawns, [](const auto& entry) { return !entry; });
-    if (Pawns->IsFull() && gone == Pawns->end()) throw Error("the room has no place for another fighter");
+    if (Pawns->IsFull() && gone == Pawns->end()) throw Error("the session has no free slot for another pawn");
     NetworkPawn& pawn = runner().Spawn<NetworkPawn>(pawn_prefub);
     if (Pawns->IsFull())
         *gone = &pawn;
@@ -150,7 +150,7 @@ static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::stri
 
 void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     if (runner().Token(runner().Caller()) != in_user_id.Text())
-        return runner().ExposeCaller(fmt::format("he speaks for {}", in_user_id.Text()));
+        return runner().ExposeCaller(fmt::format("it acts for the user {}", in_user_id.Text()));
     auto& ready = *wave_preparation_user_ids;
     // The host enters itself before it calls the others. If it isn't in the list yet, this reply belongs to
     // an earlier wave.

@@ -86,7 +86,7 @@ void MultiRoom::AddParty(const Member& in_parameter) {
     const auto known = std::ranges::find(*Party, in_parameter.user_id, &Member::user_id);
     if (known != Party->end()) {
         if (!MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id))
-            return log::Warning("{} brings the unknown style {}", in_parameter.user_id.Text(),
+            return log::Warning("the player {} has the unknown style {}", in_parameter.user_id.Text(),
                                 in_parameter.style_id);
         *known = in_parameter;
         return UpdateCustomProperties();

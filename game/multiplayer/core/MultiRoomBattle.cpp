@@ -101,10 +101,11 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
     if (runner().Caller() != runner().Host()) {
         // After the battle wave_count is 0. A late report is harmless then.
         if (HasStateAuthority() && wave_count > 0 && (wave == 0 || wave > wave_count))
-            runner().ExposeCaller(fmt::format("{} has died, who was never there", id));
+            runner().ExposeCaller(
+                fmt::format("it reports the death of the enemy {}, which has not appeared", id));
         return;
     }
-    if (wave == 0) return log::Warning("{} died, who is in no wave", id);
+    if (wave == 0) return log::Warning("the dead enemy {} belongs to no wave", id);
     if (dead_enemies.insert(id).second)
         Deliver(&MultiRoom::enemy_dead_action, id, in_enemy_id, in_pos).Forget();
 }

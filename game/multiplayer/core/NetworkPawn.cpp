@@ -177,7 +177,7 @@ bool NetworkPawn::IsFromItsOwnGame() const {
 bool NetworkPawn::IsBelieved() const {
     if (!battle_contoroller) return false;
     if (IsFromItsOwnGame()) return true;
-    runner().ExposeCaller(fmt::format("he speaks for {}", user_id->Text()));
+    runner().ExposeCaller(fmt::format("it acts for the user {}", user_id->Text()));
     return false;
 }
 

@@ -28,7 +28,7 @@ void StageInfoStageDetail::SetDetail(int in_stage_id, bool in_clear) {
 // A boss without master data gets a substitute icon, so that players still see that there is a boss.
 static MasterRow<EnemyDataMasterData> FindBoss(int enemy_id) {
     if (const auto known = MasterDataAccessor::instance()->GetEnemyData(enemy_id)) return known;
-    log::Error("the boss {} has no row", enemy_id);
+    log::Error("the boss {} is not in the master data", enemy_id);
     EnemyDataMasterData unknown;
     unknown.icon_addressable_name = "StyleIcon_100131004";
     return MasterRow(unknown);

@@ -35,7 +35,7 @@ void EquipmentRemoveAllAPI::Success(const ApiResponseStructBase&) {
         for (const std::string& mark : std::exchange(piece->partyUseStatus, {})) {
             int value = 0;
             if (!StoreText(FieldTypeOf<int>::type, &value, mark) || value < 0) {
-                log::Warning("{} is no party's mark", mark);
+                log::Warning("{} is no valid party mark of a piece of equipment", mark);
                 continue;
             }
             switch (EquipPatyUseStatusType kind{value / 100 * 100}) {

@@ -83,10 +83,13 @@ void SetParties(SystemParameters& system, const ResponceUserInfoData& reply) {
         if (party.partyNum >= 0 && party.partyNum < int(parties.size()))
             parties[size_t(party.partyNum)].Set(party);
         else
-            log::Warning("the server sent a party {} of {}", party.partyNum, parties.size());
+            log::Warning("the server sent the invalid party number {}, as there are {} parties",
+                         party.partyNum, parties.size());
     }
     const bool is_known = reply.currentPartyNum >= 0 && reply.currentPartyNum < int(parties.size());
-    if (!is_known) log::Warning("the server chose the party {} of {}", reply.currentPartyNum, parties.size());
+    if (!is_known)
+        log::Warning("the server selected the invalid party number {}, as there are {} parties",
+                     reply.currentPartyNum, parties.size());
     system.user.party_index = is_known ? reply.currentPartyNum : 0;
     system.party = std::move(parties);
 }

@@ -113,7 +113,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     published.damaged = true;
     auto broken = Catalogue::Download(bundles);
     run(broken->done);
-    CHECK(broken->error == "bundle data arrived damaged");
+    CHECK(broken->error == "the downloaded bundle data doesn't match its hash");
     CHECK_FALSE(Catalogue::IsCached(bundles[0]->name, bundles[0]->hash));
 
     // A file in the place of the cache folder makes every write fail.
@@ -178,5 +178,5 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
     }
     auto broken = LoadAsset<Picture>("data/picture");
     CHECK_THROWS_WITH(run([](auto task) -> Task<> { co_await task; }(broken.Loaded())),
-                      doctest::Contains("data/picture: no PNG"));
+                      doctest::Contains("data/picture: the file is no PNG"));
 }

@@ -125,7 +125,7 @@ TEST_CASE("a cue sheet may be unloaded while it loads, and reports a broken soun
     LoudnessAfter(engine, 10);
     CHECK(player.GetStatus() == SoundPlayer::Status::Error);
     REQUIRE(errors.texts.size() == 1);
-    CHECK(errors.texts[0].find("Sound/menu.json in the cue sheet broken") != std::string::npos);
+    CHECK(errors.texts[0].find("the file Sound/menu.json of the cue sheet broken") != std::string::npos);
 }
 
 TEST_CASE("pause, pitch and volume of a sound player also hold for sounds that it starts later") {

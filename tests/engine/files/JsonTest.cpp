@@ -82,9 +82,9 @@ TEST_CASE("misspelt names and values in content files are reported once each") {
     const JsonCheck check("shop");
     FromJson<Item>(text);
     CHECK(errors.texts == std::vector<std::string>{
-                              "shop: Item has no nmae", "shop: kind of Item can't be \"Swrod\"",
+                              "shop: Item has no field nmae", "shop: kind of Item can't be \"Swrod\"",
                               "shop: level of Item can't be \"256\"", "shop: price of Item can't be \"[…]\"",
-                              "shop: Price has no coin", "shop: coins of Price can't be \"many\""});
+                              "shop: Price has no field coin", "shop: coins of Price can't be \"many\""});
 }
 
 TEST_CASE("malformed JSON throws an Error and never crashes the reader") {

@@ -66,7 +66,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     light.brightness = 0.25f;
     for (const char* name : {"Anna", "Bertha", "Carl"})
         inn.guests->push_back({name, 5'000'000'000, true});
-    CHECK_THROWS_WITH(inn.guests->push_back({}), "a list of 3 is full");
+    CHECK_THROWS_WITH(inn.guests->push_back({}), "a list is full: its capacity is 3");
     inn.keys->Set({2}, "attic");
     both.Frames(1);
     Inn* copy = guest.Find<Inn>();
@@ -101,7 +101,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     Ref<Inn> gone = late.Find<Inn>();
     host.engine.MakeCurrent();
     host.runner->Despawn(inn.networkedObject());
-    CHECK_THROWS_WITH(*inn.beds, "beds of Inn was used while that is not spawned");
+    CHECK_THROWS_WITH(*inn.beds, "beds of Inn was used while its object is not spawned");
     all.Frames(1);
     CHECK_FALSE(gone);
     CHECK(errors.texts.empty());

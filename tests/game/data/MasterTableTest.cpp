@@ -68,7 +68,7 @@ TEST_CASE("rows are found by key in file order, and remain valid after their tab
     CHECK(paints.First<&PaintMasterData::paint_id, &PaintMasterData::name>(5, "n4")->amount == 1005);
     CHECK_FALSE(paints.First<&PaintMasterData::paint_id>(1000));
     CHECK_THROWS_WITH((void)paints.First<&PaintMasterData::paint_id>(1000)->amount,
-                      "there is no such PaintMasterData");
+                      "a row of PaintMasterData was used that is not in the master data");
 
     auto all = paints.data();
     const PaintMasterData& last = all.at(2999);

@@ -32,7 +32,7 @@ struct Town {
         data->temp->field_move_parameter.enemyDatas = {{1101, {501, 501}}};
         shown.emplace(gallery, "Assets/Scenes/Main");
         hud = PlayerUI::instance();
-        if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
+        if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not load");
     }
     ~Town() {
         data->game->quest_id = 0;

@@ -154,7 +154,7 @@ struct StoryField {
         : shown(Prepare(gallery, occasion), "Assets/Scenes/Main") {
         const auto hud = PlayerUI::instance();
         if (!gallery.game.Until([&] { return hud->visibility->IsWaiting(); }))
-            throw Error("the field did not come");
+            throw Error("the field did not load");
     }
     ~StoryField() {
         GameDataAccessor::instance()->game->quest_id = 0;

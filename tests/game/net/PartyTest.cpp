@@ -136,8 +136,8 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     marks.insert(marks.end(), {"105", "207", "300", "none"});
     REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
     log::RemoveListener(listener);
-    CHECK(warnings ==
-          std::vector<std::string>{"not support EquipPatyUseStatusType = 200", "none is no party's mark"});
+    CHECK(warnings == std::vector<std::string>{"not support EquipPatyUseStatusType = 200",
+                                               "none is no valid party mark of a piece of equipment"});
     CHECK(Marks(1).empty());
     CHECK(Member(0, 0).equip_instance_ids == std::vector<int64_t>{0, 0, 0, 0, 0, 0, 3});
     CHECK(Member(2, 0).equip_instance_ids == Member(0, 0).equip_instance_ids);

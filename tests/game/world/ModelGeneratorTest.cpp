@@ -149,7 +149,7 @@ TEST_CASE("a missing skeleton is reported and replaced by the default one") {
     wardrobe.generator->CreateModelFromAnotherCharacterId(101, 1001, "bone_of_nobody", "nothing");
     CHECK(wardrobe.Worn().size() == 4);
     CHECK(wardrobe.model->name == "bone_1001");
-    CHECK(errors.texts == std::vector<std::string>{"bone_of_nobody is missing"});
+    CHECK(errors.texts == std::vector<std::string>{"the model bone_of_nobody can't be loaded"});
 }
 
 TEST_CASE("a model part uses the model's bones instead of its own") {

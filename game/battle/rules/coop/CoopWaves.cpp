@@ -63,7 +63,7 @@ Task<> CoopWaves::AwaitFirstCall() {
     MultiRoom::OfBattle().AddCreateWaveEnemyAction(
         {this, [isCalled](uint8_t wave) { *isCalled |= wave == first_wave; }});
     if (!co_await Await([isCalled] { return *isCalled; }))
-        throw Error("the host did not call to the first wave in time");
+        throw Error("the host did not announce the first wave in time");
     co_await FollowOne(first_wave);
 }
 

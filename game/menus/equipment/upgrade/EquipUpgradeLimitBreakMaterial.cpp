@@ -31,7 +31,7 @@ bool EquipUpgradeLimitBreakMaterial::UpdateMaterial(const EquipParameter& piece)
     if (!next) return false;
     const auto needs = master->GetEquipLevelCapUnlockItemMasterDatas(next->condId);
     if (needs.size() > _materialItems.size())
-        log::Error("a limit break needs {} kinds of items, and {} can be shown", needs.size(),
+        log::Error("a limit break needs {} kinds of items, but only {} can be shown", needs.size(),
                    _materialItems.size());
     bool has_all = true;
     for (const auto& need : needs)

@@ -118,7 +118,7 @@ TEST_CASE("a rule that fails to begin keeps the later groups from beginning") {
     rules.Begin();
     rules.Heard();
     CHECK_THROWS_WITH(rules.Run(rules.controller->Enter()),
-                      doctest::Contains("doesn't take part in this step of a battle"));
+                      doctest::Contains("doesn't implement this step of a battle"));
     CHECK(rules.Heard() == "");
 }
 

@@ -58,8 +58,9 @@ TEST_CASE("a skill with a damaged script gets no scripts, and the file is report
     const std::string good = Script("main");
     const std::map<std::string, const char*> cases = {
         {good.substr(0, good.size() / 2), "Skill script 4: broken: JSON breaks"},
-        {"", "Skill script 4: broken: it is no skill script"},
-        {R"({"data": [{"id": 1}]})", "Skill script 4: broken: it is no skill script"}};
+        {"", "Skill script 4: broken: the file is no skill script: it has no skill_state_list"},
+        {R"({"data": [{"id": 1}]})",
+         "Skill script 4: broken: the file is no skill script: it has no skill_state_list"}};
     for (const auto& [text, message] : cases) {
         CAPTURE(text);
         ScriptFolder folder({{"punch", good}, {"broken", text}});

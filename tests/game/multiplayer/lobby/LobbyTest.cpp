@@ -307,7 +307,7 @@ TEST_CASE("a boss that is missing in the master table is still shown, and report
     const auto& icons = lobby.ChooseStage(0).stage_detail->boss_icons;
     CHECK(lobby.Until([&] { return icons[0]->_thumbnail->IsActive(); }));
     CHECK_FALSE(icons[1]->IsActive());
-    CHECK(errors.texts == std::vector<std::string>{"the boss 99999 has no row"});
+    CHECK(errors.texts == std::vector<std::string>{"the boss 99999 is not in the master data"});
 }
 
 TEST_CASE("a room can be found by its number, by its channel and at random") {
