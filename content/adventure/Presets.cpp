@@ -315,7 +315,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
         SceneObject& person =
             AuthoredTemplate::Find(fmt::format("Npc/{}", who))->Instantiate(preset.object());
         parts::Put(person, spot);
-        auto& model = person.Need<BackgroundModelObject>();
+        auto& model = person.GetRequired<BackgroundModelObject>();
         model.SetAnimation(does);
         // The component would hide the pedestrian.
         model.SetEnabled(false);
@@ -528,7 +528,7 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
          {parts::Spot{{-5.4f, 47.6f}, 70}, {{-0.6f, 45.6f}, 200}, {{-7.6f, 50.4f}, 310}, {{0.6f, 50}, 20}}) {
         SceneObject& place = root.AddChild("Beaten");
         parts::Put(place, spot);
-        auto& animator = parts::Figure(place, "L_bone", 513).Need<Animator>();
+        auto& animator = parts::Figure(place, "L_bone", 513).GetRequired<Animator>();
         animator.SetController(AssetRef<AnimatorController>("Npc/BeatenAnimator").Get());
         animator.LoadClips().Forget();
     }

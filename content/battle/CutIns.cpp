@@ -111,10 +111,10 @@ static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& 
         {"face_anger", 13, Curve::Linear(0, 100, 0.3f)}};
     sequence.AddClip<skill::CutinSpringBoneActivePlayableAsset>("Hair", 0, seconds);
     using Binding = SkillCutInTimeLine::BindingType;
-    root.Need<SkillCutInTimeLine>().binding_data_list = {{"Character", Binding::Pawn},
-                                                         {"Light", Binding::Pawn},
-                                                         {"Face", Binding::Face},
-                                                         {"Hair", Binding::SpringBone}};
+    root.GetRequired<SkillCutInTimeLine>().binding_data_list = {{"Character", Binding::Pawn},
+                                                                {"Light", Binding::Pawn},
+                                                                {"Face", Binding::Face},
+                                                                {"Hair", Binding::SpringBone}};
 });
 
 // A camera that shows the character's face without moving.

@@ -83,7 +83,7 @@ void AddRooms(MultiplayTestScene& lobby) {
     page.recruitment_list = &Items<SessionInfo>(page, "Rooms", "MultiCoop/Room");
     Rect::Of(page.recruitment_list->object())->Fill(640, 130, 54, 206);
     page.recruitment_list->_scroller->padding = 10;
-    auto& empty = page.recruitment_list->_empty->Need<Label>();
+    auto& empty = page.recruitment_list->_empty->GetRequired<Label>();
     Localised(empty, "Multiplay", "MESSAGE_NON_TEAM");
     empty.color = Color(1);
     empty.plate = theme.plate;
@@ -133,9 +133,9 @@ static const AuthoredScene multiplay("Assets/Scenes/Multiplay", [](Scene& scene)
     lobby.multi_play_quest_list->quest_history_popup =
         &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
              ->Instantiate(popups)
-             .Need<MultiPlayUIQuestHistoryPopUp>();
-    const Callback<bool> show = {&lobby,
-                                 [&lobby](bool shown) { lobby.object().Need<Canvas>().SetEnabled(shown); }};
+             .GetRequired<MultiPlayUIQuestHistoryPopUp>();
+    const Callback<bool> show = {
+        &lobby, [&lobby](bool shown) { lobby.object().GetRequired<Canvas>().SetEnabled(shown); }};
     lobby.multi_play_quest_list->show = lobby.create_team->show = show;
     for (const Ref<MenuPage>& page : std::initializer_list<Ref<MenuPage>>{
              lobby.multi_play_quest_list, lobby.multi_play_stage_detail, lobby.create_team}) {

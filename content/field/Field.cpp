@@ -34,7 +34,7 @@ glm::vec2 Middle(Area area) { return (area.from + area.to) / 2.0f; }
 
 void FarAway(Scene& field, const char* name, glm::vec2 middle, MeshData form) {
     SceneObject& thing = Stand(field, name, {middle}, std::move(form));
-    auto& look = thing.Need<MeshRenderer>();
+    auto& look = thing.GetRequired<MeshRenderer>();
     look.castsShadow = false;
     look.materials.front()->SetColor("_Color", Color(1));
     look.materials.front()->lit = false;
@@ -232,14 +232,14 @@ void Paving(Scene& field, Area area, Color color, int layer) {
     MeshData form;
     form.Add(forms::Plane(area.to - area.from).Painted(OnGround(color)),
              glm::vec3(0, pavingStep * float(layer), 0));
-    Stand(field, "Paving", {Middle(area)}, std::move(form)).Need<MeshRenderer>().castsShadow = false;
+    Stand(field, "Paving", {Middle(area)}, std::move(form)).GetRequired<MeshRenderer>().castsShadow = false;
 }
 
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer) {
     MeshData form;
     form.Add(forms::Cylinder(radius, 0.01f, 48).Painted(OnGround(color)),
              glm::vec3(0, pavingStep * float(layer) - 0.005f, 0));
-    Stand(field, "Paving", {middle}, std::move(form)).Need<MeshRenderer>().castsShadow = false;
+    Stand(field, "Paving", {middle}, std::move(form)).GetRequired<MeshRenderer>().castsShadow = false;
 }
 
 void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color) {
@@ -377,13 +377,13 @@ void Shadow(Scene& field, Spot middle, glm::vec2 size) {
     SceneObject& rest = field.Add("Shade");
     rest.transform.SetRotation(sun.transform.Rotation());
     auto& light = rest.Add<Light>();
-    const auto& sunlight = sun.Need<Light>();
+    const auto& sunlight = sun.GetRequired<Light>();
     light.color = sunlight.color * ParseColor("#B4AFA6");
     light.intensity = sunlight.intensity;
     light.layers = sunlight.layers;
     rest.SetActive(false);
     auto& change = place.Add<AreaLightChanger>();
-    change.main_light = &sun.Need<Light>();
+    change.main_light = &sun.GetRequired<Light>();
     change.area_light = &light;
 }
 
@@ -453,7 +453,7 @@ void Notice(SceneObject& root, int field_message_id, Spot spot) {
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who) {
     SceneObject& place = AuthoredTemplate::Find("World/ArenaShare")->Instantiate(root);
     Put(place, spot);
-    auto& sharer = place.Need<ArenaShareMenuObject>();
+    auto& sharer = place.GetRequired<ArenaShareMenuObject>();
     sharer.field_id = field_id;
     sharer.object_index = index;
     // Unlike other residents, the sharer is also there while the story is played.

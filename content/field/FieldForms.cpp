@@ -37,7 +37,7 @@ SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place, cons
 }
 
 void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place) {
-    BlockPart(thing, size, place).Need<BoxCollider>().trigger = true;
+    BlockPart(thing, size, place).GetRequired<BoxCollider>().trigger = true;
 }
 
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color) {

@@ -154,7 +154,7 @@ void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float 
         rail({side * edge.x, -edge.y}, {side * edge.x, edge.y});
         rail({side * entry / 2, edge.y}, {side * edge.x, edge.y});
     }
-    roof.Need<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
+    roof.GetRequired<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
     // The water tank is an object of its own, so that it can fade without the roof.
     const glm::vec3 corner = {-edge.x + 2, top, -edge.y + 2};
     MeshData water;
@@ -189,7 +189,7 @@ void Stairs(Scene& field, Spot spot, float width, float height) {
     // A trigger below the slope. It lets the stairs fade when they hide the player from the camera.
     SceneObject& below = BlockPart(stairs, {width, height, way}, slope.transform.LocalPosition());
     below.transform.SetLocalRotation(slope.transform.LocalRotation());
-    auto& inside = below.Need<BoxCollider>();
+    auto& inside = below.GetRequired<BoxCollider>();
     inside.center.y = -0.3f - height / 2;
     inside.trigger = true;
     for (float side : {-0.5f, 0.5f}) {
@@ -201,7 +201,7 @@ void Stairs(Scene& field, Spot spot, float width, float height) {
                    metal);
         BlockPart(stairs, {0.1f, height + 2.5f, length}, {x, 0, length / 2}, GameDefine::WAll_02_LAYER);
     }
-    stairs.Need<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
+    stairs.GetRequired<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
 }
 
 }

@@ -11,7 +11,7 @@ namespace solvane::parts {
 
 static bool IsDark(const Scene& field) {
     const auto* hour = field.Find("Hour");
-    return hour && hour->Need<BacckGroundAnimationParameter>().timeParameter != Daylight::Time::Noon;
+    return hour && hour->GetRequired<BacckGroundAnimationParameter>().timeParameter != Daylight::Time::Noon;
 }
 
 bool IsLitWindow(Color own, int box) {
@@ -22,7 +22,7 @@ using Season = BacckGroundAnimationParameter::SeasonParameterType;
 
 static Season SeasonIn(const Scene& field) {
     const auto* hour = field.Find("Hour");
-    return hour ? hour->Need<BacckGroundAnimationParameter>().seasonParameter : Season::Spring;
+    return hour ? hour->GetRequired<BacckGroundAnimationParameter>().seasonParameter : Season::Spring;
 }
 
 std::array<const char*, 4> Leaves(const Scene& field) {

@@ -57,7 +57,7 @@ void Sea(Scene& field, Area area) {
         water.Add(forms::Plane({0.16f, 2 + float(wave % 4)}).Painted(OnGround(ParseColor("#A5D4EA"))),
                   glm::vec3(place.x, sea_level + 0.06f, place.y));
     }
-    Stand(field, "Sea", {middle}, std::move(water)).Need<MeshRenderer>().castsShadow = false;
+    Stand(field, "Sea", {middle}, std::move(water)).GetRequired<MeshRenderer>().castsShadow = false;
 }
 
 void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland) {
@@ -133,7 +133,7 @@ void QuayCrane(Scene& field, Spot spot, Color color) {
     for (float x : {-1.2f, 1.2f})
         AddRod(form, {x * 0.6f, height + 0.7f, hook}, {x, 7.2f, hook}, 0.06f, dark);
     AddContainer(form, {0, 4.6f, hook}, 3);
-    crane.Need<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
+    crane.GetRequired<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
 }
 
 void CargoShip(Scene& field, Spot spot, Color color) {

@@ -48,7 +48,7 @@ void SportsGround(Scene& field, Area area) {
     AddOval(lines, {4.4f, 4.4f}, 0.12f, white);
     SceneObject& marks = Stand(field, "Lines", {middle}, std::move(lines));
     marks.transform.SetPosition({middle.x, 0.03f, middle.y});
-    marks.Need<MeshRenderer>().castsShadow = false;
+    marks.GetRequired<MeshRenderer>().castsShadow = false;
 }
 
 void SoccerGoal(Scene& field, Spot spot) {
@@ -100,7 +100,7 @@ void BallCourt(Scene& field, Area area, Color color) {
     AddOval(lines, {3.6f, 3.6f}, 0.1f, white);
     SceneObject& marks = Stand(field, "Lines", {middle}, std::move(lines));
     marks.transform.SetPosition({middle.x, 0.04f, middle.y});
-    marks.Need<MeshRenderer>().castsShadow = false;
+    marks.GetRequired<MeshRenderer>().castsShadow = false;
 }
 
 void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color) {

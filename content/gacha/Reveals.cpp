@@ -121,7 +121,7 @@ static const AuthoredTemplate standing("Gacha_10_1", [](SceneObject& root) {
 static void ComeFromDark(SceneObject& root) {
     auto& dark = ui::Fill(ui::Screen(root.AddChild("Dark")), "Dark", Color(0, 0, 0, 1));
     dark.hittable = false;
-    auto& sequence = root.Need<SequencePlayer>();
+    auto& sequence = root.GetRequired<SequencePlayer>();
     sequence.AddClip<AdvPlayableClip_RenderOut>("Dark", 0, 0.5f);
     sequence.Bind("Dark", &dark);
 }

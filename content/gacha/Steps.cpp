@@ -25,8 +25,8 @@ void Move(SceneObject& shot, const char* thing, const char* axis, Curve way) {
 }
 
 void Appear(SceneObject& shot, SceneObject& thing, float time, float seconds) {
-    const float end = shot.Need<SequencePlayer>().Duration();
-    const size_t number = shot.Need<SequencePlayer>().Tracks().size();
+    const float end = shot.GetRequired<SequencePlayer>().Duration();
+    const size_t number = shot.GetRequired<SequencePlayer>().Tracks().size();
     Add<ShowClip>(shot, thing, fmt::format("Show {}", number), time, std::min(seconds, end - time)).remains =
         time + seconds >= end;
 }

@@ -96,7 +96,7 @@ parts::SpeechWindow parts::TalkWindow(ui::Parent screen, glm::vec2 place) {
 HomeCharacterAction& parts::HomeStage(Scene& scene) {
     for (const char* part : {"Home/Place", "Home/Crowd"})
         AuthoredTemplate::Find(part)->Instantiate(scene);
-    return AuthoredTemplate::Find("Home/Characters")->Instantiate(scene).Need<HomeCharacterAction>();
+    return AuthoredTemplate::Find("Home/Characters")->Instantiate(scene).GetRequired<HomeCharacterAction>();
 }
 
 static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root) {

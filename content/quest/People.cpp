@@ -29,7 +29,7 @@ static const AuthoredTemplate crate("Quest/Crate", [](SceneObject& root) {
 static void Walker(SceneObject& root, const char* skeleton, int costume_id,
                    const char* controller = "Npc/QuestNpcAnimator") {
     SceneObject& body = parts::Figure(root, skeleton, costume_id);
-    auto& animator = body.Need<Animator>();
+    auto& animator = body.GetRequired<Animator>();
     animator.SetController(AssetRef<AnimatorController>(controller).Get());
     animator.LoadClips().Forget();
 }

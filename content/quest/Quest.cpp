@@ -62,7 +62,7 @@ bool IsPlayed(int quest_id) {
 // On the minimap, main quests and characters who offer a new sub-quest have markers of their own.
 class QuestMinimapMarker final : public MinimapMarker {
     Minimap::MarkerID GetMarkerID() const override {
-        const int quest = object().Need<QuestEventObject>().quest_id;
+        const int quest = object().GetRequired<QuestEventObject>().quest_id;
         const QuestTypes type = QuestUtility::GetQuestType(quest);
         if (type == QuestTypes::Main) return Minimap::MarkerID::MainQuest;
         return type == QuestTypes::Sub && !IsPlayed(quest) ? Minimap::MarkerID::Offer
@@ -83,7 +83,7 @@ class QuestMark final : public Behaviour {
     bool IsThere() const {
         if (const auto walk = object().Get<StartNPCQuestEventObject>())
             return bool(walk->npc_controller->Npc());
-        const auto& generator = object().Need<OfferingQuestEventObject>().object_generator;
+        const auto& generator = object().GetRequired<OfferingQuestEventObject>().object_generator;
         if (!generator) return true;
         const auto& who = generator->Generated_Object();
         return who && who->object().IsActive();
@@ -92,10 +92,10 @@ class QuestMark final : public Behaviour {
     void OnFrame() override {
         // Hide the icon during battles, and while the player is offered to use the place.
         const auto offer = object().Get<FieldOffer>();
-        const bool is_free = object().Need<Collider>().Enabled() && !(offer && offer->IsOffered()) &&
+        const bool is_free = object().GetRequired<Collider>().Enabled() && !(offer && offer->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();
         const std::string_view icon =
-            is_free && IsThere() ? MarkOf(object().Need<QuestEventObject>().quest_id) : "";
+            is_free && IsThere() ? MarkOf(object().GetRequired<QuestEventObject>().quest_id) : "";
         if (std::exchange(icon_, icon) == icon) return;
         if (icon.empty())
             mark_.Clear();
@@ -105,7 +105,7 @@ class QuestMark final : public Behaviour {
 
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
-            icon, &object(), object().Need<AddFieldNavigationMarker>().navigation_info.offset));
+            icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
         // The icon of the main quest is seen through walls: a stall may hide the character.
         if (mark) mark->is_behind_walls = icon != story;
     }
@@ -209,7 +209,7 @@ void Gossip(SceneObject& root, Spot spot, int talk_id) {
     SceneObject& group = AuthoredTemplate::Find("World/FreeMission")->Instantiate(root);
     group.transform.SetLocalPosition({spot.place.x, 0, spot.place.y});
     group.transform.SetLocalRotation(FromDegrees({0, spot.direction, 0}));
-    group.Need<FreeMissionObject>().talk_id = talk_id;
+    group.GetRequired<FreeMissionObject>().talk_id = talk_id;
 }
 
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {
@@ -268,7 +268,7 @@ void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds) {
     auto& battle = Battle<ArenaBattleContextComponent>(root, spot, 1, everywhere);
     battle.pop_num_max = at_once;
     battle.time_count = seconds;
-    auto& begin = battle.object().Need<CollisionQuestEventObject>();
+    auto& begin = battle.object().GetRequired<CollisionQuestEventObject>();
     begin.is_on_master = false;
     begin.quest_step = 1;
     begin.type = QuestEventObject::EventType::Battle;

@@ -89,7 +89,7 @@ void AddPictures(SceneObject& player) {
         auto& shown = layers.renderLayers.emplace_back(Stage(player, layer));
         shown.rawImage = stage("Characters");
         ShowSharply(*shown.rawImage, *shown.camera);
-        player.Need<AdventureCharacters>().modelPivots.push_back(shown.modelPivot);
+        player.GetRequired<AdventureCharacters>().modelPivots.push_back(shown.modelPivot);
     }
     pictures.stillStageEx = stage("Still");
 }
@@ -300,6 +300,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
         debug.uiDebugAdvCanvas.emplace_back(&player.Find(pictures)->Add<CanvasGroup>());
     debug.uiDebugCanvas = &player.Find("UICanvas")->Add<CanvasGroup>();
     debug.uiCanvas = &canvas.object().Add<CanvasGroup>();
-    manager.adventureLogController =
-        &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();
+    manager.adventureLogController = &AuthoredTemplate::Find("Adventure/Log")
+                                          ->Instantiate(canvas.object())
+                                          .GetRequired<AdventureLogController>();
 });

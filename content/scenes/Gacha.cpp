@@ -94,7 +94,7 @@ GachaButton& DrawButton(LayoutGroup& row, const char* name, GachaPurchaseType ty
     button._notation = &paid.object();
     back.caption = button._main_text;
     back._subGraphics = {button._cost_image, button._cost_count_text, &paid,
-                         &button._sub_back_ground->Need<Image>(), button._sub_text};
+                         &button._sub_back_ground->GetRequired<Image>(), button._sub_text};
     return button;
 }
 

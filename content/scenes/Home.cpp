@@ -84,7 +84,7 @@ PlayerStatus& Status(SceneObject& area) {
     Rect::Of(*bar.object().Parent())->At({0, 0}, {0, 0}, {24, 14});
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(area);
     Rect::Of(purse)->At({1, 1}, {1, 1}, {-184, -40});
-    status._moneyAndGemInfo = &purse.Need<MoneyAndGemInfo>();
+    status._moneyAndGemInfo = &purse.GetRequired<MoneyAndGemInfo>();
     return status;
 }
 
@@ -105,7 +105,7 @@ BannerList& Carousel(ui::Parent parent, const char* name, glm::vec2 corner, glm:
     banners.name = name;
     Rect::Of(banners)->At(corner, corner, position);
     banners.transform.SetLocalScale({0.5f, 0.5f, 1});
-    return banners.Need<BannerList>();
+    return banners.GetRequired<BannerList>();
 }
 
 // The buttons that lead to the menus, the game modes and the story.
@@ -126,11 +126,11 @@ void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
 
     auto& story = EntranceButton(rows, {"MAIN_STORY", "章", "#E5566D"}, {644, 156});
     home._mainStoryButton = badges.mainStory = &story;
-    auto& look = story.object().Need<Image>();
+    auto& look = story.object().GetRequired<Image>();
     look.color = ParseColor("#3D6FC7");
     look.bottomColor = ParseColor("#7A4BC9");
     auto& name = *Rect::Of(*story.object().Find("Name"));
-    name.object().Need<Label>().maxSize = theme.title;
+    name.object().GetRequired<Label>().maxSize = theme.title;
     name.Fill(164, 20, 24, 68);
     auto& next = ui::Area(story, "Next").Fill(164, 84, 24, 20).object().Add<HomeMainStoryLabel>();
     home._mainStoryLabel = &next;
@@ -208,7 +208,7 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._homeCharacterAction = &characters;
 
     auto& display = parts::MenuArea(screen);
-    home._safe_area_adjuster = &display.object().Need<SafeAreaAdjuster>();
+    home._safe_area_adjuster = &display.object().GetRequired<SafeAreaAdjuster>();
     SceneObject& area = display.object();
     area.Add<CanvasGroup>();
     area.Add<StateAnimation>().AddInOut(FadeSheet());
@@ -231,16 +231,17 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     Lock(home);
     PartyMenus(home, badges, area);
 
-    home._adReward = &AuthoredTemplate::Find("Home/AdReward")->Instantiate(area).Need<HomeAdReward>();
-    home._adMovieReward = &home._adReward->object().Need<ADMovieReward>();
-    home._adRewardButton = &home._adReward->object().Need<CustomButton>();
+    home._adReward = &AuthoredTemplate::Find("Home/AdReward")->Instantiate(area).GetRequired<HomeAdReward>();
+    home._adMovieReward = &home._adReward->object().GetRequired<ADMovieReward>();
+    home._adRewardButton = &home._adReward->object().GetRequired<CustomButton>();
     Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -160});
     // Hidden until it is known whether there is a reward.
     home._adReward->object().SetActive(false);
 
     home._homeContentMenu =
-        &AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen).Need<HomeContentMenu>();
-    home._homeSubMenu = &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(screen).Need<HomeSubMenu>();
+        &AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen).GetRequired<HomeContentMenu>();
+    home._homeSubMenu =
+        &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(screen).GetRequired<HomeSubMenu>();
     home._popupRoot = &ui::Area(screen, "Popups").object();
     auto& guide = screen.Add<TutorialMaskOrganizer>();
     guide.SetParent(&ui::Area(screen, "Guide").object());

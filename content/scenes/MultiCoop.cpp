@@ -76,7 +76,7 @@ void MenuTop(MultiCoopScene& lobby) {
     auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(top.object());
     banners.transform.SetLocalScale({banner_scale, banner_scale, 1});
     auto& list = banners.Add<EventBannerListCtrl>();
-    list._bannerList = &banners.Need<BannerList>();
+    list._bannerList = &banners.GetRequired<BannerList>();
     // The list has margins for its arrows and dots. Here both lie on the banner, as buttons stand around it.
     constexpr glm::vec2 margin = {72, 40};
     Rect::Of(banners)->At({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
@@ -229,7 +229,7 @@ static const AuthoredScene multiCoop("Assets/Scenes/MultiCoop", [](Scene& scene)
     lobby.menu_top_main->event_banner_list_ctrl->_popupParent = lobby.stamina_info->popup_parent = &popups;
     lobby.stage_select_main->quest_history = &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
                                                   ->Instantiate(popups)
-                                                  .Need<MultiPlayUIQuestHistoryPopUp>();
+                                                  .GetRequired<MultiPlayUIQuestHistoryPopUp>();
     for (const Ref<MultiCoopSubSceneBase>& page : std::initializer_list<Ref<MultiCoopSubSceneBase>>{
              lobby.menu_top_main, lobby.stage_select_main, lobby.stage_info_main, lobby.create_team_main}) {
         page->_backButton = &back;

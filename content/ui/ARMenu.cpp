@@ -36,7 +36,7 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
     auto& place = ui::Area(root, "Character").At({0.5f, 0}, {0.5f, 0}, {0, 16});
     place.size = {200, 212};
     cell._image = &parts::Fitted<CharacterIcon>(place, "UI/Common/CharacterIcon", {192, 192}, 1);
-    cell._image->_button->object().Need<CustomButton>().SetEnabled(false);
+    cell._image->_button->object().GetRequired<CustomButton>().SetEnabled(false);
     auto& costume = ui::Area(root, "Costume").At({1, 0}, {1, 0}, {-6, 12});
     costume.size = {80, 80};
     cell._costumeIcon = &parts::Fitted<CostumeSelectIcon>(costume, "CostumeMenu/Icon", {200, 200}, 0.4f);
@@ -144,7 +144,7 @@ static const AuthoredScene functionSelect("Assets/Scenes/Menu/ARFunctionSelectMe
     menu._ar_button = Deciding(ARButton(choices, "MENU_AR", {640, 136}, ui::ButtonKind::Main));
     menu._popups = &ui::Area(menu, "Popups").object();
     auto& favorites = AuthoredTemplate::Find("ARMenu/FavoritePopUp")->Instantiate(*menu._popups);
-    menu._favorite_pop = &favorites.Need<FavoritePopUp>();
+    menu._favorite_pop = &favorites.GetRequired<FavoritePopUp>();
     favorites.SetActive(false);
 });
 
@@ -240,7 +240,7 @@ void ARControls(ARMenuScene& menu) {
     menu._character_move_on_Button = ARButton(buttons, "MOVE", {300, 88});
     menu._screenshot_button = Deciding(ARButton(buttons, "SHOOT", {400, 104}, ui::ButtonKind::Main));
     menu._pose_change_button = ARButton(buttons, "POSE", {300, 88});
-    menu._move_off_color = menu._character_move_on_Button->object().Need<Image>().color;
+    menu._move_off_color = menu._character_move_on_Button->object().GetRequired<Image>().color;
     menu._move_on_color = theme.alert;
     menu._pose_icon_list = &PoseList(controls);
 }

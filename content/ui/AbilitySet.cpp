@@ -182,7 +182,7 @@ void parts::AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom) {
 
     page._selectAbilityTop = &AuthoredTemplate::Find("PartyMenu/AbilitySelect")
                                   ->Instantiate(page.object())
-                                  .Need<PartyMenuSelectAbilityTop>();
+                                  .GetRequired<PartyMenuSelectAbilityTop>();
     page._selectAbilityTop->_covered = {&top};
     page._popups = &ui::Area(page, "Popups").object();
 }

@@ -21,8 +21,8 @@ static void BuildLine(SceneObject& root) {
     auto& place = ui::Area(row, "Voice");
     ui::Sized(place, {64, 64});
     SceneObject& look = ui::Picture(place, "Button", {64, 64}).object();
-    look.Need<Image>().color = theme.raised;
-    look.Need<Image>().radius = 32;
+    look.GetRequired<Image>().color = theme.raised;
+    look.GetRequired<Image>().radius = 32;
     item.voiceButton = &look.Add<CustomButton>();
     item.offText = &VoiceMark(*item.voiceButton, "Silent", "♪", theme.text);
     item.onText = &VoiceMark(*item.voiceButton, "Sounds", "♪", theme.accent);
@@ -42,7 +42,7 @@ static const AuthoredTemplate adventureLog("Adventure/Log", [](SceneObject& root
     parts::Title(rows).text = "ログ";
     log.scroll = &ui::Scroll(rows, "Lines");
     ui::Sized(*log.scroll, {-1, 100}, 1);
-    log.scroll->content->object().Need<LayoutGroup>().stretch = true;
+    log.scroll->content->object().GetRequired<LayoutGroup>().stretch = true;
     log.logItem = TemplateOf<AdventureLogItem>("Adventure/LogLine", &BuildLine);
     log.CloseButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "閉じる");
     parts::ButtonGlyph(*log.CloseButton);

@@ -52,7 +52,7 @@ LayoutGroup& Plate(ui::Parent parent, const char* name) {
 FriendUserInfoCell& Sharer(ui::Parent plate) {
     SceneObject& cell =
         AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell_Narrow")->Instantiate(plate.object);
-    auto& sharer = cell.Need<FriendUserInfoCell>();
+    auto& sharer = cell.GetRequired<FriendUserInfoCell>();
     ui::Sized(sharer, {-1, Rect::Of(cell)->size.y});
     return sharer;
 }
@@ -357,8 +357,9 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     auto& time = ui::Row(sharer, "Time", {.spacing = 16});
     ui::Sized(time, {-1, 48});
     MenuText(time, "ARENA_SHARE_TICKET_UPDATE");
-    menu._timeLimitInfo =
-        &AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(time.object()).Need<TimeLimitInfo>();
+    menu._timeLimitInfo = &AuthoredTemplate::Find("UI/Common/TimeLimit")
+                               ->Instantiate(time.object())
+                               .GetRequired<TimeLimitInfo>();
     ui::Sized(*menu._timeLimitInfo, {320, 48});
 
     auto& rows = Plate(root, "Details");

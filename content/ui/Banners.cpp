@@ -65,7 +65,7 @@ const AuthoredTemplate bannerList("UI/Common/BannerList", [](SceneObject& root) 
     banners._cellTemplate = {"Banner", &BannerCell};
     banners._carouselScroller = &list.object().Add<CarouselScroller>();
     banners._dotIndicator =
-        &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(root).Need<DotIndicator>();
+        &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(root).GetRequired<DotIndicator>();
     Rect::Of(banners._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size.y = 24;
     banners._leftButton = &Arrow(root, "Left", "‹", 0);
     banners._rightButton = &Arrow(root, "Right", "›", 1);

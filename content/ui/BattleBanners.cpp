@@ -110,7 +110,7 @@ static const AuthoredTemplate moveStart("Battle/Move/MoveStart", [](SceneObject&
 static const AuthoredTemplate moveStartInOut("Battle/Move/MoveStartInOut", [](SceneObject& root) {
     auto& banner = BannerLook<BattleNormalStartAnimation>(root, start);
     banner.simple_anim = &parts::AnimationPlayer(root, "In", BannerSheet(0.9f, ComingIn()));
-    root.Need<StateAnimation>().AddState(
+    root.GetRequired<StateAnimation>().AddState(
         "Out", BannerSheet(0.3f, {{"", Animated::Alpha, {{0, 1}, {0.3f, 0}}},
                                   {"Word", Animated::MoveX, {{0, 0}, {0.3f, -300}}},
                                   {"Below", Animated::MoveX, {{0, 0}, {0.3f, 300}}}}));
@@ -154,5 +154,5 @@ static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](Sc
     message.text_label->maxSize = theme.subheading;
     Rect::Of(message.text_label->object())->Fill(40, 16, 40, 16);
     message.ui_player = &parts::AnimationPlayer(root, "In", SlideSheet({0, 80}, 0.25f));
-    root.Need<StateAnimation>().AddState("Out", SlideSheet({0, 80}, 0.25f), -1);
+    root.GetRequired<StateAnimation>().AddState("Out", SlideSheet({0, 80}, 0.25f), -1);
 });

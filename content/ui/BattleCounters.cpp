@@ -222,7 +222,7 @@ static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     constexpr float size = 110;
     RevivalLook(root, size);
     Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {-330, 24});
-    auto& timer = root.Need<RevivalTimerUI>();
+    auto& timer = root.GetRequired<RevivalTimerUI>();
     timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {300, 48};
     timer.title->plate = theme.plate;

@@ -16,7 +16,7 @@ namespace {
 constexpr float rewardHeight = 252;
 
 template <class T> T& Part(ui::Parent parent, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(parent.object).template Need<T>();
+    return AuthoredTemplate::Find(key)->Instantiate(parent.object).template GetRequired<T>();
 }
 
 // A condition with its icon, over which a stamp lies when it is met for the first time.
@@ -244,7 +244,7 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     popup._animationPlayer = &animation;
     popup._screenButton = &background;
     // Lets taps on the window through to the background, so that they close it, too.
-    animation.object().Need<Image>().hittable = false;
+    animation.object().GetRequired<Image>().hittable = false;
     popup._title = &ui::Text(rows, "Title", "",
                              {.size = theme.title,
                               .color = theme.warning,
@@ -263,7 +263,7 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     pulse->seconds = 0.9f;
     pulse->wrap = Wrap::PingPong;
     pulse->tracks = {{"Rows/Tap", Animated::Alpha, {{0, 1}, {0.9f, 0.35f}}, false}};
-    animation.object().Need<StateAnimation>().AddState("Roop", pulse);
+    animation.object().GetRequired<StateAnimation>().AddState("Roop", pulse);
 });
 
 static const AuthoredTemplate rewardRow("Main/Result/RewardRow", [](SceneObject& root) {

@@ -37,7 +37,7 @@ void AttackSign(SceneObject& root, float height) {
         return sheet;
     };
     sign.anim_player = &parts::AnimationPlayer(place.object(), "AttackRoop", pulse("White", "Red"));
-    place.object().Need<StateAnimation>().AddState("GuardBreakRoop", pulse("Red", "White"));
+    place.object().GetRequired<StateAnimation>().AddState("GuardBreakRoop", pulse("Red", "White"));
     place.object().SetActive(false);
 }
 
@@ -116,7 +116,7 @@ static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& 
     gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 22, layerColors);
     LayerMarks(gauge);
     auto& effects = parts::StatusIcons(root, 6, 34, 58);
-    effects.object().Need<LayoutGroup>().along = Align::Start;
+    effects.object().GetRequired<LayoutGroup>().along = Align::Start;
     Rect::Of(effects.object())->position.x = -70;
     AttackSign(root, 106);
     Noticing(gauge, 106);
@@ -169,7 +169,7 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
     number.compatibility_pos_list.fill({-40, 0});
     number.compatibility_pos_list[1] = {-34, 0};
     number.ui_anim_player = &parts::AnimationPlayer(root, "Damage", NumberSheet(1.6f, 16, 0.8f));
-    root.Need<StateAnimation>()
+    root.GetRequired<StateAnimation>()
         .AddState("Critical", NumberSheet(2.4f, 16, 1))
         .AddState("Heel", NumberSheet(0.7f, 30, 1));
 });
@@ -186,5 +186,5 @@ static const AuthoredTemplate statusText("Battle/StatusEffectText", [](SceneObje
     // Moves up by its height while it appears, which makes room for the next text.
     text.ui_animation_player =
         &parts::AnimationPlayer(root, "TextIn", TextSheet(0, 48, {{0, 0}, {0.12f, 1}}));
-    root.Need<StateAnimation>().AddState("TextOut", TextSheet(48, 96, {{0, 1}, {0.3f, 1}, {0.6f, 0}}));
+    root.GetRequired<StateAnimation>().AddState("TextOut", TextSheet(48, 96, {{0, 1}, {0.3f, 1}, {0.6f, 0}}));
 });

@@ -30,7 +30,7 @@ template <const char* text, int size> static void Word(SceneObject& root) {
         &parts::AnimationPlayer(root, "Start",
                                 WordSheet(0.12f, {{"", Animated::Scale, {{0, 0.3f}, {0.12f, 1.1f}}},
                                                   {"", Animated::Alpha, {{0, 0.2f}, {0.06f, 1}}}}));
-    root.Need<StateAnimation>()
+    root.GetRequired<StateAnimation>()
         .AddState("Vibration",
                   WordSheet(0.4f, {{"",
                                     Animated::MoveX,

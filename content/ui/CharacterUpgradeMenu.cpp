@@ -16,7 +16,8 @@ using namespace solvane;
 static const AuthoredTemplate characterCell("CharacterUpgradeMenu/Character", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
     auto& cell = root.Add<CharacterUpgradeMenuIconScrollViewCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/CharacterIcon")->Instantiate(root).Need<CharacterIcon>();
+    auto& icon =
+        AuthoredTemplate::Find("UI/Common/CharacterIcon")->Instantiate(root).GetRequired<CharacterIcon>();
     cell._icon = &icon;
     cell._button = icon._button;
     cell._chosenMark = icon._select;
@@ -25,7 +26,7 @@ static const AuthoredTemplate characterCell("CharacterUpgradeMenu/Character", []
 static const AuthoredTemplate styleCell("CharacterUpgradeMenu/Style", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
     auto& cell = root.Add<CharacterUpgradeMenuStyleIcon>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     cell._icon = &icon;
     cell._button = icon._button;
     auto& cap = parts::Shape(root, "Cap", theme.dim, 12);
@@ -56,8 +57,8 @@ void StatusRows(Cells& cells, LayoutGroup& rows, int count, float height, float 
     for (int i = 0; i < count; ++i) {
         auto& cell =
             AuthoredTemplate::Find("UI/Common/CharacterUpgradeStatusItemCell")->Instantiate(rows.object());
-        ui::Sized(cell.Need<Rect>(), {-1, height}, grow);
-        cells._cells.push_back(&cell.Need<CharacterUpgradeStatusItemCell>());
+        ui::Sized(cell.GetRequired<Rect>(), {-1, height}, grow);
+        cells._cells.push_back(&cell.GetRequired<CharacterUpgradeStatusItemCell>());
     }
 }
 

@@ -39,8 +39,8 @@ CustomButton& SkipButton(ui::Parent screen) {
 
 void MenuLook(MenuSceneBase& menu) {
     SceneObject& screen = *menu.object().Parent();
-    menu._canvasList = {&screen.Need<Canvas>()};
-    menu._animationPlayer = &screen.Need<UISimpleAnimationPlayer>();
+    menu._canvasList = {&screen.GetRequired<Canvas>()};
+    menu._animationPlayer = &screen.GetRequired<UISimpleAnimationPlayer>();
 }
 
 SceneObject& Behind(const MenuSceneBase& menu) { return *menu.object().Parent()->Find("Behind"); }
@@ -68,7 +68,7 @@ void FitHeight(ui::Parent frame, float highest) {
     auto& group = frame.object.Add<LayoutGroup>();
     group.fitHeight = true;
     group.highest = highest;
-    ui::Sized(frame.object.Find("Rows")->Need<LayoutGroup>(), {-1, -1}, 1);
+    ui::Sized(frame.object.Find("Rows")->GetRequired<LayoutGroup>(), {-1, -1}, 1);
 }
 
 Label& Title(LayoutGroup& rows) {

@@ -88,7 +88,7 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     fighter.hp_bar->danger_color = parts::battleRed;
     fighter.status_effect_icon_list = &parts::StatusIcons(plate, 4, 26, 46);
     Rect::Of(fighter.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 12, 46});
-    fighter.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;
+    fighter.status_effect_icon_list->object().GetRequired<LayoutGroup>().along = Align::Start;
 
     auto& special = ui::Picture(plate, "Special", {ring, ring});
     Rect::Of(special.object())->At({1, 0.5f}, {1, 0.5f}, {-8, 0});

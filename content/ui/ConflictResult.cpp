@@ -183,7 +183,7 @@ TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     window.backdrop = &backdrop;
     root.Add<CanvasGroup>();
     window._animationPlayer = &AnimationPlayer(root, "In", FadeSheet(0.4f));
-    root.Need<StateAnimation>().AddState("Out", FadeSheet(0.2f), -1);
+    root.GetRequired<StateAnimation>().AddState("Out", FadeSheet(0.2f), -1);
     Rect& figure = ui::Area(root, "Figure").At({0, 0}, {0, 0}, {40, 0});
     figure.anchorMax = {0, 1};
     figure.size = {900, 0};

@@ -36,7 +36,7 @@ MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float heigh
     auto& rewards = row.object().Add<MultiPlayQuestListItem>();
     for (int i = 0; i < count; ++i) {
         auto& icon = AuthoredTemplate::Find("UI/Common/QuestRewardIcon")->Instantiate(row.object());
-        rewards.item_icon_list.push_back(&icon.Need<QuestRewardIcon>());
+        rewards.item_icon_list.push_back(&icon.GetRequired<QuestRewardIcon>());
     }
     return rewards;
 }
@@ -89,7 +89,7 @@ static const AuthoredTemplate coopRoom("MultiCoop/Room", [](SceneObject& root) {
         ui::Sized(place, {152, 152});
         auto& icon = AuthoredTemplate::Find("Multiplay/UserIcon")->Instantiate(place.object());
         icon.transform.SetLocalScale({152.0f / 192, 152.0f / 192, 1});
-        cell.user_icon_list.push_back(&icon.Need<MultiplayUserIcon>());
+        cell.user_icon_list.push_back(&icon.GetRequired<MultiplayUserIcon>());
     }
     auto& words = ui::Column(row, "Words", {.spacing = 8, .stretch = true});
     ui::Sized(words, {-1, 152}, 1);

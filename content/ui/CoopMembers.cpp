@@ -19,7 +19,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
                                       float plate) {
     SceneObject& place = ui::Area(parent, fmt::format("Member{}", number)).object();
     auto& view = place.Add<MultiCoopStyleView>();
-    place.Need<Rect>().size = size;
+    place.GetRequired<Rect>().size = size;
     // Stages from 11 on, as menus that open over the lobby use the lower numbers.
     const auto stage = StandForStyle(scene, 11 + number);
     stage.camera.fieldOfView = 18;
@@ -67,7 +67,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
 MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int number) {
     constexpr glm::vec2 size = {478, 858};
     auto& view = CoopMember(places, scene, number, size, 250);
-    ui::Sized(view.object().Need<Rect>(), size);
+    ui::Sized(view.object().GetRequired<Rect>(), size);
     SceneObject& root = *view.visible_root;
     auto& top = ui::Column(root, "Top", {.spacing = 8});
     Rect::Of(top.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {470, 96};
@@ -81,7 +81,7 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     for (auto* badge : {&view.bonus_badge1, &view.bonus_badge2})
         *badge = &AuthoredTemplate::Find("UI/Common/EventBonusBadge")
                       ->Instantiate(badges.object())
-                      .Need<EventBonusBadge>();
+                      .GetRequired<EventBonusBadge>();
 
     auto& buttons = ui::Row(root, "Buttons", {.spacing = 12, .along = Align::Middle});
     Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 14}).size = {410, 64};
@@ -123,7 +123,7 @@ StageInfoStageDetail& parts::CoopStageDetail(ui::Parent page) {
     ui::Sized(bosses, {-1, 160});
     for (int i = 0; i < 3; ++i) {
         auto& icon = AuthoredTemplate::Find("MultiCoop/EnemyIcon")->Instantiate(bosses.object());
-        detail.boss_icons.push_back(&icon.Need<MultiCoopEnemyIcon>());
+        detail.boss_icons.push_back(&icon.GetRequired<MultiCoopEnemyIcon>());
     }
     LobbyText(rows, "REWARDS", {.size = theme.small, .color = theme.faint});
     detail.rewards = &Rewards(rows, 3);

@@ -85,8 +85,8 @@ static const AuthoredTemplate companions("Multiplay/MemberHistory", [](SceneObje
     Rect::Of(rows.object())->At({0.5f, 1}, {0.5f, 1}, {0, -150}).size = {record_width, 3 * 216};
     for (int i = 0; i < 3; ++i) {
         auto& item = AuthoredTemplate::Find("Multiplay/MemberHistoryItem")->Instantiate(rows.object());
-        ui::Sized(item.Need<Rect>(), {record_width, 196});
-        page.member_history_items.push_back(&item.Need<MultiplayMemberHistoryItem>());
+        ui::Sized(item.GetRequired<Rect>(), {record_width, 196});
+        page.member_history_items.push_back(&item.GetRequired<MultiplayMemberHistoryItem>());
     }
     auto& total = ui::Row(root, "Total", {.spacing = 20, .along = Align::End});
     Rect::Of(total.object())->At({0.5f, 1}, {0.5f, 1}, {0, -820}).size = {record_width, 64};
@@ -104,10 +104,10 @@ static const AuthoredTemplate plays(MultiPlayUIQuestHistoryPopUp::address, [](Sc
     place.size.x = record_width + 2 * 10;
     page._scrollView->_scroller->padding = 10;
     page._scrollView->_goesRound = true;
-    parts::Localised(page._scrollView->_empty->Need<Label>(), "Multiplay", "NON_HISTORY");
+    parts::Localised(page._scrollView->_empty->GetRequired<Label>(), "Multiplay", "NON_HISTORY");
     page._members = &AuthoredTemplate::Find("Multiplay/MemberHistory")
                          ->Instantiate(root)
-                         .Need<MultiPlayUIMemberHistoryPopUp>();
+                         .GetRequired<MultiPlayUIMemberHistoryPopUp>();
 });
 
 static const AuthoredTemplate profile(MultiplayFriendUserInfoPopup::address, [](SceneObject& root) {
@@ -119,8 +119,8 @@ static const AuthoredTemplate profile(MultiplayFriendUserInfoPopup::address, [](
     auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(middle, {-1, 180});
     auto& user = AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell")->Instantiate(middle.object());
-    ui::Sized(user.Need<Rect>(), {1500, 180});
-    popup._user = &user.Need<FriendUserInfoCell>();
+    ui::Sized(user.GetRequired<Rect>(), {1500, 180});
+    popup._user = &user.GetRequired<FriendUserInfoCell>();
     popup._user->SetStyleIconButtonEnabled(false);
     popup._user->_title_icon->_button->SetEnabled(false);
     ui::Spring(rows);

@@ -28,7 +28,8 @@ std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* na
     ui::Sized(parts::LobbyText(row, name), {250, 60});
     auto& field = NumberField(row, placeholder, digits);
     ui::Spring(row);
-    auto& toggle = AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).Need<CustomToggle>();
+    auto& toggle =
+        AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).GetRequired<CustomToggle>();
     ui::Sized(parts::LobbyText(row, "LABEL_FROM_NEXT_TIME", {.size = theme.small}), {170, 60});
     return {&field, &toggle};
 }
@@ -79,7 +80,8 @@ static const AuthoredTemplate member("Multiplay/UserIcon", [](SceneObject& root)
     parts::SizedRoot(root, {192, 192});
     auto& icon = root.Add<MultiplayUserIcon>();
     icon.empty_image = &parts::Shape(root, "Empty", theme.line, 20, 4);
-    icon.style_icon = &AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    icon.style_icon =
+        &AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     // The cell that contains the icon is a button itself.
     icon.style_icon->SetButtonEnabled(false);
     icon.leader_image = &parts::Sign(root, "#F0B429", "主", 56);

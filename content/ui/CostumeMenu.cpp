@@ -127,7 +127,7 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     alone._cameraController = &view;
     alone._hasFrame = false;
     // Fades out for as long as the camera needs to move back, so that the panels come only afterwards.
-    alone.object().Need<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
+    alone.object().GetRequired<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
     alone._covered = {menu._top, &menu._costumeCategorySelect->object(), &menu._costumeSelectTop->object()};
     menu._viewMode = &alone;
     menu._popups = &ui::Area(screen, "Popups").object();

@@ -83,8 +83,9 @@ void GroupList(DailyQuestMenuScene& menu) {
     page._cellTemplate = {"GroupPage", &GroupPage};
     page._carouselScroller = &list.object().Add<CarouselScroller>();
     page._carouselScroller->_autoScrollingEnabled = false;
-    page._dotIndicator =
-        &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(page.object()).Need<DotIndicator>();
+    page._dotIndicator = &AuthoredTemplate::Find("UI/Common/DotIndicator")
+                              ->Instantiate(page.object())
+                              .GetRequired<DotIndicator>();
     Rect::Of(page._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 80}).size.y = 24;
     page._leftButton = PageArrow(page, "Left", "‹", 0);
     page._rightButton = PageArrow(page, "Right", "›", 1);
@@ -153,7 +154,7 @@ void RewardRow(SceneObject& root) {
     for (int i = 0; i < DailyQuestRewardList::VIEW_ICON_NUM; ++i)
         cell._iconList.push_back(&AuthoredTemplate::Find("UI/Common/QuestRewardIcon")
                                       ->Instantiate(row.object())
-                                      .Need<QuestRewardIcon>());
+                                      .GetRequired<QuestRewardIcon>());
 }
 
 LayoutGroup& Card(LayoutGroup& row, const char* name, float width) {

@@ -80,7 +80,7 @@ static const AuthoredTemplate memoryPopup("UI/MemoryPopup", [](SceneObject& root
     popup._rarityIcon->fit = PictureFit::Whole;
     popup._memorySoulSprite = &AuthoredTemplate::Find("UI/Common/MemorySoulIcon")
                                    ->Instantiate(pictures.object())
-                                   .Need<MemorySoulIcon>();
+                                   .GetRequired<MemorySoulIcon>();
 });
 
 void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
@@ -109,7 +109,7 @@ void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
             icon._volume_icons[state] = Paint(look);
         }
         icon._volume_slider = volumes._volume_slider[i] = &slider;
-        icon._slider_image = &slider.fill->object().Need<Image>();
+        icon._slider_image = &slider.fill->object().GetRequired<Image>();
         icon._slider_color = icon._slider_image->color;
         volumes._volume_icon[i] = &icon;
         auto& level = ui::Text(row, "Level", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
@@ -122,7 +122,7 @@ static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject&
     auto& popup = root.Add<SoundOptionPopup>();
     auto [background, rows, animation] = parts::Window(root, {1240, 760});
     popup._animationPlayer = &animation;
-    popup._backgroundImage = &background.object().Need<Image>();
+    popup._backgroundImage = &background.object().GetRequired<Image>();
     parts::Title(rows).text = "サウンド設定";
     auto& volumes = root.Add<SoundVolumes>();
     popup.volumes = &volumes;
@@ -176,7 +176,7 @@ static const AuthoredTemplate accountDelete("Title/Popup/AccountDeletePopup", []
     auto& row = ui::Row(rows, "Agreement", {.along = Align::Middle});
     ui::Sized(row, {-1, 64});
     popup._toggle =
-        &AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).Need<CustomToggle>();
+        &AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).GetRequired<CustomToggle>();
     ui::Text(row, "Text", "上記を確認し、同意します");
     auto& buttons = parts::Buttons(rows);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
@@ -200,7 +200,7 @@ static const AuthoredTemplate infoCheck("System/InfoCheckPopup", [](SceneObject&
     ui::Sized(row, {-1, 56});
     popup.toggleRow = &row.object();
     popup._toggle =
-        &AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).Need<CustomToggle>();
+        &AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).GetRequired<CustomToggle>();
     popup._toggle_label = &ui::Text(row, "Text", "");
     popup._button = &CloseButton(rows);
 });

@@ -14,7 +14,7 @@ static const AuthoredTemplate enemyCell("EnemyListMenu/Cell", [](SceneObject& ro
     ui::Sized(face, {124, 124});
     auto& icon = AuthoredTemplate::Find("UI/Common/EnemyIcon")->Instantiate(face.object());
     Rect::Of(icon)->Fill();
-    cell._enemyIcon = &icon.Need<EnemyIcon>();
+    cell._enemyIcon = &icon.GetRequired<EnemyIcon>();
     cell._namedMark = &parts::Sign(face, "#E5566D", "強", 44);
     Rect::Of(cell._namedMark->object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
     cell._fieldNameLabel =

@@ -37,7 +37,7 @@ static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
 // A button that explains the piece in the slot.
 static void InfoButton(CurrentEquipCell& cell) {
     cell._infoButton = &ui::PushButton<CustomButton>(cell, "Info", "？", ui::ButtonKind::Plain, {56, 56});
-    cell._infoButton->object().Need<Image>().color = theme.line;
+    cell._infoButton->object().GetRequired<Image>().color = theme.line;
     Rect::Of(cell._infoButton->object())->At({1, 1}, {1, 1}, {-10, -10});
 }
 

@@ -121,7 +121,7 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
         info._equipLevel->autoSize = true;
         info._equipLevel->maxSize = theme.body;
         ui::Sized(*info._equipLevel, {80, 40});
-        info._equipLevel->object().Parent()->Need<LayoutGroup>().spacing = 6;
+        info._equipLevel->object().Parent()->GetRequired<LayoutGroup>().spacing = 6;
         return info;
     };
     auto& normal = head("Normal", false);

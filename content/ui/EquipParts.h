@@ -16,7 +16,7 @@ namespace solvane::parts {
 inline constexpr float equip_margin = 64, equip_side = 600, equip_gap = 40;
 
 template <class T> T& EquipPart(ui::Parent parent, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(parent.object).Need<T>();
+    return AuthoredTemplate::Find(key)->Instantiate(parent.object).GetRequired<T>();
 }
 // Both have a text of the table "Menu". The button leaves room for the picture of a gamepad's button. Without
 // a key, the menu sets its text.

@@ -126,7 +126,7 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
     }
     status._getExpGauge->_image->color = theme.good;
     // Transparent, as this gauge lies over the other one.
-    status._currentExpGauge->object().Need<Image>().color = {0, 0, 0, 0};
+    status._currentExpGauge->object().GetRequired<Image>().color = {0, 0, 0, 0};
     status._gaugeColor = theme.accent;
     status._fullGaugeColor = theme.warning;
     auto& words = ui::Row(exp, "Words", {.spacing = 12});

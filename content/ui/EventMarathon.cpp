@@ -27,7 +27,7 @@ namespace {
 const Color plate = Faded(theme.background, 0.82f);
 
 template <class T> T& Ready(ui::Parent parent, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(parent.object).template Need<T>();
+    return AuthoredTemplate::Find(key)->Instantiate(parent.object).template GetRequired<T>();
 }
 
 Image* Shown(ui::Parent parent, const char* name, glm::vec2 size) {
@@ -195,7 +195,7 @@ static void Stages(EventMarathonMenuScene& menu) {
     Rect::Of(list)->At({0, 0}, {0, 0}, {0, 0});
     list.transform.SetLocalScale({0.62f, 0.62f, 1});
     auto& control = banners.Add<EventBannerListCtrl>();
-    control._bannerList = &list.Need<BannerList>();
+    control._bannerList = &list.GetRequired<BannerList>();
     panel._eventBannerListCtrl = &control;
 
     auto& info = ui::Panel(root, "Points", {560, 72});

@@ -159,7 +159,7 @@ static const AuthoredTemplate activeFood("Main/ActiveFood", [](SceneObject& root
     auto& food = root.Add<ActiveFood>();
     for (auto [type, color, sign] : effects) {
         EffectIcon& icon = EffectLook(row, type, color, sign);
-        icon.object().Need<Image>().color = parts::battlePlate;
+        icon.object().GetRequired<Image>().color = parts::battlePlate;
         icon.object().SetActive(false);
         food.icons.push_back(&icon);
     }

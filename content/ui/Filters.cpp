@@ -74,7 +74,8 @@ static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& roo
     root.Add<ToggleCellView>()._rowCellTemplate = {"SortToggle", [](SceneObject& toggle) {
                                                        ToggleItemLook(toggle);
                                                        toggle.Add<LayoutElement>().grow = 1;
-                                                       toggle.Need<LayoutElement>().preferred = {0, 48};
+                                                       toggle.GetRequired<LayoutElement>().preferred = {0,
+                                                                                                        48};
                                                    }};
 });
 

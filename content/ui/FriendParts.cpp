@@ -52,7 +52,7 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
 
     auto& refuse = ui::PushButton<CustomButton>(row, "Refuse", "", ui::ButtonKind::Plain, {180, 80});
     parts::Localised(*refuse.object().GetInChildren<Label>(), LocalizeManager::FriendMenu, "REFUSE");
-    refuse.object().Need<Image>().color = theme.line;
+    refuse.object().GetRequired<Image>().color = theme.line;
     cell._refuse_button = &refuse;
     auto& button = ui::PushButton<CustomButton>(row, "Action", "", ui::ButtonKind::Main,
                                                 {is_narrow ? 180.0f : 320.0f, 80});

@@ -25,8 +25,8 @@ static Image& GachaImage(ui::Parent parent, const char* name, glm::vec2 size) {
 static StyleIcon& GachaStyleIcon(ui::Parent parent, float size) {
     auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(parent.object);
     icon.transform.SetLocalScale({size / 192, size / 192, 1});
-    icon.Need<Image>().hittable = false;
-    auto& style = icon.Need<StyleIcon>();
+    icon.GetRequired<Image>().hittable = false;
+    auto& style = icon.GetRequired<StyleIcon>();
     style._button->SetEnabled(false);
     return style;
 }
@@ -138,7 +138,7 @@ static const AuthoredTemplate exchangeCell("Gacha/ExchangeCell", [](SceneObject&
     cell._style_icon = &GachaStyleIcon(place, 160);
     // A press on the icon shows the style.
     cell._style_icon->SetButtonEnabled(true);
-    cell._style_icon->object().Need<Image>().hittable = true;
+    cell._style_icon->object().GetRequired<Image>().hittable = true;
     auto& words = ui::Column(row, "Words", {.spacing = 8, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 150}, 1);
     cell._style_text = &parts::Line(words, "Name", 52, {.size = theme.heading, .weight = FontWeight::Bold});
@@ -231,7 +231,7 @@ static const AuthoredTemplate ticketDraw(TiketGachaPurchasePopup::address, [](Sc
 
 static HoldingLabels ItemHolding(ui::Parent rows, const char* name, Ref<ItemIcon>& icon) {
     const HoldingLabels line = parts::Holding(rows, name, "");
-    auto& row = line.before->object().Parent()->Need<LayoutGroup>();
+    auto& row = line.before->object().Parent()->GetRequired<LayoutGroup>();
     ui::Sized(row, {-1, 64});
     icon = &parts::Icon(row, "Icon", 64);
     ui::Sized(*icon, {64, 64});

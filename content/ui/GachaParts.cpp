@@ -73,7 +73,7 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
     };
     const auto fades = [](Image& image) {
         auto& player = parts::AnimationPlayer(image.object(), "In", FadeSheet(0.25f));
-        image.object().Need<StateAnimation>().AddState("Out", FadeSheet(0.25f), -1);
+        image.object().GetRequired<StateAnimation>().AddState("Out", FadeSheet(0.25f), -1);
         return &player;
     };
     view._still_image = &layer("Still", Color(1));
@@ -83,7 +83,7 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
     view._movie_animation = fades(film);
     view._cover_animation = fades(layer("Cover", theme.background));
     auto& plate = AuthoredTemplate::Find("Gacha/GachaStyleNamePlate")->Instantiate(area.object());
-    view._style_name_plate = &plate.Need<GachaStyleNamePlate>();
+    view._style_name_plate = &plate.GetRequired<GachaStyleNamePlate>();
     return view;
 }
 

@@ -12,7 +12,7 @@ using namespace solvane;
 static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Scene& scene) {
     SceneObject& screen = ui::Screen(scene, "GachaPerformance").object();
     auto& menu = screen.Add<GachaPerformanceMenuScene>();
-    menu._canvasList = {&screen.Need<Canvas>()};
+    menu._canvasList = {&screen.GetRequired<Canvas>()};
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
@@ -28,12 +28,12 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     menu._preview = &stand.Add<StylePreview>();
 
     SceneObject& background = AuthoredTemplate::Find("Gacha/GachaMoveBackground")->Instantiate(screen);
-    menu._move_background = &background.Need<GachaMoveBackground>();
+    menu._move_background = &background.GetRequired<GachaMoveBackground>();
     background.SetActive(false);
     SceneObject& tag =
         AuthoredTemplate::Find("Gacha/GachaMoveNameTag")->Instantiate(parts::SafeArea(screen).object());
     Rect::Of(tag)->At({0, 0}, {0, 0}, {96, 96});
-    menu._name_tag = &tag.Need<GachaMoveNameTag>();
+    menu._name_tag = &tag.GetRequired<GachaMoveNameTag>();
     tag.SetActive(false);
 
     auto& band = ui::Fill(screen, "Line", ParseColor("#1A0A3000"));

@@ -15,7 +15,8 @@ using namespace solvane;
 static const AuthoredTemplate galleryCharacter("GalleryMenu/Character", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
     auto& cell = root.Add<GalleryCharacterCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/CharacterIcon")->Instantiate(root).Need<CharacterIcon>();
+    auto& icon =
+        AuthoredTemplate::Find("UI/Common/CharacterIcon")->Instantiate(root).GetRequired<CharacterIcon>();
     cell._icon = &icon;
     cell._button = icon._button;
     cell._chosenMark = icon._select;
@@ -26,7 +27,8 @@ static const AuthoredTemplate gallerySoul("GalleryMenu/MemorySoul", [](SceneObje
     constexpr glm::vec2 size = glm::vec2(180 * MemorySoulIcon::GOLDEN_RATIO, 180) * scale;
     parts::SizedRoot(root, size);
     auto& cell = root.Add<GalleryMemorySoulCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/MemorySoulIcon")->Instantiate(root).Need<MemorySoulIcon>();
+    auto& icon =
+        AuthoredTemplate::Find("UI/Common/MemorySoulIcon")->Instantiate(root).GetRequired<MemorySoulIcon>();
     icon.transform().SetLocalScale({scale, scale, 1});
     cell._icon = &icon;
     cell._button = icon._button;

@@ -39,7 +39,7 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     cell._contents->maxSize = theme.small;
     ui::Sized(*cell._contents, {-1, 40}, 1);
     auto& limit = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(texts.object());
-    cell._time_limit = &limit.Need<TimeLimitInfo>();
+    cell._time_limit = &limit.GetRequired<TimeLimitInfo>();
     ui::Sized(*cell._time_limit, {-1, 40});
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });

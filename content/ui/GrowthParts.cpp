@@ -70,8 +70,8 @@ StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height
               "STATUS_REVISION_HEADING");
     for (int i = 0; i < 13; ++i) {
         auto& cell = AuthoredTemplate::Find("UI/Common/StatusAddItemCell")->Instantiate(rows.object());
-        ui::Sized(cell.Need<Rect>(), {-1, height});
-        status._cells.push_back(&cell.Need<StatusAddItemCell>());
+        ui::Sized(cell.GetRequired<Rect>(), {-1, height});
+        status._cells.push_back(&cell.GetRequired<StatusAddItemCell>());
     }
     return status;
 }

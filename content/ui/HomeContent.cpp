@@ -125,7 +125,7 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     auto& list = ui::Scroll(rows, "Events");
     ui::Sized(list, {-1, 100}, 1);
     // Room for the cursor's frame.
-    list.content->object().Need<LayoutGroup>().padding = 12;
+    list.content->object().GetRequired<LayoutGroup>().padding = 12;
     popup._scroll_rect = &list;
     root.Add<PageCursor>().GoRound(&list.object(), PageCursor::Round::Both);
     popup._open_event_title = EventHeading("開催中のイベント");

@@ -39,7 +39,7 @@ PlayerStatus& Status(ui::Parent rows) {
     status._userRankGauge = &gauge;
     Rect::Of(*gauge.object().Parent())->At({0, 0}, {0, 0}, {0, 8});
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(head.object());
-    status._moneyAndGemInfo = &purse.Need<MoneyAndGemInfo>();
+    status._moneyAndGemInfo = &purse.GetRequired<MoneyAndGemInfo>();
     ui::Sized(*status._moneyAndGemInfo, {696, 64});
     return status;
 }

@@ -18,7 +18,7 @@ static const AuthoredTemplate itemSend("Home/ItemSendPopup", [](SceneObject& roo
     ui::Text(rows, "Body", "以下のアイテムを受け取りました", {.horizontal = Align::Middle});
     window._windowObject = rows.object().Parent();
     window._content = &ui::Scroll(rows, "Items");
-    window._content->content->object().Need<LayoutGroup>().spacing = 0;
+    window._content->content->object().GetRequired<LayoutGroup>().spacing = 0;
     ui::Sized(*window._content, {-1, 100}, 1);
     window._rowTemplate = {"Row", [](SceneObject& root) {
                                parts::SizedRoot(root, {920, 184});

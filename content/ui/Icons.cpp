@@ -52,7 +52,7 @@ Rect& SafeArea(ui::Parent parent) {
 
 Rect& MenuArea(ui::Parent parent) {
     auto& area = SafeArea(parent);
-    area.object().Need<SafeAreaAdjuster>()._foot = 64;
+    area.object().GetRequired<SafeAreaAdjuster>()._foot = 64;
     return area;
 }
 
@@ -91,7 +91,7 @@ Label& Value(ui::Parent rows, const char* name, const char* caption) {
 }
 
 void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing) {
-    list._scroller = &list.object().Need<RecyclingList>();
+    list._scroller = &list.object().GetRequired<RecyclingList>();
     list._cellTemplate = AuthoredTemplate::Find(cellTemplate);
     list._columns = columns;
     list._columnSpacing = spacing;
@@ -202,7 +202,7 @@ Image& NewMark(ui::Parent parent) {
 static CustomButton& RoundButton(ui::Parent parent, std::string name, std::string text) {
     auto& button = ui::PushButton<CustomButton>(parent, std::move(name), std::move(text),
                                                 ui::ButtonKind::Plain, {72, 72});
-    button.object().Need<Image>().radius = 36;
+    button.object().GetRequired<Image>().radius = 36;
     button.acbAssetAddress = "Sound/menu";
     button.cueName = "se_sys_menu_choose_02";
     return button;

@@ -70,7 +70,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     menu._backButton = &parts::MenuBackButton(screen);
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(screen);
     Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
-    menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
+    menu._money_and_gem_info = &purse.GetRequired<MoneyAndGemInfo>();
 
     menu._list = &parts::Items<InventoryItem>(screen, "Items", "InventoryMenu/Cell", inventoryColumns, 20);
     menu._list->_fromLeft = true;

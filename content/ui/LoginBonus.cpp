@@ -170,7 +170,8 @@ static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [
     menu._login_bonus_sheet_root = &ui::Area(bonus, "Sheet").object();
     menu._any_input_button = &parts::TapAnywhere(screen);
     menu._skip_button = &parts::SkipButton(screen);
-    menu._login_bonus_reward_item_popup =
-        &AuthoredTemplate::Find("LoginBonusRewardPopup")->Instantiate(screen).Need<LoginBonusRewardPopup>();
+    menu._login_bonus_reward_item_popup = &AuthoredTemplate::Find("LoginBonusRewardPopup")
+                                               ->Instantiate(screen)
+                                               .GetRequired<LoginBonusRewardPopup>();
     menu._login_bonus_reward_item_popup->object().SetActive(false);
 });

@@ -151,6 +151,6 @@ static const AuthoredTemplate mapQuestPopup(MapQuestInfoPopup::address, [](Scene
     ui::Sized(*popup._explanationLabel, {-1, 200});
     popup._rightButton = arrow("Right", "›");
     auto& dots = AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(rows.object());
-    popup._dotIndicator = &dots.Need<DotIndicator>();
+    popup._dotIndicator = &dots.GetRequired<DotIndicator>();
     ui::Sized(*popup._dotIndicator, {-1, 24});
 });

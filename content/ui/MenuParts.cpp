@@ -59,7 +59,7 @@ static const AuthoredTemplate menuTab("UI/Common/MenuTab", [](SceneObject& root)
 
 static const AuthoredTemplate tipsButton("UI/Common/TipsButton", [](SceneObject& root) {
     auto& mark = ui::ButtonLook(root, "？", ui::ButtonKind::Plain, {72, 72});
-    root.Need<Image>().radius = 36;
+    root.GetRequired<Image>().radius = 36;
     auto& button = root.Add<CustomButton>();
     button.caption = &mark;
     root.Add<TipsButton>()._button = &button;

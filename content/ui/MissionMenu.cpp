@@ -13,8 +13,8 @@ constexpr float iconSize = 120;
 
 TimeLimitInfo& TimeLeft(ui::Parent parent) {
     auto& time = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(parent.object);
-    ui::Sized(time.Need<TimeLimitInfo>(), {220, 48});
-    return time.Need<TimeLimitInfo>();
+    ui::Sized(time.GetRequired<TimeLimitInfo>(), {220, 48});
+    return time.GetRequired<TimeLimitInfo>();
 }
 
 // A dot on the upper right corner, for a reward that waits there.
@@ -34,7 +34,7 @@ void Rewards(MissionListScrollViewCell& cell, LayoutGroup& row) {
     for (int i = 0; i < icons; ++i)
         cell.item_icon_list.push_back(&parts::Icon(list, fmt::format("Icon{}", i), iconSize));
     cell.title_icon =
-        &AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(room.object()).Need<TitleIcon>();
+        &AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(room.object()).GetRequired<TitleIcon>();
     cell.title_icon->_button->SetEnabled(false);
     Rect::Of(cell.title_icon->object())->Fill(0, 12, 0, 12);
     cell.check_image = &parts::Sign(room, "#4CC38A", "済", 56);
@@ -76,7 +76,7 @@ static const AuthoredTemplate missionEventCell("MissionMenu/EventCell", [](Scene
     parts::SizedRoot(root, {1700, 184});
     auto& cell = root.Add<EventMissionListScrollViewCell>();
     root.Add<Image>().color = theme.raised;
-    root.Need<Image>().radius = theme.radius;
+    root.GetRequired<Image>().radius = theme.radius;
     auto& row = ui::Row(root, "Row", {.spacing = 36, .padding = {12, 12}});
     auto& banner = ui::Picture(row, "Banner", {480, 160});
     banner.color = Color(1);

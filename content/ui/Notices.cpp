@@ -51,7 +51,7 @@ static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root
     notice._icon_sub = Paint({.color = "#4CC38A", .text = "副", .width = 72, .height = 72, .radius = 36});
     auto kind = [&](const char* name, Color color) {
         auto& text = parts::NoticeText(row, name, {.size = theme.small, .color = color});
-        text.object().Need<LayoutElement>().grow = 1;
+        text.object().GetRequired<LayoutElement>().grow = 1;
         return &text;
     };
     notice._quest_type_text = kind("Type", theme.faint);

@@ -41,7 +41,7 @@ std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, co
 
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(root);
     Rect::Of(order)->At({1, 1}, {1, 1}, {-152, -32});
-    page._sortFilterButtons = &order.Need<SortFilterButtons>();
+    page._sortFilterButtons = &order.GetRequired<SortFilterButtons>();
     page._scrollView =
         &parts::Items<PartyMemberSelectCellData>(root, "Styles", "PartyMenu/MemberSelectCell", 4);
     parts::ToTheSide(*page._scrollView, 128, 186);
@@ -67,7 +67,7 @@ std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, co
 static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
     auto& cell = root.Add<PartyMemberSelectCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     cell._icon = &icon;
     cell._button = icon.Button();
     cell._chosenMark = icon._select;
@@ -104,9 +104,9 @@ static const AuthoredScene coopPartyMenu("Assets/Scenes/Menu/MultiplayPartyMenu"
     const auto page = [&](const char* key) {
         return &AuthoredTemplate::Find(key)->Instantiate(menu.object());
     };
-    auto& choice = page("Multiplay/MemberSelect")->Need<MultiplayPartyMemberSelect>();
+    auto& choice = page("Multiplay/MemberSelect")->GetRequired<MultiplayPartyMemberSelect>();
     menu.multiplay_party_member_select = &choice;
     choice._partyMenuCharacterController = stage.members;
-    choice._skillSetTop = &page("Multiplay/AbilitySet")->Need<MultiCoopAbilitySetTop>();
+    choice._skillSetTop = &page("Multiplay/AbilitySet")->GetRequired<MultiCoopAbilitySetTop>();
     choice._skillSetTop->_covered = {&choice.object()};
 });

@@ -84,7 +84,7 @@ std::vector<Ref<EventBonusBadge>> parts::EventBadges(ui::Parent parent, glm::vec
         auto& badge = AuthoredTemplate::Find("UI/Common/EventBonusBadge")->Instantiate(parent.object);
         Rect::Of(badge)->At(anchor, {0, 0}, place + glm::vec2(132 * scale * float(i), 0));
         badge.transform.SetLocalScale({scale, scale, 1});
-        badges.push_back(&badge.Need<EventBonusBadge>());
+        badges.push_back(&badge.GetRequired<EventBonusBadge>());
     }
     return badges;
 }
@@ -197,7 +197,7 @@ static void PartyName(PartyMenuScene& menu, ui::Parent top) {
     auto& dots = AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(name.object());
     Rect::Of(dots)->At({0.5f, 0}, {0.5f, 0.5f}, {0, 20});
     dots.transform.SetLocalScale({0.7f, 0.7f, 1});
-    menu._dotIndicator = &dots.Need<DotIndicator>();
+    menu._dotIndicator = &dots.GetRequired<DotIndicator>();
     const auto arrow = [&](const char* part, const char* text, float x) {
         auto& button = ui::PushButton<CustomButton>(top, part, text, ui::ButtonKind::Plain, {80, 80});
         Rect::Of(button.object())->At({0.5f, 0}, {0.5f, 0}, {x, 82});
@@ -239,7 +239,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     for (int i = 0; i < 3; ++i) {
         auto& member = AuthoredTemplate::Find("PartyMenu/MemberInfo")->Instantiate(top);
         Rect::Of(member)->At({0.5f, 0}, {0.5f, 0}, {float(i - 1) * member_width, 184});
-        menu._partyMenuMemberInfos.push_back(&member.Need<PartyMenuMemberInfo>());
+        menu._partyMenuMemberInfos.push_back(&member.GetRequired<PartyMenuMemberInfo>());
     }
     const auto button = [&](const char* key, glm::vec2 corner, glm::vec2 place, glm::vec2 size) {
         auto& made = parts::TextButton(top, key, key, size);
@@ -254,10 +254,11 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     Rect::Of(start.object())->At({1, 0}, {1, 0}, {-64, 78});
     menu._dailyQuestStartButton = &start;
 
-    menu._partyMemberSelect =
-        &AuthoredTemplate::Find("PartyMenu/MemberSelect")->Instantiate(screen).Need<PartyMemberSelect>();
+    menu._partyMemberSelect = &AuthoredTemplate::Find("PartyMenu/MemberSelect")
+                                   ->Instantiate(screen)
+                                   .GetRequired<PartyMemberSelect>();
     menu._partyMemberSelect->_partyMenuCharacterController = menu._partyMenuCharacterController;
     menu._skillSetTop =
-        &AuthoredTemplate::Find("PartyMenu/AbilitySet")->Instantiate(screen).Need<AbilitySetTop>();
+        &AuthoredTemplate::Find("PartyMenu/AbilitySet")->Instantiate(screen).GetRequired<AbilitySetTop>();
     menu._popups = &ui::Area(screen, "Popups").object();
 });

@@ -171,7 +171,7 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     hud.status_icon_list_ui = &parts::StatusIcons(place, 6, 40, 68);
     Rect& icons = *Rect::Of(hud.status_icon_list_ui->object());
     icons.At({0, 0}, {0, 0}, {0, 68});
-    icons.object().Need<LayoutGroup>().along = Align::Start;
+    icons.object().GetRequired<LayoutGroup>().along = Align::Start;
     hud.guard_gauge = &parts::Guard(place, {width * 0.7f, 16}, 4);
     GuardIcon(*hud.guard_gauge, 30);
 }
@@ -276,7 +276,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     member.auto_recovery_hp_bar->back_ground_image = member.hp_bar->back_ground_image;
     member.status_effect_icon_list = &parts::StatusIcons(plate, 5, 30, 56);
     Rect::Of(member.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 16, 56});
-    member.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;
+    member.status_effect_icon_list->object().GetRequired<LayoutGroup>().along = Align::Start;
 
     member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.35f), 16);
     member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.3f), 16);
@@ -301,7 +301,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     revival.size = effects.size;
     member.revival_prent = &revival.object();
     member.damage_ui =
-        &AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(effects.object()).Need<DamageUI>();
+        &AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(effects.object()).GetRequired<DamageUI>();
     member.damage_ui->object().SetActive(false);
     return member;
 }
@@ -330,9 +330,9 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
     add(tasks, "Main/ActiveFood");
-    hud.challenge_list = &add(right, "Main/FreeChallengeList").Need<FreeChallengeList>();
-    hud.main_story->Need<StoryProgressUI>().popup =
-        &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
+    hud.challenge_list = &add(right, "Main/FreeChallengeList").GetRequired<FreeChallengeList>();
+    hud.main_story->GetRequired<StoryProgressUI>().popup =
+        &add(*hud.player_ui_canvas, "Main/StoryDestination").GetRequired<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
     hud.field_navigation->main_quest_ui_addressable_name = "UI/Suggest/QuestMarkerIcon";
     hud.field_navigation->sub_quest_ui_addressable_name = "UI/Suggest/SubQuestMarkerIcon";
@@ -427,7 +427,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
     // The display leaves this much free at the lower end anyway, which is enough for the phone's system bar.
-    safe.object().Need<SafeAreaAdjuster>()._foot = 40;
+    safe.object().GetRequired<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
     Rect& left = Part(safe, hud, "Left", {-420, 0});
@@ -444,13 +444,14 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
     AddGuides(left, right, hud);
-    const auto& story = hud.main_story->Need<StoryProgressUI>();
+    const auto& story = hud.main_story->GetRequired<StoryProgressUI>();
     for (const SceneObject* guide :
          {&hud.minimap->object(), hud.map_location.Get(), &hud.challenge_list->object(),
           story.main_story.block.Get(), story.sub_story.block.Get()})
         hud.world_space_ui->covers.push_back(Rect::Of(*guide));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
-    hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
+    hud.talk =
+        &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).GetRequired<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();
     hud.charaShader->SetEnabled(false);
     SceneObject& results = root.AddChild("Results");

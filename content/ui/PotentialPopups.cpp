@@ -83,7 +83,7 @@ static const AuthoredTemplate bonusPopup(CharacterMigrateBounsPopUp::address, []
     ui::Sized(*popup._scroll, {-1, 100}, 1);
     popup._cellTemplate = {"Step", [](SceneObject& cell) {
                                parts::SizedRoot(cell, {860, 56});
-                               ui::Sized(cell.Need<Rect>(), {-1, 56});
+                               ui::Sized(cell.GetRequired<Rect>(), {-1, 56});
                                auto& step = cell.Add<CharacterMigrateBounsCell>();
                                auto& row = ui::Row(cell, "Row", {.spacing = 12, .along = Align::Middle});
                                step._mirgateCountLabel = &Cell(row, "Count", 200);
@@ -100,7 +100,7 @@ static const AuthoredTemplate capUnlock(CharacterUpgradeMenuCapUnlockPopup::addr
     ui::Sized(stepper, {-1, 80});
     popup._countChangeButtons = &parts::CountButtons(stepper, "Buttons", 280);
     popup._potentialImages = &parts::AwakeningStars(*popup._countChangeButtons->object().Find("Middle"), 56);
-    popup._potentialImages->object().Need<LayoutGroup>().along = Align::Middle;
+    popup._potentialImages->object().GetRequired<LayoutGroup>().along = Align::Middle;
     popup._levelCapLabel = &ui::Text<CustomRichText>(
         rows, "Cap", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& pieces = ui::Row(rows, "Pieces", {.spacing = 12, .along = Align::Middle});

@@ -20,7 +20,7 @@ static const AuthoredTemplate presentCell("PresentMenu/Cell", [](SceneObject& ro
     cell._date_label = &parts::Line(date, "Time", 40, {.size = theme.small});
     auto& button = ui::PushButton<CustomButton>(row, "Gain", "", ui::ButtonKind::Main, {240, 80});
     cell._button = &button;
-    cell._gain_color = button.object().Need<Image>().color;
+    cell._gain_color = button.object().GetRequired<Image>().color;
     cell._gain_label = button.object().GetInChildren<Label>();
     parts::Localised(*cell._gain_label, "PresentMenu", "GAIN");
 });

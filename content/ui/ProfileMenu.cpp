@@ -39,7 +39,8 @@ CustomButton* Deed(LayoutGroup& row, const char* key, float width = 140) {
 TitleIcon* Title(ui::Parent parent, float scale) {
     auto& place = ui::Area(parent, "Title");
     ui::Sized(place, glm::vec2(560, 112) * scale);
-    auto& icon = AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(place.object()).Need<TitleIcon>();
+    auto& icon =
+        AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(place.object()).GetRequired<TitleIcon>();
     icon.transform().SetLocalScale({scale, scale, 1});
     icon._button->SetEnabled(false);
     return &icon;
@@ -89,7 +90,7 @@ CustomButton* Decide(ui::Parent screen, const char* key) {
 void Styles(ProfileMenuFavoriteStyleChange& page) {
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(page.object());
     Rect::Of(order)->At({1, 1}, {1, 1}, {-624, -32});
-    page._sort_filter_buttons = &order.Need<SortFilterButtons>();
+    page._sort_filter_buttons = &order.GetRequired<SortFilterButtons>();
     page._scroll_view =
         &parts::Items<ProfileMenuFavoriteStyleChange::CellData>(page, "Styles", "ProfileMenu/StyleIcon", 6);
     Rect::Of(page._scroll_view->object())->Fill(64, 140, 624, 84);
@@ -151,7 +152,7 @@ SceneObject& CurrentMark(ui::Parent parent) {
 static const AuthoredTemplate favoriteStyle("ProfileMenu/StyleIcon", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
     auto& cell = root.Add<ProfileMenuStyleIcon>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     cell._style_icon = &icon;
     cell._button = icon.Button();
     cell._chosenMark = icon._select;
@@ -162,7 +163,7 @@ static const AuthoredTemplate favoriteStyle("ProfileMenu/StyleIcon", [](SceneObj
 static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& root) {
     parts::SizedRoot(root, {576, 128});
     auto& cell = root.Add<ProfileMenuTitleSelectCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(root).Need<TitleIcon>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(root).GetRequired<TitleIcon>();
     cell._title_icon = &icon;
     cell._button = icon._button;
     cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, 24, 6).object();
@@ -186,7 +187,7 @@ static const AuthoredTemplate rankBonus("ProfileMenu/UserLankPopup", [](SceneObj
         ui::Sized(row, {-1, 56});
         return &AuthoredTemplate::Find("UI/Common/StatusAddItemCell")
                     ->Instantiate(row.object())
-                    .Need<StatusAddItemCell>();
+                    .GetRequired<StatusAddItemCell>();
     };
     popup._hpData = line("Health");
     popup._atkData = line("Attack");

@@ -92,7 +92,7 @@ static const AuthoredTemplate questRewardRow("QuestListMenu/RewardRow", [](Scene
     auto& row = ui::Row(root, "Row", {.spacing = 24});
     const auto icon = AuthoredTemplate::Find("UI/Common/QuestRewardIcon");
     for (size_t i = 0; i < RewardItemScrollViewCell::ICON_NUM; ++i)
-        cell._item_icon_list.push_back(&icon->Instantiate(row.object()).Need<QuestRewardIcon>());
+        cell._item_icon_list.push_back(&icon->Instantiate(row.object()).GetRequired<QuestRewardIcon>());
 });
 
 static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](Scene& scene) {

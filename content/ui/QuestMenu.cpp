@@ -109,7 +109,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu.chapterCellContent = &chosen.object();
     auto& chapter = AuthoredTemplate::Find("QuestMenu/MainQuestScrollViewCell")->Instantiate(chosen.object());
     Rect::Of(chapter)->At({0.5f, 1}, {1, 1}, {-136, -headHeight - 8});
-    menu._chapter_cell = &chapter.Need<MainQuestScrollViewCell>();
+    menu._chapter_cell = &chapter.GetRequired<MainQuestScrollViewCell>();
     // Here the cell only shows the chapter, so taps go through.
     chapter.Add<CanvasGroup>().blocksPointers = false;
     menu._episode_scroll_view = &SideList(pages, "Episodes", "QuestMenu/QuestMenuEpisodeScrollViewCell",
@@ -139,7 +139,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._popupParent = &ui::Area(screen, "Popups").object();
     auto& question =
         AuthoredTemplate::Find("QuestMenu/MainQuestSelectWindow")->Instantiate(*menu._popupParent);
-    menu._main_quest_select_window = &question.Need<MainQuestSelectWindow>();
+    menu._main_quest_select_window = &question.GetRequired<MainQuestSelectWindow>();
     auto& lessons = ui::Area(screen, "Tutorial");
     menu._tutorialMaskOrganizer = &lessons.object().Add<TutorialMaskOrganizer>();
     menu._tutorialMaskOrganizer->SetParent(&lessons.object());

@@ -42,7 +42,7 @@ Image& Banner(SceneObject& root) {
 Image& QuestPill(ui::Parent parent, const char* name, const char* text, Color color, float width = 148) {
     auto& label = parts::Pill(parent, name, color, width, 40);
     label.text = text;
-    return label.object().Parent()->Need<Image>();
+    return label.object().Parent()->GetRequired<Image>();
 }
 
 // A pill with a sign and a word. QuestStatus can hide the word.
@@ -181,7 +181,7 @@ template <class Cell> static Cell& PanelCell(SceneObject& root) {
     auto& cell = root.Add<Cell>();
     auto& panel = AuthoredTemplate::Find("QuestMenu/QuestMenuChapterInfo")->Instantiate(root);
     Rect::Of(panel)->Fill();
-    cell._chapterInfo = &panel.Need<QuestMenuChapterInfo>();
+    cell._chapterInfo = &panel.GetRequired<QuestMenuChapterInfo>();
     return cell;
 }
 

@@ -33,7 +33,7 @@ static const AuthoredTemplate sceneQuestion("QuestMenu/MainQuestSelectWindow", [
     window._back_ground_button = &background;
     window._title_text = &parts::Title(rows);
     auto& panel = AuthoredTemplate::Find("QuestMenu/QuestMenuChapterInfo")->Instantiate(rows.object());
-    window._chapterInfo = &panel.Need<QuestMenuChapterInfo>();
+    window._chapterInfo = &panel.GetRequired<QuestMenuChapterInfo>();
     ui::Sized(*window._chapterInfo, {1184, 196});
     ui::Spring(rows);
     const auto [text, cancel, ok] = Question(rows);

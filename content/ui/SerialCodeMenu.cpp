@@ -8,7 +8,7 @@ using namespace solvane;
 static const AuthoredScene serialCodeMenu("Assets/Scenes/Menu/SerialCodeMenu", [](Scene& scene) {
     auto& menu = ui::Screen(scene, "SerialCodeMenu").object().Add<SerialCodeMenuScene>();
     SceneObject& screen = menu.object();
-    menu._canvasList = {&screen.Need<Canvas>()};
+    menu._canvasList = {&screen.GetRequired<Canvas>()};
     screen.Add<CanvasGroup>();
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();

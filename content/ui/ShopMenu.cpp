@@ -35,7 +35,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     menu._backButton = &parts::MenuBackButton(screen);
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(screen);
     Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
-    menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
+    menu._money_and_gem_info = &purse.GetRequired<MoneyAndGemInfo>();
 
     // Makes a part as wide as the list.
     const auto stretch = [](Rect& line, float top, float height) {

@@ -44,8 +44,9 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
     ui::Sized(*tips._main_text, {-1, 140});
     auto& dots = ui::Row(rows, "Pages", {.along = Align::Middle});
     ui::Sized(dots, {-1, 24});
-    tips._page_icon =
-        &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(dots.object()).Need<DotIndicator>();
+    tips._page_icon = &AuthoredTemplate::Find("UI/Common/DotIndicator")
+                           ->Instantiate(dots.object())
+                           .GetRequired<DotIndicator>();
     auto& buttons = ui::Row(rows, "Buttons");
     ui::Sized(buttons, {-1, theme.buttonHeight});
     auto button = [&](const char* name, Ref<Label>& text, ui::ButtonKind kind) {

@@ -52,7 +52,7 @@ static const AuthoredTemplate styleBonus("UI/CharacterMasteryBounsPopup", [](Sce
     for (size_t i = 0; i < labels.size(); ++i)
         parts::Localised(*labels[i], "Menu", columns[i]);
     popup._scroller = &ui::Scroll(rows, "Ranks");
-    popup._scroller->content->object().Need<LayoutGroup>().spacing = 8;
+    popup._scroller->content->object().GetRequired<LayoutGroup>().spacing = 8;
     ui::Sized(*popup._scroller, {-1, 100}, 1);
     popup._cellTemplate = AuthoredTemplate::Find("UI/CharacterMasteryBounsCell");
 });

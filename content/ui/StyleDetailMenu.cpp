@@ -12,7 +12,7 @@ using namespace solvane;
 
 static const AuthoredTemplate skillCell("StyleDetailMenu/Skill", [](SceneObject& root) {
     parts::SizedRoot(root, {560, 88});
-    ui::Sized(root.Need<Rect>(), {-1, 88});
+    ui::Sized(root.GetRequired<Rect>(), {-1, 88});
     auto& cell = root.Add<StyleDetailSkillScrollViewCell>();
     auto& back = root.Add<Image>();
     back.color = theme.raised;

@@ -20,7 +20,7 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     menu._backButton = &parts::MenuBackButton(screen);
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(screen);
     Rect::Of(order)->At({1, 1}, {1, 1}, {-624, -32});
-    menu._sort_filter_buttons = &order.Need<SortFilterButtons>();
+    menu._sort_filter_buttons = &order.GetRequired<SortFilterButtons>();
     menu._scroll_view = &parts::Items<OwnedStyle>(screen, "Styles", "UI/Common/OwnedStyle", 6);
     Rect::Of(menu._scroll_view->object())->Fill(64, 140, 624, 120);
     menu._scroll_view->_fromLeft = true;

@@ -100,7 +100,7 @@ VersusFigure& parts::Versus(Scene& scene, int number, Rect& place) {
 static const AuthoredTemplate ownedStyle("UI/Common/OwnedStyle", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
     auto& cell = root.Add<OwnedStyleCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     cell._style_icon = &icon;
     cell._button = icon.Button();
     cell._chosenMark = icon._select;

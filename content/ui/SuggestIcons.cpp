@@ -122,7 +122,7 @@ BALLOON(freeTalker, "FreeTalkIcon")
 // Shows a sign over a character who has something to say, until the character speaks.
 static void SignedBalloon(SceneObject& root, const char* color, const char* text) {
     auto& balloon = Balloon(root);
-    root.Need<Rect>().size = {76, 84};
+    root.GetRequired<Rect>().size = {76, 84};
     auto& sign = ui::Picture(root, "Sign", {76, 76},
                              Paint({.color = color, .text = text, .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;

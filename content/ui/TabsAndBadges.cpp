@@ -79,7 +79,7 @@ CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 t
 BackButton& MenuBackButton(ui::Parent screen) {
     auto& button = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen.object);
     Rect::Of(button)->At({0, 1}, {0, 1}, {64, -32});
-    auto& back = button.Need<BackButton>();
+    auto& back = button.GetRequired<BackButton>();
     TightGlyph(*back._button, 78);
     return back;
 }
@@ -87,7 +87,7 @@ BackButton& MenuBackButton(ui::Parent screen) {
 TipsButton& MenuTipsButton(ui::Parent screen) {
     auto& button = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(screen.object);
     Rect::Of(button)->At({1, 1}, {1, 1}, {-64, -32});
-    auto& tips = button.Need<TipsButton>();
+    auto& tips = button.GetRequired<TipsButton>();
     Rect::Of(ButtonGlyph(*tips._button).object())->At({1, 0}, {0.5f, 0.5f}, {-8, 8});
     return tips;
 }

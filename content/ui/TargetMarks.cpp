@@ -39,7 +39,7 @@ static const AuthoredTemplate lockOn("Main/Battle/LockOnMarkerUI", [](SceneObjec
         }
     auto& marker = root.Add<LockOnMarker>();
     marker.simple_anim_player = &parts::AnimationPlayer(root, "In", Closing());
-    root.Need<StateAnimation>().AddState("Out", Closing(), -1);
+    root.GetRequired<StateAnimation>().AddState("Out", Closing(), -1);
     marker.start_lock_on_se_addressable_name = marker.end_lock_on_se_addressable_name =
         BattleDataAssessor::default_se_acb_file;
     marker.start_lock_on_se_cue_name = "se_btl_sign";

@@ -46,7 +46,7 @@ static Image& IconWord(ui::Parent icon, const char* key, Color color) {
 static EventBonusBadge& BonusBadge(SceneObject& icon) {
     auto& badge = AuthoredTemplate::Find("UI/Common/EventBonusBadge")->Instantiate(icon);
     Rect::Of(badge)->At({0, 0}, {0, 0}, {2, 54});
-    return badge.Need<EventBonusBadge>();
+    return badge.GetRequired<EventBonusBadge>();
 }
 
 static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](SceneObject& root) {
@@ -62,7 +62,7 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
         &ui::Text(root, "Empty", "＋", {.size = 72, .color = theme.faint, .horizontal = Align::Middle})
              .object();
     auto& style = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root);
-    place._icon = &style.Need<StyleIcon>();
+    place._icon = &style.GetRequired<StyleIcon>();
     auto& group = style.Add<CanvasGroup>();
     group.blocksPointers = group.interactable = false;
     place._bonusBadge = &BonusBadge(root);
@@ -198,7 +198,7 @@ static SceneObject& NobodyHere(SceneObject& top) {
 static const AuthoredTemplate teamStyleCell("TeamEditor/StyleCell", [](SceneObject& root) {
     parts::SizedRoot(root, glm::vec2(icon_size));
     auto& cell = root.Add<PartyMemberSelectCell>();
-    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).GetRequired<StyleIcon>();
     cell._icon = &icon;
     cell._button = icon.Button();
     cell._partyMember = &IconWord(root, "ORGANIZED", theme.accent).object();
@@ -214,7 +214,7 @@ static const AuthoredTemplate memberPage("TeamEditor/MemberSelect", [](SceneObje
     page._formation = &TeamLook(root, "MEMBER_HELP");
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(root);
     Rect::Of(order)->At({1, 1}, {1, 1}, {-64, -32});
-    page._sortFilterButtons = &order.Need<SortFilterButtons>();
+    page._sortFilterButtons = &order.GetRequired<SortFilterButtons>();
     page._scrollView = &parts::Items<PartyMemberSelectCellData>(root, "Styles", "TeamEditor/StyleCell", 4);
     parts::ToTheSide(*page._scrollView, 128, 186);
     page._scrollView->_scroller->padding = parts::frame_room;
@@ -359,7 +359,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
 
 void parts::TeamEditorPages(TeamEditor& editor, const std::vector<Ref<SceneObject>>& covered) {
     const auto page = [&]<class Page>(Ref<Page>& made, const char* key) {
-        made = &AuthoredTemplate::Find(key)->Instantiate(editor.object()).template Need<Page>();
+        made = &AuthoredTemplate::Find(key)->Instantiate(editor.object()).template GetRequired<Page>();
         made->_covered = covered;
     };
     page(editor._selectMemberMenu, "TeamEditor/MemberSelect");

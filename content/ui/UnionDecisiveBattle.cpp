@@ -201,8 +201,8 @@ constexpr glm::vec2 goalSize = {366, 226};
 
 UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     SceneObject& root = ui::Panel(grid, "Goal", goalSize).object();
-    root.Need<Image>().color = theme.raised;
-    root.Need<Image>().shadow.a = 0;
+    root.GetRequired<Image>().color = theme.raised;
+    root.GetRequired<Image>().shadow.a = 0;
     auto& cell = root.Add<UnionDecisiveBattleTheGoalCell>();
     auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {18, 9}, .stretch = true});
     cell._goalText = &ui::Text(rows, "Goal", "", {.size = theme.tiny, .weight = FontWeight::Bold});
@@ -335,11 +335,11 @@ void Top(UnionDecisiveBattleMenu& menu) {
 
 EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
     SceneObject& root = ui::Area(row, "Union").object();
-    ui::Sized(root.Need<Rect>(), {540, -1});
+    ui::Sized(root.GetRequired<Rect>(), {540, -1});
     auto& cell = root.Add<EventFullStruggleTeamSelectCell>();
     cell._selectCursor = &parts::CursorFrame(root, theme.radius, 8);
     SceneObject& card = ui::Fill(root, "Card", theme.surface).object();
-    card.Need<Image>().radius = theme.radius;
+    card.GetRequired<Image>().radius = theme.radius;
     card.Add<Mask>();
     cell._group = &card.Add<CanvasGroup>();
     cell._look.back = &ui::Fill(card, "Colour", Color(1));
@@ -674,7 +674,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
         }
         auto& team = cell._teams.emplace_back();
         SceneObject& place = ui::Panel(row, "Union", {508, 228}).object();
-        place.Need<Image>().color = theme.raised;
+        place.GetRequired<Image>().color = theme.raised;
         place.Add<Mask>();
         team.root = &place;
         team.look.back = &ui::Fill(place, "Colour", Color(1));

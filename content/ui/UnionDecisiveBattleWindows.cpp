@@ -168,7 +168,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._gaugeImage->fill = FillKind::FromLeft;
 
     SceneObject& card = ui::Panel(cards, "Union", {540, 700}).object();
-    card.Need<Image>().color = theme.surface;
+    card.GetRequired<Image>().color = theme.surface;
     Rect::Of(card)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {x, 0}).size = {540, 700};
     team.card = &card;
     Cheer(card, 1, {{0, 1}, {0.2f, 1.08f}, {0.5f, 1.03f}, {1, 1.05f}});

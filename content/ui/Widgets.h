@@ -59,7 +59,7 @@ template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 s
     ui::Sized(place, size * scale);
     SceneObject& made = AuthoredTemplate::Find(address)->Instantiate(place.object());
     made.transform.SetLocalScale({scale, scale, 1});
-    return made.template Need<T>();
+    return made.template GetRequired<T>();
 }
 // The look of a large button with a sign above its text. Without a table, `key` is the text itself.
 struct SignLook {

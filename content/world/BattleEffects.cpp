@@ -171,7 +171,7 @@ const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) 
                   .speed = {0.2f, 0.7f},
                   .size = {0.04f, 0.1f},
                   .radius = 0.3f}});
-    auto& effect = root.Need<ParticleComponent>();
+    auto& effect = root.GetRequired<ParticleComponent>();
     auto& clothes = effect.particles.front()->object().Add<AttachParticleMesh>();
     clothes.parts_type = AttachParticleMesh::PartsType::SHIRT;
     clothes.Reset();

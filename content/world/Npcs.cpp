@@ -45,7 +45,7 @@ template <class T> static T& Meeting(SceneObject& root, float radius) {
 
 static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     Body(root);
-    auto& body = root.Need<CapsuleCollider>();
+    auto& body = root.GetRequired<CapsuleCollider>();
     body.SetEnabled(false);
     root.Add<FieldNPCObject>().reach = &body;
 });

@@ -101,7 +101,7 @@ void CameraBrain::Step(float seconds) {
     const Ref<VirtualCamera> highest = VirtualCamera::Highest();
     if (!highest) return;
     if (highest != live_) Change(highest);
-    auto& camera = object().Need<Camera>();
+    auto& camera = object().GetRequired<Camera>();
     CameraState state = live_->Step(seconds, camera.Aspect());
     AddBlend(state, seconds);
     shown_ = state;

@@ -133,8 +133,8 @@ static bool IsCovered(const Camera& camera) {
 
 void ClearSight::OnLateFrame() {
     constexpr float seconds = 0.2f, shade = 0.2f;
-    if (IsCovered(object().Need<Camera>())) return ShowAll();
-    const auto& live = object().Need<CameraBrain>().Live();
+    if (IsCovered(object().GetRequired<Camera>())) return ShowAll();
+    const auto& live = object().GetRequired<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
     // A target group has no character at its centre that others could hide.

@@ -101,7 +101,7 @@ void AskForText() {
     SDL_StopTextInput();
     typing->field = field;
     if (!field) return;
-    SDL_Rect place = InWindow(field->object().Need<Rect>());
+    SDL_Rect place = InWindow(field->object().GetRequired<Rect>());
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }

@@ -203,7 +203,7 @@ FoundBehaviour SceneObject::Search(FoundBehaviour::Tester test) const {
     return {};
 }
 
-void* SceneObject::SearchNeeded(FoundBehaviour::Tester test, const std::type_info& type) const {
+void* SceneObject::SearchRequired(FoundBehaviour::Tester test, const std::type_info& type) const {
     if (void* target = Search(test).target) return target;
     throw Error("{} has no {}", name, ClassName(type));
 }

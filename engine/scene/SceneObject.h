@@ -67,8 +67,8 @@ public:
     // The first behaviour of a class or interface; empty when there is none.
     template <class T> Ref<T> Get() const { return RefTo<T>(Search(&FoundBehaviour::Test<T>)); }
     // The same, but throws an error that names the object and the class if there is none.
-    template <class T> T& Need() const {
-        return *static_cast<T*>(SearchNeeded(&FoundBehaviour::Test<T>, typeid(T)));
+    template <class T> T& GetRequired() const {
+        return *static_cast<T*>(SearchRequired(&FoundBehaviour::Test<T>, typeid(T)));
     }
     template <class T> T& GetOrAdd() {
         T* found = Get<T>().Get();
@@ -110,7 +110,7 @@ private:
     void Retire();
     void OnDestroyed() override;
     FoundBehaviour Search(FoundBehaviour::Tester test) const;
-    void* SearchNeeded(FoundBehaviour::Tester test, const std::type_info& type) const;
+    void* SearchRequired(FoundBehaviour::Tester test, const std::type_info& type) const;
     FoundBehaviour SearchParents(FoundBehaviour::Tester test) const;
     Own<SceneObject> Detach();
 

@@ -31,8 +31,8 @@ public:
         : template_(std::make_shared<Template>(std::move(name), std::move(build))) {}
 
     explicit operator bool() const { return template_ != nullptr; }
-    const T* operator->() const { return &Get().Prototype().template Need<T>(); }
-    T& Instantiate(SceneObject& parent) const { return Get().Instantiate(parent).template Need<T>(); }
+    const T* operator->() const { return &Get().Prototype().template GetRequired<T>(); }
+    T& Instantiate(SceneObject& parent) const { return Get().Instantiate(parent).template GetRequired<T>(); }
 
 private:
     const Template& Get() const {

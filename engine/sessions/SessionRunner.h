@@ -111,7 +111,7 @@ public:
     // `inputAuthority` is given, the object belongs to that player.
     NetworkedObject& Spawn(const std::string& templateKey, PlayerRef inputAuthority = {});
     template <class T> T& Spawn(const std::string& templateKey, PlayerRef inputAuthority = {}) {
-        return Spawn(templateKey, inputAuthority).object().template Need<T>();
+        return Spawn(templateKey, inputAuthority).object().template GetRequired<T>();
     }
     void Despawn(NetworkedObject& object);
     // The session as this peer knew it last, from which a new host can continue it.

@@ -127,15 +127,15 @@ const std::vector<Canvas*>& Canvas::InOrder() {
 }
 
 void Canvas::UpdateRoot() {
-    Rect& rect = object().Need<Rect>();
+    Rect& rect = object().GetRequired<Rect>();
     glm::vec3 middle(glm::vec2(Device::Size()) * rect.pivot, 0);
     if (transform().LocalPosition() != middle) transform().SetLocalPosition(middle);
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }
 
 // Set even while the canvas is disabled, so that the canvas above doesn't draw the objects below this one.
-void Canvas::OnCreate() { object().Need<Rect>().ownCanvas_ = this; }
-void Canvas::OnRemove() { object().Need<Rect>().ownCanvas_ = nullptr; }
+void Canvas::OnCreate() { object().GetRequired<Rect>().ownCanvas_ = this; }
+void Canvas::OnRemove() { object().GetRequired<Rect>().ownCanvas_ = nullptr; }
 
 void Canvas::OnEnable() {
     enabledAs_ = ++*lastCanvas;
@@ -144,10 +144,10 @@ void Canvas::OnEnable() {
 
 void Canvas::OnDisable() { std::erase(*canvases, this); }
 
-void CanvasGroup::OnEnable() { object().Need<Rect>().canvasGroup_ = this; }
-void CanvasGroup::OnDisable() { object().Need<Rect>().canvasGroup_ = nullptr; }
-void Mask::OnEnable() { object().Need<Rect>().mask_ = this; }
-void Mask::OnDisable() { object().Need<Rect>().mask_ = nullptr; }
+void CanvasGroup::OnEnable() { object().GetRequired<Rect>().canvasGroup_ = this; }
+void CanvasGroup::OnDisable() { object().GetRequired<Rect>().canvasGroup_ = nullptr; }
+void Mask::OnEnable() { object().GetRequired<Rect>().mask_ = this; }
+void Mask::OnDisable() { object().GetRequired<Rect>().mask_ = nullptr; }
 
 Usability UsabilityOf(const SceneObject& object) {
     auto result = Usability::Usable;

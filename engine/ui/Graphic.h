@@ -17,7 +17,7 @@ public:
     // How far beyond the graphic's edges pointers still hit it.
     float hitMargin = 0;
 
-    Rect& rect() const { return rect_ ? *rect_ : object().Need<Rect>(); }
+    Rect& rect() const { return rect_ ? *rect_ : object().GetRequired<Rect>(); }
     // Draws the graphic in the area's own coordinates: from the upper left corner, y downwards.
     virtual void Draw(DrawList& list, glm::vec2 area) = 0;
     // The size that the contents need if `width` is available. No value if the graphic fits any size.

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-void LayoutGroup::OnEnable() { object().Need<Rect>().layout_ = this; }
-void LayoutGroup::OnDisable() { object().Need<Rect>().layout_ = nullptr; }
-void LayoutElement::OnEnable() { object().Need<Rect>().element_ = this; }
-void LayoutElement::OnDisable() { object().Need<Rect>().element_ = nullptr; }
+void LayoutGroup::OnEnable() { object().GetRequired<Rect>().layout_ = this; }
+void LayoutGroup::OnDisable() { object().GetRequired<Rect>().layout_ = nullptr; }
+void LayoutElement::OnEnable() { object().GetRequired<Rect>().element_ = this; }
+void LayoutElement::OnDisable() { object().GetRequired<Rect>().element_ = nullptr; }
 
 std::optional<glm::vec2> ContentSize(Rect& rect, float width) {
     if (rect.layout_ && (rect.layout_->fitHeight || rect.layout_->fitWidth)) {

@@ -54,7 +54,7 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     starts_.push_back(at);
     if (count_ > 0) at -= spacing;
     Rect& content = *View().content;
-    toldArea_ = object().Need<Rect>().Area();
+    toldArea_ = object().GetRequired<Rect>().Area();
     glm::vec2 area = toldArea_;
     area[axis] = at + (axis ? padding.bottom : padding.right);
     glm::vec2 offset = View().Offset();
@@ -92,7 +92,7 @@ void RecyclingList::SetScrollPosition(float position) {
 }
 
 float RecyclingList::ScrollSize() const { return View().MaxOffset()[Axis()]; }
-float RecyclingList::ViewSize() const { return object().Need<Rect>().Area()[Axis()]; }
+float RecyclingList::ViewSize() const { return object().GetRequired<Rect>().Area()[Axis()]; }
 
 void RecyclingList::ShiftRounds(int rounds) {
     if (rounds == 0) return;
@@ -145,7 +145,7 @@ void RecyclingList::OnFrame() {
     Move();
     // Not during a jump: the source may reload the list, which would end the jump early.
     if (source_ && !visible_.empty() && !tween_) {
-        const glm::vec2 area = object().Need<Rect>().Area();
+        const glm::vec2 area = object().GetRequired<Rect>().Area();
         if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);
     }
     Update();
@@ -171,8 +171,8 @@ void RecyclingList::Place(ListCell& cell) {
     box.min[axis] = CellStart(cell.cellIndex);
     box.min[1 - axis] = axis ? padding.left : padding.top;
     box.size[axis] = CellEnd(cell.cellIndex) - CellStart(cell.cellIndex);
-    box.size[1 - axis] = object().Need<Rect>().Area()[1 - axis] - padding.Sum()[1 - axis];
-    cell.object().Need<Rect>().Place(box);
+    box.size[1 - axis] = object().GetRequired<Rect>().Area()[1 - axis] - padding.Sum()[1 - axis];
+    cell.object().GetRequired<Rect>().Place(box);
 }
 
 void RecyclingList::Update() {
@@ -183,7 +183,7 @@ void RecyclingList::Update() {
         if (ScrollPosition() >= round * 2) ShiftRounds(-1);
     }
     glm::vec2 offset = View().Offset();
-    glm::vec2 area = object().Need<Rect>().Area();
+    glm::vec2 area = object().GetRequired<Rect>().Area();
     if (offset == shownOffset_ && area == shownArea_ && !visible_.empty()) return;
     glm::vec2 moved = offset - shownOffset_;
     shownOffset_ = offset;

@@ -104,7 +104,7 @@ protected:
 
 private:
     SceneObject& Content();
-    ScrollView& View() const { return object().Need<ScrollView>(); }
+    ScrollView& View() const { return object().GetRequired<ScrollView>(); }
     int Axis() const { return View().vertical ? 1 : 0; }
     ListCell* TakeFree(const void* key);
     void AddNew(ListCell& cell, const void* key);

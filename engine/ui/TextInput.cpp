@@ -12,7 +12,7 @@ Global<Ref<TextInput>> focusedInput;
 
 // Whether the player can use a field. Fields covered by a window don't count.
 bool IsInReach(const Ref<TextInput>& field) {
-    Rect& rect = field->object().Need<Rect>();
+    Rect& rect = field->object().GetRequired<Rect>();
     auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1));
     return field->IsUsable() && !hits.empty() && hits.front()->object().GetInParents<TextInput>() == field;
 }

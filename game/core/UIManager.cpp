@@ -16,8 +16,8 @@ void UIManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     SceneObject* canvas = FindObject("SystemCanvas");
     if (!canvas) throw Error("there is no SystemCanvas");
-    _systemUI = &canvas->Need<class SystemUI>();
-    _webBrowser = &canvas->Need<WebBrowser>();
+    _systemUI = &canvas->GetRequired<class SystemUI>();
+    _webBrowser = &canvas->GetRequired<WebBrowser>();
     if (!_commonButtonAnim)
         _commonButtonAnim = std::make_shared<AnimationSheet>(
             AnimationSheet{0.08f, Wrap::Once, {{"", Animated::Scale, {{0, 1}, {0.08f, 0.96f}}}}});
@@ -138,7 +138,7 @@ Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
     const auto hold = CustomButton::HoldInput(parent);
     auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").Loaded();
     if (!parent) throw Cancelled();
-    Ref<TutorialMask> mask = &made->Instantiate(*parent).Need<TutorialMask>();
+    Ref<TutorialMask> mask = &made->Instantiate(*parent).GetRequired<TutorialMask>();
     mask->Initialize();
     co_return mask;
 }

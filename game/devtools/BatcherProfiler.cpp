@@ -10,7 +10,7 @@ namespace solvane {
 BatcherProfiler& BatcherProfiler::Create() {
     return AuthoredTemplate::Find("DevTools/BatcherProfiler")
         ->Instantiate(*SceneManager::instance()->object().scene())
-        .Need<BatcherProfiler>();
+        .GetRequired<BatcherProfiler>();
 }
 
 void BatcherProfiler::OnFrame() {

@@ -149,7 +149,7 @@ static Light* FrontLight() {
     constexpr const char* name = "Directional Light_Front";
     SceneObject* found = FindObject(name);
     if (!found) log::Info("{}:not found.", name);
-    return found ? &found->Need<Light>() : nullptr;
+    return found ? &found->GetRequired<Light>() : nullptr;
 }
 
 static void SwitchVolumeOff() {

@@ -15,7 +15,7 @@ static glm::vec3 SizeInWorld(const BoxCollider& volume) {
 
 void LDToolSetRootPoint::RotePointCreate() {
     PointDelete();
-    const BoxCollider& volume = object().Need<BoxCollider>();
+    const BoxCollider& volume = object().GetRequired<BoxCollider>();
     const glm::vec3 size = SizeInWorld(volume), center = volume.center;
     std::vector<glm::vec3> points = {center};
     // The grid is centred on the world's origin. Begin with its outermost point that still fits.

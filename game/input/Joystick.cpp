@@ -5,7 +5,7 @@
 namespace solvane {
 
 void Joystick::OnStart() {
-    if (!object().Need<Rect>().canvas()) log::Error("The Joystick is not placed inside a canvas");
+    if (!object().GetRequired<Rect>().canvas()) log::Error("The Joystick is not placed inside a canvas");
     background->pivot = {0.5f, 0.5f};
     handle->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
 }
@@ -59,7 +59,7 @@ void Joystick::FlickInitialize(const FlickAvoidData::Data* data) {
 }
 
 glm::vec2 Joystick::ScreenPointToAnchoredPosition(glm::vec2 point) const {
-    Rect& base = object().Need<Rect>();
+    Rect& base = object().GetRequired<Rect>();
     glm::vec2 local = base.FromScreen(point), area = base.Area();
     return glm::vec2(local.x, area.y - local.y) - background->anchorMax * area;
 }
@@ -74,7 +74,7 @@ void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
     finger = event.id;
     background->position = ScreenPointToAnchoredPosition(event.position);
     background->object().SetActive(true);
-    object().Need<Rect>().Arrange();
+    object().GetRequired<Rect>().Arrange();
     Joystick::OnPointerDown(event);
     if (ChecksFlicks()) flick->CheckStart(OnCanvas(event.position));
 }
@@ -127,7 +127,7 @@ void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     input_scale = usual / std::clamp(seconds, 1e-3f, std::max(usual, Time::UnscaledDelta()));
     FloatingJoystick::OnDrag(event);
     background->position = ScreenPointToAnchoredPosition(event.position);
-    object().Need<Rect>().Arrange();
+    object().GetRequired<Rect>().Arrange();
     current_rest_time = rest_wait_time;
 }
 

@@ -82,7 +82,7 @@ protected:
 private:
     void LetGo();
     // Converts a point of the screen to units of the canvas.
-    glm::vec2 OnCanvas(glm::vec2 point) const { return object().Need<Rect>().FromScreen(point); }
+    glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
 
     // The finger that pressed the stick last. After the stick was off, that finger can go on with a drag.
     int finger = 0;

@@ -73,7 +73,7 @@ const SceneObject& PageCursor::PlaceOf(const Control& control) {
 }
 
 Box PageCursor::AreaOf(const SceneObject& object) {
-    const Rect& rect = object.Need<Rect>();
+    const Rect& rect = object.GetRequired<Rect>();
     const glm::vec2 start = rect.ToScreen() * glm::vec3(0, 0, 1);
     return {start, rect.ToScreen() * glm::vec3(rect.Area(), 1) - start};
 }
@@ -102,7 +102,7 @@ bool PageCursor::IsScrolledOut(const Control& control) {
 }
 
 std::vector<Ref<Control>> PageCursor::Controls() const {
-    const glm::vec2 all = object().Need<Rect>().Area() * 0.98f;
+    const glm::vec2 all = object().GetRequired<Rect>().Area() * 0.98f;
     std::vector<Ref<Control>> controls = object().GetAllInChildren<Control>();
     std::erase_if(controls, [&](const Ref<Control>& control) {
         // A control that covers the whole page only catches taps beside a window. Cells are left out, as a
@@ -370,7 +370,7 @@ void PageCursor::AcceptText(const std::string& text) {
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
     // With an empty text, the player may only have wanted to leave the field.
-    if (!text.empty()) decide_->object().Need<SubmitHandler>().OnSubmit();
+    if (!text.empty()) decide_->object().GetRequired<SubmitHandler>().OnSubmit();
 }
 
 bool PageCursor::FollowTyping() {
@@ -411,7 +411,7 @@ void PageCursor::OnFrame() {
         middle_ = MiddleOf(*framed_);
     } else {
         // Controls that have just appeared have no position before the layout is updated.
-        object().Need<Rect>().Arrange();
+        object().GetRequired<Rect>().Arrange();
         const auto next = Next();
         if (!next || next == framed_) return;
         // Move the focus without scrolling there, as the player may be scrolling.
@@ -443,7 +443,7 @@ void PageCursor::Show(bool scrolls) {
         // The carousel would clip the frame, so put the frame on the page.
         frame_ = &frame->Instantiate(object());
         constexpr float outside = 10;
-        const Rect& page = object().Need<Rect>();
+        const Rect& page = object().GetRequired<Rect>();
         const glm::vec2 start = page.FromScreen(place.min) - outside;
         Rect::Of(*frame_)->Place({start, page.FromScreen(place.min + place.size) + outside - start});
         return;
@@ -453,7 +453,7 @@ void PageCursor::Show(bool scrolls) {
     frame_->SetSiblingIndex(0);
     if (!scrolls || carousel_) return;
     if (const auto area = framed_->object().GetInParents<ScrollView>()) {
-        const Rect& rect = framed_->object().Need<Rect>();
+        const Rect& rect = framed_->object().GetRequired<Rect>();
         // Also bring a part of the neighbouring controls into view.
         const glm::vec2 room = Rect::Of(area->object())->Area() - rect.Area();
         const glm::vec2 beside =

@@ -30,12 +30,12 @@ void CameraRenderTexture::SetRawImageEnable(bool enabled) {
 }
 
 void CameraRenderTexture::OnStart() {
-    *cameraImage = &object().Need<Image>();
-    object().Need<Rect>().Fill();
+    *cameraImage = &object().GetRequired<Image>();
+    object().GetRequired<Rect>().Fill();
 }
 
 void CameraPicture::OnFrame() {
-    auto& image = object().Need<Image>();
+    auto& image = object().GetRequired<Image>();
     const float canvas_scale = object().GetInParents<Canvas>()->Scale();
     const glm::vec2 size = glm::round(image.rect().Area() * canvas_scale);
     if (!main_camera || size == size_ || size.x < 1 || size.y < 1) return;

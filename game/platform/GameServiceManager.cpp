@@ -68,7 +68,7 @@ void GameServiceManager::OpenWarningPopup(Callback<> close) {
 
 // Pop-ups are created only when they open, so that players never see one that is still empty.
 template <class Popup> static Popup& MakePopup(const Template& made, const Ref<SceneObject>& root) {
-    return made.Instantiate(*root).Need<Popup>();
+    return made.Instantiate(*root).GetRequired<Popup>();
 }
 
 Task<> GameServiceManager::ShowWarning(Callback<> close) {

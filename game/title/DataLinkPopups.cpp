@@ -92,7 +92,7 @@ void DataLinkFieldsPopup::Bind(ControllerData& data) {
 }
 
 void DataLinkFieldsPopup::Write() {
-    const SceneObject* framed = object().Need<PageCursor>().Framed();
+    const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
     const auto field = framed ? framed->Get<TextInput>() : nullptr;
     (field ? field : _input1Field)->OnSubmit();
 }

@@ -21,7 +21,7 @@ void Badge::SetText(std::string text) {
     // Without text the badge is a round dot. With text it has less padding at its sides, as several badges
     // share a narrow button.
     const float height = Rect::Of(object())->size.y;
-    object().Need<LayoutGroup>().padding = {height * (text.empty() ? 0.5f : 0.28f), 0};
+    object().GetRequired<LayoutGroup>().padding = {height * (text.empty() ? 0.5f : 0.28f), 0};
     _label->text = std::move(text);
 }
 

@@ -82,7 +82,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
     SetTurns(false);
     int count = int(_bannerDatas.size());
     _scroller->loop = count >= 2;
-    _scroller->object().Need<ScrollView>().SetEnabled(count >= 2);
+    _scroller->object().GetRequired<ScrollView>().SetEnabled(count >= 2);
     int copies = CarouselScroller::CalcDuplicationCount(count, _cellSize, GameDefine::CANVAS_WIDTH, true);
     for (int i = 0; i < copies; ++i)
         for (auto& banner : _bannerDatas) {

@@ -48,7 +48,7 @@ void CarouselScroller::OnEndDrag(const PointerEvent& event) {
     // If the list is still scrolling by itself, it goes on to the page that it is heading for.
     int index = IsTurning() ? _currentIndex : NearestIndex();
     if (index == _currentIndex) {
-        bool vertical = object().Need<ScrollView>().vertical;
+        bool vertical = object().GetRequired<ScrollView>().vertical;
         float last = vertical ? event.delta.y : event.delta.x;
         if (std::abs(last) > _threshold) index += last > 0 ? -1 : 1;
     }

@@ -55,7 +55,8 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
     const bool is_first =
         data._button1Parameter._enable && data._controller_button2 != ControllerData::UICommonType::Decide;
     if (std::exchange(_isFirstMain, is_first) != is_first)
-        std::swap(_button1->object().Need<Image>().color, _button2->object().Need<Image>().color);
+        std::swap(_button1->object().GetRequired<Image>().color,
+                  _button2->object().GetRequired<Image>().color);
 }
 
 void CommonWindow::Open() {

@@ -90,7 +90,7 @@ void CountChangeButtons::SetButtonsEnabled(bool enabled) {
 
 void CountChangeButtons::SetButtonsColor(Color color, bool all, bool add) {
     for (auto& button : Group(all, add))
-        button->object().Need<Image>().color = color;
+        button->object().GetRequired<Image>().color = color;
 }
 
 void CountChangeButtons::SetButtonsInteractable(bool interactable, bool all, bool add) {

@@ -29,7 +29,7 @@ void CustomScrollView::InitScrollView(Callback<> focusChanged) {
     scroller->SetSource(Ref<ListSource>(this, this));
     AddUpdateEvent(std::move(focusChanged));
     glm::vec2 size = Rect::Of(_cellTemplate->object())->size;
-    _cell_size = scroller->object().Need<ScrollView>().horizontal ? size.x : size.y;
+    _cell_size = scroller->object().GetRequired<ScrollView>().horizontal ? size.x : size.y;
 }
 
 void CustomScrollView::AddUpdateEvent(Callback<> focusChanged) {

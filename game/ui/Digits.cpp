@@ -43,7 +43,7 @@ void RecoveryTimerUI::PlayEndDisable() {
 }
 
 void TextAppearFade::OnCreate() {
-    if (!_label) _label = &object().Need<Label>();
+    if (!_label) _label = &object().GetRequired<Label>();
 }
 
 void TextAppearFade::OnEnable() {

@@ -35,14 +35,14 @@ void ItemListBase::MakeCells(Row& row) {
     for (; int(row.cells.size()) > columns_; row.cells.pop_back())
         SceneObject::Remove(&row.cells.back()->object());
     while (int(row.cells.size()) < columns_) {
-        auto& cell = _cellTemplate->Instantiate(row.object()).Need<ItemCellBase>();
+        auto& cell = _cellTemplate->Instantiate(row.object()).GetRequired<ItemCellBase>();
         row.cells.emplace_back(&cell);
         if (!cell._button) continue;
         cell._button->AddClickEvent({this, [this, &cell] { Press(cell.index_); }});
         cell._button->AddLongTapEvent({this, [this, &cell] { Hold(cell.index_); }});
     }
     for (int column = 0; column < columns_; ++column)
-        PlaceCell(row.cells[size_t(column)]->object().Need<Rect>(), column);
+        PlaceCell(row.cells[size_t(column)]->object().GetRequired<Rect>(), column);
 }
 
 void ItemListBase::PlaceCell(Rect& cell, int column) const {
@@ -93,8 +93,8 @@ void ItemListBase::Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_fr
         // Without padding the list would cut off a frame that reaches beyond the cell. Draw it inside the
         // cell instead.
         if (_scroller->padding.Sum() == glm::vec2(0)) {
-            Rect& area = frame->Need<Rect>();
-            frame->Need<Image>().radius -= area.size.x / 2;
+            Rect& area = frame->GetRequired<Rect>();
+            frame->GetRequired<Image>().radius -= area.size.x / 2;
             area.Fill();
         }
     }

@@ -82,7 +82,7 @@ void QuestNotice::SetGoal(std::string text) {
     const float room = text.empty() ? 0 : line * float(1 + std::ranges::count(text, '\n'));
     _quest_goal_text->text = std::move(text);
     _quest_goal_text->object().SetActive(room > 0);
-    _quest_goal_text->object().Need<LayoutElement>().preferred.y = room;
+    _quest_goal_text->object().GetRequired<LayoutElement>().preferred.y = room;
     Rect::Of(object())->size.y = height + room;
 }
 

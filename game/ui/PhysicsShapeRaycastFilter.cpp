@@ -5,7 +5,7 @@
 namespace solvane {
 
 void PhysicsShapeRaycastFilter::OnCreate() {
-    if (!_image) _image = &object().Need<Image>();
+    if (!_image) _image = &object().GetRequired<Image>();
     _image->hitFilter = [filter = Ref(this)](glm::vec2 point) {
         return !filter || !filter->Enabled() || filter->IsRaycastLocationValid(point);
     };

@@ -16,7 +16,7 @@ void SafeAreaAdjuster::UpdateSafeArea(bool force) {
     _preResolution = screen;
     const SceneObject* parent = object().Parent();
     if (parent && parent->GetInParents<SafeAreaAdjuster>()) insets = {0, 0, 0, 0};
-    Rect& rect = object().Need<Rect>();
+    Rect& rect = object().GetRequired<Rect>();
     if (const Canvas* canvas = rect.canvas()) insets.w = std::max(insets.w - _foot * canvas->Scale(), 0.0f);
     rect.position = rect.size = {0, 0};
     rect.anchorMin = glm::vec2(insets.x, insets.w) / glm::vec2(screen);

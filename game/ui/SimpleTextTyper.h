@@ -22,7 +22,7 @@ public:
     void SetOnComplete(Callback<> inOnComplete) { _onComplete = std::move(inOnComplete); }
 
 protected:
-    void OnCreate() override { _textLabel = &object().Need<CustomRichText>(); }
+    void OnCreate() override { _textLabel = &object().GetRequired<CustomRichText>(); }
     void OnRemove() override { typing_.Clear(); }
 
 private:

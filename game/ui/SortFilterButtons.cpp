@@ -6,7 +6,7 @@
 namespace solvane {
 
 static void SetLook(const Ref<CustomButton>& button, const std::string& spriteName) {
-    button->object().Need<Image>().sprite =
+    button->object().GetRequired<Image>().sprite =
         UIManager::instance()->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, spriteName);
 }
 

@@ -22,7 +22,7 @@ void SortPopup::Initialize(const SortPopupInitData& data) {
     _onEndEvent = data._onEndEvent;
     auto on = std::ranges::find_if(_datas, &ToggleData::_isOn);
     _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
-    Rect& area = _scroller->object().Need<Rect>();
+    Rect& area = _scroller->object().GetRequired<Rect>();
     area.SetArea({std::max(data._scrollRectWidth, area.Area().x), area.Area().y});
     // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
     _scroller->cellInstantiated.Clear();

@@ -33,7 +33,7 @@ void VolumeIcon::SetCurrentState(float volume) {
 
 void VolumeIcon::ShowIcon(State state) {
     if (const Sprite& icon = _volume_icons[size_t(state)])
-        _volume_button->object().Need<Image>().sprite = icon;
+        _volume_button->object().GetRequired<Image>().sprite = icon;
 }
 
 void SoundVolumes::OnCreate() {

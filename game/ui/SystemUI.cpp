@@ -18,7 +18,7 @@ Task<> SystemUI::Initialize() {
     _popupCanvasSortingOrder = _popupCanvas->sortingOrder;
     co_await LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
     auto made = co_await LoadAsset<Template>("UI/KeyGuide").Loaded();
-    keyGuide_ = &made->Instantiate(_keyGuideCanvas->object()).Need<KeyGuideController>();
+    keyGuide_ = &made->Instantiate(_keyGuideCanvas->object()).GetRequired<KeyGuideController>();
     co_await keyGuide_->Initialize();
 }
 
@@ -85,7 +85,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     hold = nullptr;
     if (round != popupRound_) co_return;
     if (!popup._commonPopup)
-        popup._commonPopup = &made->Instantiate(_popupCanvas->object()).Need<CommonWindow>();
+        popup._commonPopup = &made->Instantiate(_popupCanvas->object()).GetRequired<CommonWindow>();
     Ref<CommonWindow> window = popup._commonPopup;
     // The newest pop-up lies above those of other sizes.
     window->object().SetSiblingIndex(int(_popupCanvas->object().Children().size()) - 1);
@@ -131,7 +131,7 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     if (round != popupRound_) co_return;
     // The window before this one has explained the same.
     if (!wasRead && isRead()) co_return data.set_close_button_event();
-    _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
+    _tipsWindow = &made->Instantiate(_windowCanvas->object()).GetRequired<TipsWindow>();
     _tipsWindow->Initialize(data);
 }
 

@@ -77,7 +77,7 @@ Task<> ToastManager::LoadToast(ToastType type) {
     }
     SceneObject& toast = made->Instantiate(UIManager::instance()->SystemUI()->toastCanvas()->object());
     toast.SetActive(false);
-    line._toast = &toast.Need<ToastBase>();
+    line._toast = &toast.GetRequired<ToastBase>();
     Next(type);
 }
 

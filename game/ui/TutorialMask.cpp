@@ -25,7 +25,7 @@ void TutorialMask::OnCreate() {
     // If the control in the hole can be used, taps there pass through the dimmed area and the button.
     auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
     _unmask->hitFilter = outside;
-    _button->object().Need<Image>().hitFilter = outside;
+    _button->object().GetRequired<Image>().hitFilter = outside;
 }
 
 void TutorialMask::Initialize() {

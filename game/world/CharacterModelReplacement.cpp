@@ -50,7 +50,7 @@ void CharacterModelReplacement::Initialized(SceneObject& in_top_model, SceneObje
 }
 
 void CharacterModelReplacement::ItemChange(const SkinnedMeshRenderer& in_mesh) {
-    auto& mesh = root_bone->AddChild(Copy(in_mesh.object())).Need<SkinnedMeshRenderer>();
+    auto& mesh = root_bone->AddChild(Copy(in_mesh.object())).GetRequired<SkinnedMeshRenderer>();
     mesh.UseBones(body_bones);
     mesh.rootBone = root_bone;
 }

@@ -26,8 +26,8 @@ Task<> FootComponent::Load() {
     if (IsDestroyed()) co_return;
     // After a change of costumes this runs again, and the sources exist already.
     if (!atom_sources[0])
-        atom_sources = {&sound->Instantiate(*right_trans).Need<Sound3DComponent>(),
-                        &sound->Instantiate(*left_trans).Need<Sound3DComponent>()};
+        atom_sources = {&sound->Instantiate(*right_trans).GetRequired<Sound3DComponent>(),
+                        &sound->Instantiate(*left_trans).GetRequired<Sound3DComponent>()};
     mask = Layers::Mask({floor_data->hit_layer});
 
     co_await LoadSounds(walk_acb_asset, "");

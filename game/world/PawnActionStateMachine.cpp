@@ -92,7 +92,7 @@ Task<> PawnActionStateMachine::LoadSounds() {
 Ref<Sound3DComponent> PawnActionStateMachine::MakeSound(SceneObject* parent) const {
     SceneObject& made = parent ? sound_3d_component_handle->Instantiate(*parent)
                                : sound_3d_component_handle->Instantiate(*context().object().scene());
-    return &made.Need<Sound3DComponent>();
+    return &made.GetRequired<Sound3DComponent>();
 }
 
 void PawnActionStateMachine::PlaySE(glm::vec3 in_pos, const std::shared_ptr<const CueSheet>& in_acb,

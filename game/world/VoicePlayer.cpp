@@ -61,7 +61,7 @@ void VoicePlayer::Play(int in_index, Callback<> in_on_finished_event) {
 
 bool VoicePlayer::IsHeard() const {
     using enum SoundPlayer::Status;
-    const auto status = _face ? _face->Need<SoundSource>().player.GetStatus() : Stopped;
+    const auto status = _face ? _face->GetRequired<SoundSource>().player.GetStatus() : Stopped;
     return status == Preparing || status == Playing;
 }
 

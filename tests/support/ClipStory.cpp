@@ -32,8 +32,9 @@ void UseClipStory() {
 // Some characters and an object from the town's preset, and more objects for the clips.
 static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
-    static_cast<PresetDatas&>(preset) =
-        AuthoredTemplate::Find("adventure/Preset_Town")->Instantiate(root).Need<AdventurePresetItemGroup>();
+    static_cast<PresetDatas&>(preset) = AuthoredTemplate::Find("adventure/Preset_Town")
+                                            ->Instantiate(root)
+                                            .GetRequired<AdventurePresetItemGroup>();
     preset.charaItemGroup.resize(4);
     preset.objectModelGroup.resize(1);
     for (int thing = 1; thing <= 5; ++thing) {

@@ -127,7 +127,7 @@ void CoopQuest::Begin(uint8_t second_wave) {
         (*this)[i].events.CreateEvent<Battle::MultiBattleUpdateEvent>(EventData("MultiBattleUpdateEvent"));
         if (const auto waves = places[i]->Get<Battle::BattleContext::ReinforcementMCCreateEnemyComponent>())
             waves->default_add_enemy_time = 1;
-        places[i]->Need<BattleContextComponent>().StartBattle({}).Forget();
+        places[i]->GetRequired<BattleContextComponent>().StartBattle({}).Forget();
     }
 }
 

@@ -55,7 +55,7 @@ struct CoopQuest : CoopGames {
     FieldGame& operator[](size_t index);
     template <class T> T& Place(size_t index) {
         (*this)[index];
-        return places.at(index)->template Need<T>();
+        return places.at(index)->template GetRequired<T>();
     }
     // Starts the battle in all games. `second_wave` is the number of the second wave, as the numbers may have
     // gaps.

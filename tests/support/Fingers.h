@@ -15,7 +15,7 @@ public:
     std::function<void(const engine::SceneObject&)> instead;
 
     static glm::vec2 MiddleOf(const engine::SceneObject& object) {
-        auto& rect = object.Need<engine::Rect>();
+        auto& rect = object.GetRequired<engine::Rect>();
         return rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1);
     }
     void Press(glm::vec2 point) { Move(point, true); }

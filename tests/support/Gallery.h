@@ -27,16 +27,18 @@ public:
     // The column in which `Add` puts its instances.
     engine::LayoutGroup* room = nullptr;
 
-    template <class T> T& Add(std::string_view templateKey) { return Add(templateKey).template Need<T>(); }
+    template <class T> T& Add(std::string_view templateKey) {
+        return Add(templateKey).template GetRequired<T>();
+    }
     engine::SceneObject& Add(std::string_view templateKey);
     // Adds a window, which fills the screen except for what a notch covers.
     template <class T> T& AddWindow(std::string_view templateKey) {
-        return AddWindow(templateKey).template Need<T>();
+        return AddWindow(templateKey).template GetRequired<T>();
     }
     engine::SceneObject& AddWindow(std::string_view templateKey);
     // Adds something that fills the whole screen, such as the display of a fight.
     template <class T> T& AddScreen(std::string_view templateKey) {
-        return AddScreen(templateKey).template Need<T>();
+        return AddScreen(templateKey).template GetRequired<T>();
     }
     engine::SceneObject& AddScreen(std::string_view templateKey);
     // Takes a picture of one state, for exhibits that have several.
@@ -104,5 +106,5 @@ inline engine::SceneObject& Shelf(Gallery& gallery, const char* name, float heig
 }
 
 template <class T> T& Put(engine::SceneObject& shelf, const char* key) {
-    return engine::AuthoredTemplate::Find(key)->Instantiate(shelf).template Need<T>();
+    return engine::AuthoredTemplate::Find(key)->Instantiate(shelf).template GetRequired<T>();
 }

@@ -78,16 +78,16 @@ Scene& OpenPlayField() {
         camera.background = {0.62f, 0.74f, 0.86f, 1};
 
         parts::AddWorld(scene);
-        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene).Need<PlayerUI>().Load();
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene).GetRequired<PlayerUI>().Load();
     });
 }
 
-template <class T> static T& In(Scene& scene, const char* name) { return scene.Find(name)->Need<T>(); }
+template <class T> static T& In(Scene& scene, const char* name) { return scene.Find(name)->GetRequired<T>(); }
 
 void UseCameraRig() {
     Scene& field = *Scene::FindOpen("Field");
     const Template rig("CameraRig", [&](SceneObject& root) {
-        parts::CameraRig(root, field.Find("Camera")->Need<Camera>());
+        parts::CameraRig(root, field.Find("Camera")->GetRequired<Camera>());
     });
     PlayerUI::instance()->camera_controller = rig.Instantiate(field).Get<CameraController>();
 }

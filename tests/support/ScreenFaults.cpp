@@ -285,7 +285,7 @@ std::vector<std::string> BuriedButtons() {
         if (!button->IsActiveAndInteractable() || object.GetInParents<ScrollView>() ||
             object.GetInParents<solvane::SuggestIcon>())
             continue;
-        const Rect& rect = object.Need<Rect>();
+        const Rect& rect = object.GetRequired<Rect>();
         std::vector<const Control*> above;
         for (const glm::vec2 place :
              {glm::vec2(0.5f), {0.2f, 0.2f}, {0.8f, 0.2f}, {0.2f, 0.8f}, {0.8f, 0.8f}}) {

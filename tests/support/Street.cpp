@@ -18,13 +18,14 @@ static Scene& OpenStreet(const std::string& field) {
 
 Street::Street(const std::string& field_name, EngineOptions options)
     : GameState({}, std::move(options)), scene(OpenStreet(field_name)), player(*scene.Find("Player")),
-      camera(scene.Find("Camera")->Need<Camera>()), crowd(scene.Find("Crowd")->Need<BackgroundNpcManager>()) {
+      camera(scene.Find("Camera")->GetRequired<Camera>()),
+      crowd(scene.Find("Crowd")->GetRequired<BackgroundNpcManager>()) {
     const Template rig("CameraRig", [&](SceneObject& root) { parts::CameraRig(root, camera); });
-    auto& controller = rig.Instantiate(scene).Need<CameraController>();
+    auto& controller = rig.Instantiate(scene).GetRequired<CameraController>();
     controller.SetTarget(&player, {0, 0, 0}, false);
     crowd.SetCameraController(&controller);
     if (const auto event = AuthoredTemplate::Find(field_name + "Event")) {
-        const auto& people = event->Prototype().Need<FieldEvent>();
+        const auto& people = event->Prototype().GetRequired<FieldEvent>();
         crowd.SetNpcAddressablesList(people.background_npc_id);
         crowd.SetRoutePoint(people.route_point_list, people.mob_stand_list);
     }

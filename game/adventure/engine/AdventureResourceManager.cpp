@@ -71,7 +71,7 @@ Task<> AdventureResourceManager::LoadResource(bool has_voices) {
     adv2dFacePrefabs = co_await LoadAll(std::move(faces));
     timelineRessource = co_await LoadAll(std::move(timelines));
     for (const auto& [key, timeline] : timelineRessource)
-        for (const auto& track : timeline->Prototype().Need<SequencePlayer>().Tracks())
+        for (const auto& track : timeline->Prototype().GetRequired<SequencePlayer>().Tracks())
             for (const auto& clip : track->Clips()) {
                 if (const auto* sound = dynamic_cast<AdvSoundClip*>(clip.Get()))
                     sounds.insert(sound->cue_sheet);

@@ -46,10 +46,10 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     // Whether the talker faces the player.
     bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
-        StopPlayer(player->Need<PawnObject>());
+        StopPlayer(player->GetRequired<PawnObject>());
         // The talker may also be an object, which doesn't turn.
         const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
-        if (is_somebody) StepBack(player->Need<PawnObject>(), place.Position());
+        if (is_somebody) StepBack(player->GetRequired<PawnObject>(), place.Position());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;

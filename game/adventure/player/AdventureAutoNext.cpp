@@ -16,7 +16,7 @@ std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& blo
     if (own.enable || (autoNextText && own.waitTime > 0)) return own.waitTime;
     if (!autoNextText || !block.select.empty()) return std::nullopt;
     // Stay as long as the block's sequence takes. `PlayableUpdate` also waits for the voice.
-    const auto sequence = object().Need<AdventureTimeline>().timelinePlayer;
+    const auto sequence = object().GetRequired<AdventureTimeline>().timelinePlayer;
     return sequence ? sequence->Duration() : 0;
 }
 

@@ -33,7 +33,7 @@ void AdventureCameraController::GetCameraObjectActive(bool active) {
     if (controller && camera.ActiveSelf() != active) controller->ChangeOnce(0);
     camera.SetActive(active);
     if (!active) return field.reset();
-    const auto& characters = object().Need<AdventureCharacters>();
+    const auto& characters = object().GetRequired<AdventureCharacters>();
     // The story places these characters on purpose, so the camera must not fade them out.
     controllCamera->cast = {characters.FindFieldBody(AdventureCharacters::PLAYER_ID),
                             characters.FindFieldBody(AdventureCharacters::TALKER_ID),

@@ -178,7 +178,7 @@ void AdventureCharacters::PlayableUpdate(float in_delta_time) {
     const auto events = EventManager::instance();
     if (const auto player = FindFieldBody(PLAYER_ID);
         player && player->IsActive() && events && events->CheckEvent())
-        player->Need<FieldObject>().PlayableUpdate(in_delta_time);
+        player->GetRequired<FieldObject>().PlayableUpdate(in_delta_time);
     // Repeat this in every frame, as the field also controls where the player looks.
     LookAtEachOther();
     for (CharacterMove& move : moves)

@@ -9,7 +9,7 @@ namespace solvane {
 Ref<Adv2DFaceController> AdventureDrawnFace::FaceOf(const std::string& key) {
     Ref<Adv2DFaceController>& face = adv2dFacePrefabs[key];
     const auto made = AdventureResourceManager::instance()->Adv2dFacePrefabs(key);
-    if (!face && made) face = &made->Instantiate(*currentCharaBustUpRoot).Need<Adv2DFaceController>();
+    if (!face && made) face = &made->Instantiate(*currentCharaBustUpRoot).GetRequired<Adv2DFaceController>();
     return face;
 }
 

@@ -10,7 +10,7 @@
 namespace solvane {
 
 AdventureLipSync::Face AdventureLipSync::FindFace(int character) const {
-    if (const auto body = object().Need<AdventureCharacters>().BindFieldBody(character))
+    if (const auto body = object().GetRequired<AdventureCharacters>().BindFieldBody(character))
         return body->Get<AdventureCharacterFaceController>();
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     const auto who = preset ? preset->Find(preset->charaItemGroup, character) : nullptr;
@@ -25,7 +25,7 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
     if (!speaker) return;
     // A voice moves the mouth itself.
     const bool is_spoken =
-        !block.voiceInfos.empty() && !object().Need<AdventureSceneProcessController>().isNoVoice;
+        !block.voiceInfos.empty() && !object().GetRequired<AdventureSceneProcessController>().isNoVoice;
     lipText = is_spoken ? "" : block.lipText;
     for (const int id : who.copyPresetCharacterID)
         if (const Face copy = FindFace(id); copy && copy != speaker) copies.push_back(copy);

@@ -35,7 +35,7 @@ void AdventureMenu::OnCreate() {
 void AdventureMenu::Begin(const AdventureScriptBlock&) {
     if (controller) return;
     SetController();
-    if (!object().Need<AdventureCharacters>().talkerObject) strikes.emplace();
+    if (!object().GetRequired<AdventureCharacters>().talkerObject) strikes.emplace();
 }
 
 void AdventureMenu::OnFrame() {
@@ -110,7 +110,7 @@ void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
     // When the menu opens, the gamepad begins on its first button.
-    uiCanvas->Need<Rect>().Arrange();
+    uiCanvas->GetRequired<Rect>().Arrange();
     uiCanvas->GetOrAdd<PageCursor>().MoveTo(LogButton);
     SetController();
 }

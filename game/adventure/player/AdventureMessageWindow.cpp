@@ -50,7 +50,7 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     if (text->Text().IsSoundOut()) {
         constexpr float fade = 0.5f;
         SoundManager::instance()->StopBGM(true, fade);
-        object().Need<AdventureSounds>().FadeMusic(fade);
+        object().GetRequired<AdventureSounds>().FadeMusic(fade);
     }
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());

@@ -22,7 +22,7 @@ Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
     // Carry out what the last block still had to do.
     FinishRecords();
-    object().Need<AdventureTimeline>().FinishSequence();
+    object().GetRequired<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });
     AdventureManager::instance()->SetCurrentBlockData(nullptr);
 }
@@ -79,7 +79,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     FinishBlock();
     // If the player cuts the block short, show the last view of its camera clip. Otherwise a longer clip
     // plays on.
-    if (is_running || skip->IsSkip) object().Need<AdventureCameraController>().CameraSkip();
+    if (is_running || skip->IsSkip) object().GetRequired<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;
     if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
         skip->IsSkip = skip->IsSkip && !last->autoNextDataList.empty();
@@ -122,10 +122,10 @@ Task<> AdventureSceneProcessController::PassOver(std::deque<BlockRef> passed) {
         if (block->objectAllHide) AdventureManager::instance()->HideField();
         co_await Prepare(block);
         blocks->SetupLasting(block);
-        object().Need<AdventureTimeline>().Begin(*block);
+        object().GetRequired<AdventureTimeline>().Begin(*block);
         FinishRecords();
     }
-    object().Need<AdventureCameraController>().CameraSkip();
+    object().GetRequired<AdventureCameraController>().CameraSkip();
 }
 
 void AdventureSceneProcessController::FinishRecords() {

@@ -18,7 +18,7 @@ void AdventureTimeline::TimeLineAssetCreate(const ScriptTimeline& timeline) {
     Remove();
     const auto made = AdventureResourceManager::instance()->TimelineRessource(timeline.key);
     if (!made) return;
-    timelinePlayer = &made->Instantiate(object()).Need<SequencePlayer>();
+    timelinePlayer = &made->Instantiate(object()).GetRequired<SequencePlayer>();
     timelinePlayer->manual = true;
     BindTracks(*timelinePlayer, timeline.bindPresetCharacterID);
     FindMotions(*timelinePlayer);
@@ -66,7 +66,7 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
         const int id = *number++;
         if (!items) continue;
         const bool is_character = items == &AdventurePresetItemGroup::charaItemGroup;
-        if (const auto somebody = object().Need<AdventureCharacters>().BindFieldBody(id);
+        if (const auto somebody = object().GetRequired<AdventureCharacters>().BindFieldBody(id);
             somebody && is_character) {
             track->target = somebody;
             continue;

@@ -20,7 +20,7 @@ void BacckGroundAnimationParameter::OnRemove() { SceneObject::Remove(weather_eff
 
 void BacckGroundAnimationParameter::SetMainCamera(Ref<Camera> camera) {
     if (weather_effect_object)
-        weather_effect_object->Need<MainCameraPositionTracking>().SetMainCamera(std::move(camera));
+        weather_effect_object->GetRequired<MainCameraPositionTracking>().SetMainCamera(std::move(camera));
 }
 
 }

@@ -33,7 +33,7 @@ void DemoMessageWindow_Clip::Begin(SceneObject& window) {
 
 void DemoMessageWindow_Clip::Step(SceneObject& window, float time) {
     if (const SceneObject* label = window.Find("MessageText"))
-        label->Need<Label>().text = text.Typed(Typed(time));
+        label->GetRequired<Label>().text = text.Typed(Typed(time));
 }
 
 void DemoCharacterEye_Clip::Step(DemoCharacterEyesInfo& eyes, float time) {

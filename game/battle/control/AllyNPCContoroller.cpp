@@ -31,7 +31,7 @@ Task<> AllyNPCContoroller::Initialize(std::shared_ptr<BattleParameter> in_battle
     TakeRearGuard();
     CreateMachine(*in_battle_parameter);
     if (player_ui) player_ui->PartyCharaButtonRemoveAllStatusIcon(*in_battle_parameter);
-    owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
+    owner->object().GetRequired<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
     owner->EnableCharacterController();
     HpCheck();
     in_battle_parameter->hp_check__callback = {this, [this] { HpCheck(); }};

@@ -345,7 +345,7 @@ void EnemyController::DeadAnimEnd() {
     hp_bar_data = nullptr;
     hp_bar = nullptr;
     if (auto objects = ObjectManager::instance())
-        objects->object().Need<ObjectGenerator>().DestroyObject(Ref<FieldObject>(owner));
+        objects->object().GetRequired<ObjectGenerator>().DestroyObject(Ref<FieldObject>(owner));
 }
 
 }

@@ -60,7 +60,7 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     const Ref<SceneObject> bar = made->created_object;
     made->is_behind_walls = true;
     // Includes the guard gauge.
-    made->room = {bar->Need<Rect>().size.x + 24, 44};
+    made->room = {bar->GetRequired<Rect>().size.x + 24, 44};
     hp_bar = bar->GetInChildren<HPBar>(true);
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});
     SetAttackSignUI(bar->GetInChildren<AttackSignUI>(true));

@@ -61,7 +61,7 @@ void PartyController::CreateMachine(BattleParameter& in_battle_parameter) {
 
 void PartyController::TakeOver() {
     state_machine = Ref<PawnActionStateMachine>(owner->state_machine).As<BattlePawnActionStateMachine>();
-    owner->object().Need<BattleComponent>().ChangeController(*this);
+    owner->object().GetRequired<BattleComponent>().ChangeController(*this);
     state_machine->battle_controller = this;
     // What the character is doing goes on with the new controller.
     if (auto* now = dynamic_cast<BattlePawnActionState*>(state_machine->CurrentState())) now->Bind();

@@ -27,7 +27,7 @@ Task<> PlayerController::Initialize(std::shared_ptr<BattleParameter> in_battle_p
     CreateMachine(*in_battle_parameter);
     ResetStatusIcons();
     if (player_ui) player_ui->PartyCharaButtonRemoveAllStatusIcon(*in_battle_parameter);
-    owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
+    owner->object().GetRequired<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
     TakeLead();
     co_await state_machine->InitSkill();
     TakeBattleActionData();

@@ -19,8 +19,8 @@ void BattleArea::SetAreaRange(float in_range) {
     if (auto floor = AdjustFloor(transform().Position(), 5, 2))
         area_effect_obj->transform.SetPosition(*floor + offset);
     // If the player is in the middle already, the effect must not flash up for a frame.
-    const auto there =
-        Physics::OverlapSphere(transform().Position(), object().Need<SphereCollider>().radius * in_range);
+    const auto there = Physics::OverlapSphere(transform().Position(),
+                                              object().GetRequired<SphereCollider>().radius * in_range);
     ShowEffect(std::ranges::none_of(there, [](const auto& body) { return IsPlayersBody(*body); }));
 }
 

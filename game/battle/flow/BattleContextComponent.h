@@ -45,7 +45,7 @@ protected:
     // Returns the display for all battles of this place. The first call creates it.
     template <class T> Task<Ref<T>> LoadBattleUI(std::string in_address) {
         if (!battle_ui) battle_ui = co_await MakeBattleUI(std::move(in_address));
-        co_return &battle_ui->Need<T>();
+        co_return &battle_ui->GetRequired<T>();
     }
 
 private:

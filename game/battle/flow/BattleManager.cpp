@@ -136,7 +136,8 @@ Task<> BattleManager::ShowFirstFinder() {
     if (!controller || !controller->hp_bar || !controller->hp_bar->exclamation_mark_parent) co_return;
     const auto mark = co_await SystemUtility::CreateAssetObject("Main/ExclamationMark",
                                                                 controller->hp_bar->exclamation_mark_parent);
-    if (mark) mark->Need<UISimpleAnimationPlayer>().Play("In", [mark] { SceneObject::Remove(mark.Get()); });
+    if (mark)
+        mark->GetRequired<UISimpleAnimationPlayer>().Play("In", [mark] { SceneObject::Remove(mark.Get()); });
 }
 
 Task<> BattleManager::RepeatBattle() {

@@ -48,7 +48,7 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     if (!shown) return in_end_action();
     SceneObject& made = shown->Instantiate(in_parent);
     // Capture `shown`, so that the template stays loaded until the animation has ended.
-    made.Need<BattleAnimation>().Enter([made = Ref(&made), in_end_action, shown] {
+    made.GetRequired<BattleAnimation>().Enter([made = Ref(&made), in_end_action, shown] {
         in_end_action();
         if (made) SceneObject::Remove(made.Get());
     });

@@ -71,7 +71,8 @@ Enemies EnemyGroupAIAttackerSelectorState::InPlayersSight() const {
     constexpr float distance = 20, angle = 60;
     const auto player = PlayerCharacter();
     if (!player) return {};
-    return Search::GetLookAtEnemyPawnList(context().enemy_list, player->Need<PawnObject>(), distance, angle);
+    return Search::GetLookAtEnemyPawnList(context().enemy_list, player->GetRequired<PawnObject>(), distance,
+                                          angle);
 }
 
 Enemies EnemyGroupAIAttackerSelectorState::Candidates(EnemyAttackCharaLotteryType in_type) const {

@@ -152,7 +152,7 @@ Task<> MarathonEventBattleContextComponent::ShowPoints(int points, Ref<SceneObje
     constexpr float seconds = 1;
     const auto shown =
         co_await WorldLabels()->CreateFollwingUI("UI/EnemyEventPoint", enemy, {0, 1.8f, 0}, seconds);
-    if (shown) shown->created_object->Need<EnemyEventPointUI>().SetEventPoint(points);
+    if (shown) shown->created_object->GetRequired<EnemyEventPointUI>().SetEventPoint(points);
 }
 
 }

@@ -56,11 +56,11 @@ class CutinStart final : public SkillLayer::State {
         const std::string name = style ? style->cut_in_image_addressable_name : "";
         if (!name.empty() && name != "none") return 0;
         const auto& made = BattleData().cut_in;
-        return made ? made->Prototype().Need<CutInUI>().GetCutinEndTime() : 1.5f;
+        return made ? made->Prototype().GetRequired<CutInUI>().GetCutinEndTime() : 1.5f;
     }
     float GetCutinTime() const {
         const auto made = BattleData().GetSkillCamera(id);
-        return made ? made->Prototype().Need<SkillCutIn>().GetPlayEndTime() : 0;
+        return made ? made->Prototype().GetRequired<SkillCutIn>().GetPlayEndTime() : 0;
     }
 
     void PlayCutInUIAnim() {
@@ -69,7 +69,7 @@ class CutinStart final : public SkillLayer::State {
         const Ref<SceneObject> canvas = BattleData().GetCutInCanvasTransform();
         const bool isThere = made && canvas && picture.Status() == LoadStatus::Succeeded;
         if (!isThere || !HasAuthority(BattleController::CutinUI)) return PlaySkillCamera();
-        auto& shown = made->Instantiate(*canvas).Need<CutInUI>();
+        auto& shown = made->Instantiate(*canvas).GetRequired<CutInUI>();
         skill().cut_in_ui = &shown;
         shown.PlayCutInAnim(picture.Result(), {this, &CutinStart::PlaySkillCamera});
     }
@@ -80,7 +80,7 @@ class CutinStart final : public SkillLayer::State {
         if (!made) return NextState();
         PawnObject& owner = layer().owner();
         const bool isSeen = HasAuthority(BattleController::CutinCameraController);
-        auto& cutIn = made->Instantiate(*owner.object().scene()).Need<SkillCutIn>();
+        auto& cutIn = made->Instantiate(*owner.object().scene()).GetRequired<SkillCutIn>();
         skill().skill_camera = &cutIn;
         cutIn.SetLookAt(owner);
         cutIn.SetCameraPriority(isSeen ? GameDefine::MAIN_CAMERA_PRIORITY + 1 : 0);

@@ -105,7 +105,7 @@ Task<> EnemyFactory::PrepareForBattle(Enemy enemy, int generate_id, BattleStatus
     co_await controller->AttachWeapon(data->weapon_addressable_name, data->attach_bone_name);
     controller->SetEnemyAttackActionData(battle->GetEnemyAttackActionList(generate_id, data->enemy_id),
                                          battle->GetCheckAttackConditionList());
-    co_await pawn->object().Need<BattleComponent>().CreateBattleParameter(
+    co_await pawn->object().GetRequired<BattleComponent>().CreateBattleParameter(
         controller, battle_status, data->enemy_id, character, active_skills, passive_skills);
     if (!data->battle_voice_acb.empty() && data->battle_voice_acb != "none") {
         co_await battle->LoadSEACB(data->battle_voice_acb);

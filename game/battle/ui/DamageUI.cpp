@@ -29,7 +29,7 @@ void DamageUI::Enable(Data in_data, Callback<> in_end) {
     const bool isCritical =
         in_data.type == DamageNumberType::Critical || in_data.type == DamageNumberType::EnemyCritical;
     critical_obj->SetActive(isCritical);
-    critical_obj->Need<Rect>().position = {middle, critical_pos_y};
+    critical_obj->GetRequired<Rect>().position = {middle, critical_pos_y};
     Compatibility_icon->SetCompatibility(
         in_data.type == DamageNumberType::Advantage      ? Compatibility::Advantage
         : in_data.type == DamageNumberType::DisAdvantage ? Compatibility::DisAdvantage

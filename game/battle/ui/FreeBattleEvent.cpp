@@ -98,7 +98,7 @@ void FreeBattleEvent::Offer() {
 void FreeBattleEvent::Withdraw() {
     if (!std::exchange(is_offered, false)) return;
     MakeHostile(false);
-    object().Need<FieldOffer>().Withdraw();
+    object().GetRequired<FieldOffer>().Withdraw();
 }
 
 void FreeBattleEvent::Reaction() {

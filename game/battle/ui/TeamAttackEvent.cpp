@@ -78,7 +78,7 @@ MainStateEvent TeamAttackEvent::Proc() {
 
 void TeamAttackEvent::SetInvincible(bool in_invincible) const {
     for (const auto& pawn : {player, partner})
-        if (pawn) pawn->object().Need<BattleComponent>().system_invincible_flag = in_invincible;
+        if (pawn) pawn->object().GetRequired<BattleComponent>().system_invincible_flag = in_invincible;
 }
 
 void TeamAttackEvent::Exit() {

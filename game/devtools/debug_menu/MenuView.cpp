@@ -39,11 +39,11 @@ Group::Group(Menu& menu, std::shared_ptr<debug_menu::Group> group) : menu_(menu)
     AddLabel(title, menu, "<< " + group_->name, Align::Start);
     title.object().Add<Button>().clicked.Add([&menu, back = group_] { back->OnCancel(menu); });
     auto& scroll = ui::Scroll(page, "ScrollRect");
-    auto& rect = scroll.object().Need<Rect>();
+    auto& rect = scroll.object().GetRequired<Rect>();
     rect.At({0.5f, 1}, {0.5f, 1}, {0, -menu.item_height});
     rect.anchorMin.y = 0;
     rect.size = {menu.item_width, -menu.item_height};
-    scroll.content->object().Need<LayoutGroup>().spacing = 0;
+    scroll.content->object().GetRequired<LayoutGroup>().spacing = 0;
     scroll_rect_ = &scroll;
     CreateItemObject();
 }
@@ -132,8 +132,8 @@ void Item::Draw(MessageText& message) {
 
 void Item::Draw(InputText& input) {
     auto& field = ui::Field(*object_, "Field", "", menu_.item_width);
-    field.object().Need<Rect>().Fill();
-    auto& back = field.object().Need<Image>();
+    field.object().GetRequired<Rect>().Fill();
+    auto& back = field.object().GetRequired<Image>();
     back.color = {0.5f, 0.5f, 0.5f, 1};
     back.radius = 0;
     field.changed.Add([&input](const std::string& text) { input.SetInputValue(text); });

@@ -16,7 +16,7 @@ public:
 
 protected:
     void OnCreate() override {
-        auto& animator = object().Need<Animator>();
+        auto& animator = object().GetRequired<Animator>();
         animator.stateEntered.Add(this, [this](const AnimatorStateInfo& info, int) {
             if (info.name == state) _onStateEnter(info);
         });

@@ -173,7 +173,7 @@ Task<> MultiplayBattleContextComponent::End(BattleResult result, float end_time)
     else
         battle_context_->CreateBattleGameOverAnim(end);
     co_await shown.task();
-    object().Need<RequestMultiCoopQuestEndComponent>().BattleEnd(result, end_time, 0);
+    object().GetRequired<RequestMultiCoopQuestEndComponent>().BattleEnd(result, end_time, 0);
     co_await rules->Exit();
 }
 

@@ -132,7 +132,7 @@ void MultiplayGame::GameStart() {
 BattleContextComponent& MultiplayGame::ChooseStarter(BattleContextComponent& in_usual) {
     return AuthoredTemplate::Find("Battle/MultiplayBattle")
         ->Instantiate(in_usual.object())
-        .Need<MultiplayBattleContextComponent>();
+        .GetRequired<MultiplayBattleContextComponent>();
 }
 
 void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_component) {

@@ -40,7 +40,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList()
         const auto credentials = co_await MultiManager::instance()->authenticate();
         if (!credentials) co_return std::nullopt;
         const auto runner = Connect();
-        const Ref<MultiplaySystem> system = &runner->object().Need<MultiplaySystem>();
+        const Ref<MultiplaySystem> system = &runner->object().GetRequired<MultiplaySystem>();
         const SessionResult entered = co_await runner->JoinLobby("", *credentials);
         const double latest = Time::UnscaledNow() + patience;
         co_await Until([=] {

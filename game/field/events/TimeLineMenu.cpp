@@ -157,12 +157,12 @@ void TimeLineMenu::SetFullScreen(bool in_full) {
     if (in_full) message_object = playable_director->object().Find("SubTitle");
     if (message_object) message_object->SetActive(!in_full);
     if (demo_controller_object)
-        demo_controller_object->Need<DemoController>()._menu->object().SetActive(!in_full);
+        demo_controller_object->GetRequired<DemoController>()._menu->object().SetActive(!in_full);
     pause_object->SetActive(!in_full);
     if (in_full) return SetControllerFullScreen();
     SetControllerPause();
     // The gamepad's cursor goes back to the button with which the player has left the menu.
-    pause_object->Need<PageCursor>().MoveTo(pause_object->Need<DemoPaused>()._fullscreen);
+    pause_object->GetRequired<PageCursor>().MoveTo(pause_object->GetRequired<DemoPaused>()._fullscreen);
 }
 
 // Windows
@@ -234,7 +234,8 @@ void TimeLineMenu::SetController() {
 void TimeLineMenu::SetControllerPause() {
     ControllerData& data = NewController(KeyGuideType::Demo, "DemoPause");
     data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
-    data.SetUICommonButton(ControllerData::UICommonType::Decide, pause_object->Need<DemoPaused>()._resume);
+    data.SetUICommonButton(ControllerData::UICommonType::Decide,
+                           pause_object->GetRequired<DemoPaused>()._resume);
     pause_object->GetOrAdd<PageCursor>().Drive(data);
     data.SetFinished();
 }

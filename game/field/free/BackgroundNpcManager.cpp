@@ -22,7 +22,7 @@ class BackgroundNpcManager::InitializeState final : public CrowdState {
         if (int(crowd.object_list.size()) < crowd.object_max) {
             SceneObject& made = crowd.base_prefabs->Instantiate(crowd.object());
             made.transform.SetPosition({0, -10000, 0});
-            crowd.object_list.push_back(&made.Need<BackgroundNpcObject>());
+            crowd.object_list.push_back(&made.GetRequired<BackgroundNpcObject>());
         }
         if (int(crowd.object_list.size()) >= crowd.object_max)
             stateMachine().SendEvent(int(StateEvent::Next));

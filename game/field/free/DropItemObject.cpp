@@ -33,7 +33,7 @@ Task<> CoolDownObject::ShowTime() {
     const auto& used = GameDataAccessor::instance()->temp->field_move_parameter.coolDownObjects;
     const auto own = std::ranges::find(used, field_object_parameter->id,
                                        &ClientAPI::IoOnceFieldGenerateIdData::generateId);
-    if (own != used.end()) icon->created_object->Need<CoolDownIcon>().SetTimer(own->nextAt);
+    if (own != used.end()) icon->created_object->GetRequired<CoolDownIcon>().SetTimer(own->nextAt);
 }
 
 }

@@ -61,7 +61,7 @@ Task<> FieldContentObject::Invite() {
     icon_data.Get()->offset = over_head;
     icon_data.Get()->ui_offset = {0, -80};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);
-    balloon->object().Need<SuggestIcon>().AddClickEvent({this, &FieldContentObject::Reaction});
+    balloon->object().GetRequired<SuggestIcon>().AddClickEvent({this, &FieldContentObject::Reaction});
 }
 
 void FieldContentObject::Reaction() {

@@ -135,7 +135,7 @@ Task<bool> FreeTalkObject::ShowIcons() {
     const auto mark = co_await talk_icon_data.Await(
         world->CreateFollwingUI("UI/Suggest/FreeTalkReadIcon", &object(), {0, 2.3f, 0}));
     if (!mark) co_return false;
-    mark->created_object->Need<FreeTalkReadIcon>().ReadIconSetActive(!IsRead());
+    mark->created_object->GetRequired<FreeTalkReadIcon>().ReadIconSetActive(!IsRead());
     co_return true;
 }
 

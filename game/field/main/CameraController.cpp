@@ -431,7 +431,7 @@ void CameraController::BattleEnd() {
 void CameraController::SetDollyCameraparameter(CameraPath& in_path) {
     if (!tracked_dolly || !free_look_camera) return;
     free_look_camera->SetEnabled(false);
-    tracked_dolly->object().Need<PathBody>().path = &in_path;
+    tracked_dolly->object().GetRequired<PathBody>().path = &in_path;
     tracked_dolly->follow = tracked_dolly->lookAt = camera_target_obj;
     tracked_dolly->SetEnabled(true);
     SetBlendTime(0);
@@ -487,7 +487,7 @@ float CameraController::TurnToEnemy() const {
 void CameraController::LeaveRail() {
     constexpr float near = 7;
     if (!tracked_dolly || !tracked_dolly->Enabled() || !tracked_dolly->follow) return;
-    const auto& path = tracked_dolly->object().Need<PathBody>().path;
+    const auto& path = tracked_dolly->object().GetRequired<PathBody>().path;
     const glm::vec3 place = tracked_dolly->follow->transform.Position();
     const glm::vec3 way = path ? path->At(path->Nearest(place)) - place : glm::vec3(0);
     if (std::hypot(way.x, way.z) > near) ResetDollyCamera();

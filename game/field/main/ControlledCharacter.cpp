@@ -130,7 +130,7 @@ void ControlledCharacter::TakeLead(PawnObject& pawn, int index) {
     auto& leader = pawn.SetController<PlayerController>();
     leader.ChangePlayerController(true);
     pawn.SetAlpha(1, true);
-    pawn.object().Need<BattleComponent>().system_invincible_flag = false;
+    pawn.object().GetRequired<BattleComponent>().system_invincible_flag = false;
     hud->SetPlayerController(&leader);
     battle->ChangeTargetChara(pawn);
     const auto& camera = hud->camera_controller;
@@ -162,7 +162,7 @@ Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
     // The player may have changed back to this character meanwhile, or left the field.
     if (!pawn || !pawn->GetController<AllyNPCContoroller>()) co_return;
     pawn->object().SetActive(false);
-    pawn->object().Need<BattleComponent>().system_invincible_flag = false;
+    pawn->object().GetRequired<BattleComponent>().system_invincible_flag = false;
 }
 
 void ControlledCharacter::TakeFirst() {

@@ -47,7 +47,7 @@ void PlayerUI::OnCreate() {
 void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
-    visibility->Update(object().Need<Canvas>(), joystick_move, joystick_camera);
+    visibility->Update(object().GetRequired<Canvas>(), joystick_move, joystick_camera);
     // While a finger moves the stick, another picture shows it there.
     if (joystick_move && joystick_move_transform)
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =

@@ -65,7 +65,7 @@ void MapJumpEventObject::OnFrame() {
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     if (!player || !map_change_icon) return;
     const glm::vec3 way = player->transform.Position() - transform().Position();
-    const glm::vec3 half = object().Need<BoxCollider>().size / 2.0f;
+    const glm::vec3 half = object().GetRequired<BoxCollider>().size / 2.0f;
     const bool is_near = glm::dot(way, way) - glm::dot(half, half) <= ICON_ACTIVE_RANGE;
     if (std::exchange(is_shown, is_near) == is_near) return;
     is_near ? map_change_icon->Open() : map_change_icon->Close();

@@ -25,7 +25,9 @@ void OfferingQuestEventObject::SetData(int in_quest_id, int in_step) {
     text_key = param()->textKey;
 }
 
-void OfferingQuestEventObject::SetReach(bool in_enabled) { object().Need<Collider>().SetEnabled(in_enabled); }
+void OfferingQuestEventObject::SetReach(bool in_enabled) {
+    object().GetRequired<Collider>().SetEnabled(in_enabled);
+}
 
 void OfferingQuestEventObject::OnCreate() {
     SetReach(false);
@@ -107,7 +109,7 @@ void NPCTriggerQuestEventObject::OnTriggerEnter(Collider& other) {
     if (is_npc_enter) return OfferingQuestEventObject::OnTriggerEnter(other);
     if (other.object().tag != GameDefine::QUESTNPC_TAG) return;
     is_npc_enter = true;
-    auto& leader = other.object().Need<QuestNPCObject>();
+    auto& leader = other.object().GetRequired<QuestNPCObject>();
     leader.SetActiveCaution(false);
     leader.SetEventEnd();
     fieldObject = &leader;

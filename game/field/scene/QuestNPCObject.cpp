@@ -96,10 +96,10 @@ void QuestNPCObject::ComeAlong() {
 
 void QuestNPCObject::SetFollowPosition() {
     // The character is always right behind the player, and must not block the way.
-    object().Need<CapsuleCollider>().trigger = true;
+    object().GetRequired<CapsuleCollider>().trigger = true;
     follow_positon = PlayersPlace();
     if (const auto view = PlayerCamera())
-        view->main_camera->object().Need<ClearSight>().companion = &object();
+        view->main_camera->object().GetRequired<ClearSight>().companion = &object();
     SetActiveCaution(false);
 }
 

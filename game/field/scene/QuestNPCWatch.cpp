@@ -9,7 +9,9 @@ namespace solvane {
 
 // Volumes around the character
 
-void NPCWatchCollider::SetSize(int in_size) { object().Need<SphereCollider>().radius = float(in_size); }
+void NPCWatchCollider::SetSize(int in_size) {
+    object().GetRequired<SphereCollider>().radius = float(in_size);
+}
 bool NPCWatchCollider::IsPlayer(const Collider& other) {
     return other.object().tag == GameDefine::PLAYER_TAG;
 }

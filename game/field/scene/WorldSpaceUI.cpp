@@ -47,8 +47,8 @@ Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::Make(std::string key, glm::vec3 
 }
 
 void WorldSpaceUI::Place(const ObjectData& data, glm::vec3 point) const {
-    data.created_object->Need<Rect>().position =
-        SystemUtility::WorldToRectTransformLocalPoint(object().Need<Rect>(), *main_camera, point);
+    data.created_object->GetRequired<Rect>().position =
+        SystemUtility::WorldToRectTransformLocalPoint(object().GetRequired<Rect>(), *main_camera, point);
 }
 
 void WorldSpaceUI::Add(const ObjectDataRef& data, float seconds) {
@@ -102,7 +102,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     const ObjectDataRef made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
     if (!made || !made->created_object) co_return nullptr;
-    SuggestIcon& icon = made->created_object->Need<SuggestIcon>();
+    SuggestIcon& icon = made->created_object->GetRequired<SuggestIcon>();
     if (!in_text_table_name.empty() && !in_text_key.empty()) icon.SetText(in_text_table_name, in_text_key);
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
     // Show a quest's marker above the icon for what the player can do there.
@@ -179,7 +179,7 @@ SuggestObject& WorldSpaceUI::AddGroup(const ObjectData& first, const Template& g
     data->following_target = first.following_target;
     Place(*data, first.following_target->transform.Position() + first.offset);
     objects.push_back(data);
-    auto& made = data->created_object->Need<SuggestObject>();
+    auto& made = data->created_object->GetRequired<SuggestObject>();
     made.SetObjectData(data);
     return made;
 }
@@ -190,9 +190,9 @@ void WorldSpaceUI::Separate(const ObjectData& in_data) const {
     std::vector<glm::vec2> taken;
     for (const ObjectDataRef& other : objects)
         if (other->id != in_data.id && !other->following && other->created_object)
-            taken.push_back(other->created_object->Need<Rect>().position);
+            taken.push_back(other->created_object->GetRequired<Rect>().position);
     std::ranges::sort(taken, {}, &glm::vec2::y);
-    glm::vec2& place = in_data.created_object->Need<Rect>().position;
+    glm::vec2& place = in_data.created_object->GetRequired<Rect>().position;
     for (glm::vec2 other : taken)
         if (std::abs(other.x - place.x) < room.x && std::abs(other.y - place.y) < room.y)
             place.y = other.y + room.y;
@@ -253,9 +253,9 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
         const glm::vec3 place = data.following_target->transform.Position(), point = place + data.offset;
         if (IsSeen(data, point) && !(IsMarker(data) && IsSaidAt(place))) {
             Place(data, point);
-            data.created_object->Need<Rect>().position += data.ui_offset;
+            data.created_object->GetRequired<Rect>().position += data.ui_offset;
         } else {
-            data.created_object->Need<Rect>().position = outsideEveryScreen;
+            data.created_object->GetRequired<Rect>().position = outsideEveryScreen;
         }
     }
     if (data.auto_delete) data.auto_delete_time -= seconds;
@@ -263,7 +263,7 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
 }
 
 std::vector<WorldSpaceUI::Cover> WorldSpaceUI::Covers() const {
-    const Rect& layer = object().Need<Rect>();
+    const Rect& layer = object().GetRequired<Rect>();
     const glm::vec2 middle = layer.Area() / 2.0f;
     std::vector<Cover> seen;
     for (const Ref<Rect>& cover : covers) {
@@ -284,7 +284,7 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
     constexpr float counters = 104;
     // The height of a gauge with the enemy's status effects, above the point that it follows.
     constexpr float height = 84;
-    float lowest = object().Need<Rect>().Area().y / 2 - counters;
+    float lowest = object().GetRequired<Rect>().Area().y / 2 - counters;
     // Only covers that reach into the left half count: the guides on the right, such as the map, are hidden
     // in battles.
     for (const Cover& cover : Covers())
@@ -312,7 +312,7 @@ glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 16;
     const auto move = [&](ObjectData& data, glm::vec2 wanted) {
-        glm::vec2& now = data.created_object->Need<Rect>().position;
+        glm::vec2& now = data.created_object->GetRequired<Rect>().position;
         data.evasion = glm::mix(data.evasion, wanted - now, std::min(1.0f, seconds * quickness));
         now += data.evasion;
     };
@@ -324,7 +324,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
     std::vector<std::pair<float, ObjectData*>> pieces;
     for (const ObjectDataRef& data : objects) {
         if (!data->following || !data->created_object->IsActive()) continue;
-        const Rect& piece = data->created_object->Need<Rect>();
+        const Rect& piece = data->created_object->GetRequired<Rect>();
         if (piece.position == outsideEveryScreen) continue;
         if (data->room.y > 0) {
             pieces.emplace_back(distance_to(*data->following_target), data.get());
@@ -347,7 +347,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
         Places others = taken;
         if (IconOf(*data)) std::ranges::copy(icons, std::back_inserter(others));
         sort(others);
-        const glm::vec2 place = data->created_object->Need<Rect>().position;
+        const glm::vec2 place = data->created_object->GetRequired<Rect>().position;
         const float ceiling = Ceiling(place.x, data->room.x);
         const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
         glm::vec2 free = wanted;

@@ -54,7 +54,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
 }
 
 void ArenaFieldShareMenuCtrl::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_arenaTicketInfoViewButton->MainButton());
+    object().GetRequired<PageCursor>().MoveTo(_arenaTicketInfoViewButton->MainButton());
 }
 
 void ArenaFieldShareMenuCtrl::SetupController(ControllerData& data) {

@@ -67,7 +67,7 @@ void ArenaMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     // Without tickets, begin on the button that creates one.
     if (GameDataAccessor::instance()->system->arena_ticket_infos.empty())
-        object().Need<PageCursor>().MoveTo(_arenaMenuTop->_createButton);
+        object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_createButton);
     UIManager::instance()->OpenTipsWindow(TipsType::ArenaMenu, true);
 }
 
@@ -106,7 +106,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
     co_await result->Ask();
     // The new ticket is found behind this button.
-    object().Need<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
+    object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 
 Task<bool> ArenaMenuScene::ConfirmDia(bool is_created) {

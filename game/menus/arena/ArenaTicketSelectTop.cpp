@@ -68,7 +68,7 @@ Task<> ArenaTicketSelectTop::VisitTickets(Type type) {
     _arenaTicketInfoView->SetType(type);
     _arenaTicketInfoViewButton->SetType(type);
     _powerObj->SetActive(type == Type::Select);
-    _scrollView->_empty->Need<Label>().text =
+    _scrollView->_empty->GetRequired<Label>().text =
         Text(type == Type::Firend ? "FRIEND_ARENA_TICKET_EMPTY" : "ARENA_TICKET_EMPTY");
     // Empty the list first, so that it begins at its top.
     _scrollView->Set({});

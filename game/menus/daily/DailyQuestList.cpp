@@ -76,7 +76,7 @@ void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback
     const bool turns = pages > 1;
     _copies = CarouselScroller::CalcDuplicationCount(pages, _cellSize, GameDefine::CANVAS_WIDTH, true);
     _scroller->loop = turns;
-    _scroller->object().Need<ScrollView>().SetEnabled(turns);
+    _scroller->object().GetRequired<ScrollView>().SetEnabled(turns);
     for (const auto& button : {_leftButton, _rightButton})
         button->object().SetActive(turns);
     _scroller->ReloadData();

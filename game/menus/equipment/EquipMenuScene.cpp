@@ -194,7 +194,7 @@ Task<> EquipMenuScene::Upgrade() {
 
 void EquipMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    object().Need<PageCursor>().MoveTo(_currentEquipList->_cells.front()->_button);
+    object().GetRequired<PageCursor>().MoveTo(_currentEquipList->_cells.front()->_button);
     Welcome().Forget();
 }
 

@@ -155,7 +155,7 @@ void GachaMenuScene::LeadToDraw() const {
     const auto draws = DrawButtons();
     const auto open = std::ranges::find_if(
         draws, [](const Ref<GachaButton>& draw) { return draw->_button->IsActiveAndInteractable(); });
-    if (open != draws.end()) object().Need<PageCursor>().MoveTo((*open)->_button);
+    if (open != draws.end()) object().GetRequired<PageCursor>().MoveTo((*open)->_button);
 }
 
 void GachaMenuScene::SetupController(ControllerData& data) {

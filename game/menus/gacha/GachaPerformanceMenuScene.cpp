@@ -122,7 +122,7 @@ void GachaPerformanceMenuScene::AddShot(const std::string& key) {
 
 // Playing the shots
 
-ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object().Need<ModelStage>(); }
+ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object().GetRequired<ModelStage>(); }
 
 Task<> GachaPerformanceMenuScene::Perform() {
     const std::vector<int> hint = {hints_->flow_2_rarity}, lights = hints_->style_rarity_list;

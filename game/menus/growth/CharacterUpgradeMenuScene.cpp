@@ -93,7 +93,7 @@ void CharacterUpgradeMenuScene::SetupController(ControllerData& data) {
 }
 
 void CharacterUpgradeMenuScene::EnterTab() {
-    auto& cursor = object().Need<PageCursor>();
+    auto& cursor = object().GetRequired<PageCursor>();
     if (!cursor.Framed()) return;
     const CharacterUpgradeMenuLvPanel& growth = *_characterUpgradeMenuLvPanel;
     for (const Ref<Control>& place : {Ref<Control>(growth._levelUpButton),
@@ -103,7 +103,7 @@ void CharacterUpgradeMenuScene::EnterTab() {
 }
 
 void CharacterUpgradeMenuScene::PressCancel() {
-    auto& cursor = object().Need<PageCursor>();
+    auto& cursor = object().GetRequired<PageCursor>();
     const Ref<SceneObject>& tab = _statusTabPanels.at(size_t(_statusTabBar->GetIndex()));
     if (IsBusy() || !cursor.IsSeenIn(*tab)) return _backButton->GetButton()->ClickEventController();
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);

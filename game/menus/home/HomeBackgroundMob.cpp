@@ -46,7 +46,7 @@ struct HomeBackgroundMob::IdleState final : MobState {};
 void HomeBackgroundMob::Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites) {
     _sprites = std::move(inSprites);
     _showTime = inData.showTime;
-    object().Need<Rect>().position += inData.offset;
+    object().GetRequired<Rect>().position += inData.offset;
     state_machine = Make<StateMachine<HomeBackgroundMob>>(*this);
     state_machine->AddTransition<InitializeState, WaitState>(Next);
     state_machine->AddTransition<InitializeState, IdleState>(Idle);

@@ -193,7 +193,7 @@ void HomeSubMenu::OnController() {
 // Opens the gem shop by its key. Unlike a press on the button, this doesn't move the cursor there.
 void HomeSubMenu::PressGems() {
     const auto& gems = _stateButtons.at(GemShop);
-    const SceneObject* framed = object().Need<PageCursor>().Framed();
+    const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
     gems->ClickEventController();
     if (framed && wayOut_ == gems) wayOut_ = framed->Get<CustomButton>();
 }
@@ -224,7 +224,7 @@ void HomeSubMenu::ReturnToMain() {
         BindController();
     }
     // Windows over this one may have moved the cursor.
-    object().Need<PageCursor>().MoveTo(wayOut_);
+    object().GetRequired<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }
 

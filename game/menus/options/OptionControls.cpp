@@ -70,7 +70,7 @@ void CustomOptionDropDown::Show() {
     float row = Rect::Of(_dropdownList.at(0)->object())->size.y + items->spacing;
     panel.size.y = items->padding.Sum().y - items->spacing + row * float(options_.size());
     // Draw the list above the option rows that follow.
-    list->Need<Canvas>().sortingOrder = Rect::Of(object())->canvas()->sortingOrder + 1;
+    list->GetRequired<Canvas>().sortingOrder = Rect::Of(object())->canvas()->sortingOrder + 1;
     list->SetActive(true);
     ShowValue();
     before_ = value_;
@@ -105,7 +105,7 @@ void CustomOptionDropDown::SetController() {
 
 void CustomOptionDropDown::Step(int by) {
     SetValue(value_ + by);
-    list->Need<PageCursor>().MoveTo(_dropdownList.at(size_t(value_)));
+    list->GetRequired<PageCursor>().MoveTo(_dropdownList.at(size_t(value_)));
 }
 
 void CustomOptionDropDown::Cancel() {

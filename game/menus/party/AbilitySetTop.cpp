@@ -39,7 +39,7 @@ Task<> AbilitySetTop::Initialize(int style, int party, int member) {
 }
 
 void AbilitySetTop::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_scrollView->object().GetInChildren<CustomButton>());
+    object().GetRequired<PageCursor>().MoveTo(_scrollView->object().GetInChildren<CustomButton>());
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
 }
 
@@ -47,7 +47,7 @@ void AbilitySetTop::OnVisited() {
 void AbilitySetTop::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West,
                            {this, [this] {
-                                const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
                                 if (!framed) return;
                                 if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
                                     slot->_upgradeButton->ClickEventController();

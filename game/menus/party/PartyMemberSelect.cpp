@@ -85,7 +85,7 @@ PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
 
 // Start on the list: after an earlier visit the focus may still be on the remove button.
 void PartyMemberSelect::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_scrollView);
+    object().GetRequired<PageCursor>().MoveTo(_scrollView);
     if (_tutorialCtrl) Teach().Forget();
 }
 

@@ -372,8 +372,8 @@ bool PartyMenuScene::SetuupTutorialFlag() const {
 void PartyMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     const bool is_ready = _dailyQuestStartButton->IsActive();
-    object().Need<PageCursor>().MoveTo(is_ready ? _dailyQuestStartButton
-                                                : _partyMenuMemberInfos.front()->GetButton());
+    object().GetRequired<PageCursor>().MoveTo(is_ready ? _dailyQuestStartButton
+                                                       : _partyMenuMemberInfos.front()->GetButton());
     Welcome().Forget();
 }
 

@@ -54,7 +54,9 @@ ShowCells(std::vector<Ref<Cell>>& cells, const std::vector<Data>& datas, Functio
     }
 }
 
-void PartyMenuSetAbilityScrollView::Initialize() const { object().Need<ScrollView>().SetOffset({0, 0}); }
+void PartyMenuSetAbilityScrollView::Initialize() const {
+    object().GetRequired<ScrollView>().SetOffset({0, 0});
+}
 
 void PartyMenuSetAbilityScrollView::UpdateData(const std::vector<PartyMenuStyleAbilityCellData>& abilities,
                                                const std::vector<PartyMenuSetAbilityCellData>& slots) {

@@ -154,7 +154,8 @@ bool MissionMenuScene::BelongsHere(const ClientAPI::MissionData& mission) const 
 void MissionMenuScene::Turn(MissionType type, int eventGroup) {
     ShowTab(type, eventGroup);
     SetController();
-    object().Need<PageCursor>().MoveTo(IsShowingEvents() ? Ref<Control>(event_mission_list) : mission_list);
+    object().GetRequired<PageCursor>().MoveTo(IsShowingEvents() ? Ref<Control>(event_mission_list)
+                                                                : mission_list);
 }
 
 void MissionMenuScene::ShowTab(MissionType type, int eventGroup) {

@@ -83,7 +83,7 @@ void PresentBoxScrollCellView::Show(const PresentData& present) {
             : SystemUtility::ConvertUnixTimeToLocalTime(present.expiry).Format("yyyy/MM/dd HH:mm");
     // Without room for the present, the button looks disabled but can be pressed: the server decides.
     const auto look = present.gain ? Control::State::Normal : Control::State::Disabled;
-    _button->object().Need<Image>().color = _gain_color * _button->tints[size_t(look)];
+    _button->object().GetRequired<Image>().color = _gain_color * _button->tints[size_t(look)];
     _gain_label->color.a = present.gain ? 1 : 0.5f;
     _button->object().SetActive(!present.isLog);
 }

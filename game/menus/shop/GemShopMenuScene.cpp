@@ -210,7 +210,7 @@ Task<> GemShopMenuScene::ChangeTab() {
 
 Task<> GemShopMenuScene::ShowTab() {
     const auto tab = Tab(_tab_bar->GetIndex());
-    _list->_empty->Need<Label>().text = Text(fmt::format("EMPTY_{}", int(tab)));
+    _list->_empty->GetRequired<Label>().text = Text(fmt::format("EMPTY_{}", int(tab)));
     if (tab == Tab::History) {
         KeepBack();
         const auto reply = co_await Fetch<ClientAPI::BillingHistoryAPI>();

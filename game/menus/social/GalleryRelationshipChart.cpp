@@ -50,7 +50,7 @@ void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 pl
     const bool is_group = part.display_type == DisplayType::Group;
     const glm::vec2 scale = {part.image_scale_x, part.image_scale_y};
     const glm::vec2 index = {part.index_x - 1, 1 - part.index_y};
-    Rect& rect = object().Need<Rect>();
+    Rect& rect = object().GetRequired<Rect>();
     rect.At({0, 1}, {0, 1}, index * place + glm::vec2(part.offset_x, part.offset_y)).size =
         place * SizeOf(part);
     _portrait->SetActive(part.display_type == DisplayType::Character);

@@ -22,7 +22,7 @@ Task<> CostumeMenuScene::Begin() {
     for (const ClientAPI::UserInfo::CostumeData& costume : _sceneInit->_equipCostumeList)
         if (costume.costumeId > 0 && MasterDataAccessor::instance()->GetCostumeMasterData(costume.costumeId))
             _originalCostumeList.push_back(costume);
-    _preview->object().Need<ModelStage>().shown.Add(
+    _preview->object().GetRequired<ModelStage>().shown.Add(
         {this, [this] { _cameraController->SetHeadHeight(_preview->HeadHeight()); }});
     Discard();
     _styleButton->AddClickEvent({this, [this] { Do([this] { return SelectCostume(CostumeType::Style); }); }});

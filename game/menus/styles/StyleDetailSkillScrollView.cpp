@@ -25,7 +25,7 @@ void StyleDetailSkillScrollView::Initialize(int style_id, const Callback<SkillPa
     std::ranges::sort(skills, {}, &StyleSkill::skill_id);
     for (StyleSkill& skill : skills) {
         const auto& root = skill.is_ability ? _ability_cell_root : _skill_cell_root;
-        auto& cell = _cellTemplate->Instantiate(*root).Need<StyleDetailSkillScrollViewCell>();
+        auto& cell = _cellTemplate->Instantiate(*root).GetRequired<StyleDetailSkillScrollViewCell>();
         cell.Initialize(std::move(skill), info_event);
         _scroll_view_cell_list.emplace_back(&cell);
     }

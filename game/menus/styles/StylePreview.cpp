@@ -6,7 +6,7 @@
 namespace solvane {
 
 void StylePreview::OnCreate() {
-    stage_ = &object().Need<ModelStage>();
+    stage_ = &object().GetRequired<ModelStage>();
     stage_->shown.Add({this, &StylePreview::Pose});
 }
 

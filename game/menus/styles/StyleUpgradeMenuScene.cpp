@@ -62,7 +62,7 @@ Task<> StyleUpgradeMenuScene::Begin() {
 void StyleUpgradeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     const auto& skills = _styleUpgradeMenuSkillScrollView->Cells();
-    if (!skills.empty()) object().Need<PageCursor>().MoveTo(skills.front()->_skillButton);
+    if (!skills.empty()) object().GetRequired<PageCursor>().MoveTo(skills.front()->_skillButton);
     UIManager::instance()->OpenTipsWindow(TipsType::StyleUpgradeMenu, true);
 }
 

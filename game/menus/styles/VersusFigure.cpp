@@ -15,7 +15,7 @@ static int CharacterOf(int style_id) {
 }
 
 void VersusFigure::OnCreate() {
-    stage_ = &object().Need<ModelStage>();
+    stage_ = &object().GetRequired<ModelStage>();
     stage_->shown.Add({this, &VersusFigure::Stand});
 }
 

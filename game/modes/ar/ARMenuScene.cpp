@@ -110,7 +110,8 @@ void ARMenuScene::ShowButtons() {
 
 void ARMenuScene::CharacterMoveOnButton(bool can_move) {
     _view->SetCanMoveCharacter(can_move);
-    _character_move_on_Button->object().Need<Image>().color = can_move ? _move_on_color : _move_off_color;
+    _character_move_on_Button->object().GetRequired<Image>().color =
+        can_move ? _move_on_color : _move_off_color;
 }
 
 void ARMenuScene::OnResetButton() {

@@ -9,7 +9,7 @@
 namespace solvane {
 
 void ARObjectController::OnCreate() {
-    stage_ = &object().Need<ModelStage>();
+    stage_ = &object().GetRequired<ModelStage>();
     stage_->shown.Add({this, &ARObjectController::OnModel});
     _body->SetEnabled(false);
 }

@@ -41,7 +41,7 @@ Task<> TeamConflictBattleController::Initialize(std::shared_ptr<BattleParameter>
                                                                          }});
     CreateMachine(*in_battle_parameter);
     AddLastingEffects(*in_battle_parameter);
-    owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
+    owner->object().GetRequired<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
     in_battle_parameter->SetCurrentHp(in_battle_parameter->GetMaxHpBuffContainValue());
     // As wide as a body looks, so that fighters in a crowd can be told apart.
     owner->character_controller->radius = 0.4f;

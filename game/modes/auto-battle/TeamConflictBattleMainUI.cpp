@@ -24,7 +24,7 @@ void TeamConflictBattleMainUI::OnCreate() {
                    }};
 }
 
-void TeamConflictBattleMainUI::OnFrame() { visibility->Update(object().Need<Canvas>(), {}, {}); }
+void TeamConflictBattleMainUI::OnFrame() { visibility->Update(object().GetRequired<Canvas>(), {}, {}); }
 
 // The player's character
 

@@ -44,7 +44,7 @@ Task<Ref<TeamConflictBattleContext>>
 UnionConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place, ConflictStart start) {
     UnionConflictStart union_start{std::move(start)};
     union_start.end_battle_param = {this, [this](const auto& request) { endRequest = request; }};
-    co_return co_await place.object().Need<UnionConflictBattleContextComponent>().StartBattle(
+    co_return co_await place.object().GetRequired<UnionConflictBattleContextComponent>().StartBattle(
         std::move(union_start));
 }
 

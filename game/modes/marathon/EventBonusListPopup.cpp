@@ -81,7 +81,7 @@ void EventBonusListPopup::Initialize(const std::pair<int, QuestTypes>& quest) {
     // The window is as high as its icons, unless there are too many for the screen.
     RecyclingList& rows = *_list->_scroller;
     if (const int count = rows.NumberOfCells(); count > 0)
-        rows.object().Need<LayoutElement>().preferred.y = rows.CellEnd(count - 1);
+        rows.object().GetRequired<LayoutElement>().preferred.y = rows.CellEnd(count - 1);
 }
 
 void EventBonusListPopup::SetupController(ControllerData& data) {
@@ -90,7 +90,7 @@ void EventBonusListPopup::SetupController(ControllerData& data) {
 
 void EventBonusListPopup::FinishOpen() {
     CommonWindow::FinishOpen();
-    if (!_list->Items().empty()) object().Need<PageCursor>().MoveTo(_list);
+    if (!_list->Items().empty()) object().GetRequired<PageCursor>().MoveTo(_list);
 }
 
 Task<> EventBonusListPopup::ShowDetail(EventSpecialEffectIconData data) {

@@ -118,7 +118,7 @@ Task<bool> EventTeamConflictMenu::UpdateRanking() {
 void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
-    object().Need<PageCursor>().MoveTo(_topMenu->_perpationButton);
+    object().GetRequired<PageCursor>().MoveTo(_topMenu->_perpationButton);
     Do([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
 }
 

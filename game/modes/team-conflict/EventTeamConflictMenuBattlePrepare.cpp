@@ -66,7 +66,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
 void EventTeamConflictMenuBattlePrepare::OnVisited() {
     const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
     const auto& first = _opponentCell.front()->_button;
-    object().Need<PageCursor>().MoveTo(is_ready && first->IsUsable() ? first : _partyButton);
+    object().GetRequired<PageCursor>().MoveTo(is_ready && first->IsUsable() ? first : _partyButton);
 }
 
 void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {

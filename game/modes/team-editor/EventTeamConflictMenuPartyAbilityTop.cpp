@@ -30,7 +30,7 @@ Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
 }
 
 void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
+    object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {

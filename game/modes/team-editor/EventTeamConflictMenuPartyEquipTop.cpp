@@ -37,7 +37,8 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
     data.SetUICommonAction(Type::West, {this, [this] {
-                                            const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                            const SceneObject* framed =
+                                                object().GetRequired<PageCursor>().Framed();
                                             if (!framed) return;
                                             if (const auto slot = framed->GetInParents<CurrentEquipCell>())
                                                 slot->_infoButton->ClickEventController();
@@ -57,7 +58,7 @@ Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
 }
 
 void EventTeamConflictMenuPartyEquipTop::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
+    object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 // The selected member

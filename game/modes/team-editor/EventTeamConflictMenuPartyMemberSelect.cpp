@@ -63,7 +63,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
 void EventTeamConflictMenuPartyMemberSelect::OnVisited() { FramePlace(); }
 
 void EventTeamConflictMenuPartyMemberSelect::FramePlace() {
-    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
+    object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 // Display

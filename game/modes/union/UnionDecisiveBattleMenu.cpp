@@ -136,7 +136,7 @@ void UnionDecisiveBattleMenu::OnOpened() {
 
 // The focus doesn't begin on the list of opponents beside the button, as that can only be read.
 void UnionDecisiveBattleMenu::ExpectWay() {
-    object().Need<PageCursor>().Expect(_topMenu->_teamStruggleButton);
+    object().GetRequired<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
 
 Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {

@@ -91,7 +91,7 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
 
 // On the first visit the focus begins on the player's team. Later it stays where it was.
 void UnionDecisiveBattlePrepareMenu::OnVisited() {
-    auto& cursor = object().Need<PageCursor>();
+    auto& cursor = object().GetRequired<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);
 }
 
@@ -99,7 +99,7 @@ void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) {
     data.SetTabs(_teamTabBer);
     data.SetUICommonAction(ControllerData::UICommonType::North,
                            {this, [this] {
-                                const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
                                 if (!framed) return;
                                 using Cell = UnionDecisiveBattlePrepareOpponentCell;
                                 if (const auto opponent = framed->GetInParents<Cell>())

@@ -86,7 +86,7 @@ void UnionDecisiveBattleSelectTeamMenu::ClickCancelButton() {
     _SelectedObjects->SetActive(false);
     _joinTeamText->object().SetActive(true);
     SetController();
-    object().Need<PageCursor>().MoveTo(_teamDatas[place]->_themeButton);
+    object().GetRequired<PageCursor>().MoveTo(_teamDatas[place]->_themeButton);
 }
 
 void UnionDecisiveBattleSelectTeamMenu::GoBack() {

@@ -132,7 +132,7 @@ void MultiManager::OnFrame() { state_machine->Update(); }
 
 void MultiManager::CreateRunner() {
     network_runner_instance = &Connect(*network_runner_prefub, object());
-    system = &network_runner_instance->object().Need<MultiSystem>();
+    system = &network_runner_instance->object().GetRequired<MultiSystem>();
 }
 
 SessionRunner& MultiManager::Connect(const Template& in_prefub, SceneObject& in_parent) {
@@ -140,16 +140,16 @@ SessionRunner& MultiManager::Connect(const Template& in_prefub, SceneObject& in_
     const bool is_review = !ReviewInfoManager::instance().server_api.empty();
     SessionService::SetApplication(is_review ? settings.reviewApplicationId : settings.applicationId);
     SceneObject& made = in_prefub.Instantiate(in_parent);
-    auto& runner = made.Need<SessionRunner>();
+    auto& runner = made.GetRequired<SessionRunner>();
     runner.providesInput = true;
-    runner.AddListener(&made.Need<NetworkInput>());
+    runner.AddListener(&made.GetRequired<NetworkInput>());
     return runner;
 }
 
 Task<> MultiManager::Disconnect(Ref<SessionRunner> in_runner) {
     if (!in_runner) co_return;
     // Ignore the session's events from now on.
-    in_runner->RemoveListener(&in_runner->object().Need<NetworkInput>());
+    in_runner->RemoveListener(&in_runner->object().GetRequired<NetworkInput>());
     co_await in_runner->Shutdown();
     if (in_runner) SceneObject::Remove(&in_runner->object());
 }

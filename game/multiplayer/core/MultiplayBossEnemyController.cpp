@@ -42,7 +42,7 @@ Task<> MultiplayBossEnemyController::CreateTargetIndicator() {
         co_return;
     }
     target_indicator_object_data = made;
-    auto& indicator = made->created_object->Need<TargetIndicator>();
+    auto& indicator = made->created_object->GetRequired<TargetIndicator>();
     indicator.Init(PlayerCamera()->main_camera, TargetIndicator::IconType::Boss, true);
     indicator.SetTarget(GetBoneTransform(HumanBone::Spine));
 }

@@ -48,7 +48,7 @@ void MultiplayEnemyGroupAI::ResetEnemyList() {
     Join(others);
     for (const auto& enemy : others)
         if (const auto hater = enemy.As<MultiplayEnemyController>()) {
-            hater->hate_controller.setting = object().Need<Battle::HateSettingComponent>().data;
+            hater->hate_controller.setting = object().GetRequired<Battle::HateSettingComponent>().data;
             hater->hate_controller.ForceDistanceHateUpdate();
         }
 }

@@ -49,7 +49,7 @@ Task<> MultiplayPlayerController::CreateUserNameUI(std::string in_name) {
     const float height = head->transform.Position().y - owner->transform().Position().y + over_his_hair;
     const auto made =
         co_await labels->CreateFollwingUI("MultiPlayUserNameUI", &owner->object(), {0, height, 0}, 0, true);
-    if (made) made->created_object->Need<MultiPlayUserNameUI>().SetUserName(std::move(in_name));
+    if (made) made->created_object->GetRequired<MultiPlayUserNameUI>().SetUserName(std::move(in_name));
 }
 
 Ref<PlayerUI> MultiplayPlayerController::Display() const {

@@ -103,11 +103,11 @@ void NetworkPawn::OnTick() {
 // The host gets the state with the next input, and replicates it to the other clients.
 void NetworkPawn::UpdateClient() {
     const NetworkBattleParameter now = Now();
-    runner().object().Need<NetworkInput>().SetInput({.position = now.position,
-                                                     .rotation = now.rotation,
-                                                     .current_hp = now.current_hp,
-                                                     .locomotion_state_id = now.locomotion_state_id,
-                                                     .velocity_z = now.velocity_z});
+    runner().object().GetRequired<NetworkInput>().SetInput({.position = now.position,
+                                                            .rotation = now.rotation,
+                                                            .current_hp = now.current_hp,
+                                                            .locomotion_state_id = now.locomotion_state_id,
+                                                            .velocity_z = now.velocity_z});
 }
 
 void NetworkPawn::TakeInput(PlayerRef in_player) {

@@ -142,7 +142,7 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
 
 // By default the focus would move to the nearest button, which removes the next member.
 void CreateTeamMain::FollowCursor() {
-    auto& cursor = object().Need<PageCursor>();
+    auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)
         if (cursor.IsAt(view->expulsion_button) && !view->expulsion_button->IsActive())
             cursor.MoveTo(preparation_button);
@@ -204,7 +204,7 @@ void CreateTeamMain::MoveAside(int by) {
         buttons.insert(buttons.end(),
                        {view->change_button, view->user_detail_button, view->expulsion_button});
     buttons.push_back(gamestart_button);
-    auto& cursor = object().Need<PageCursor>();
+    auto& cursor = object().GetRequired<PageCursor>();
     std::erase_if(buttons, [](const auto& button) { return !button->IsActiveAndInteractable(); });
     const auto framed =
         std::ranges::find(buttons, cursor.Framed(), [](const auto& button) { return &button->object(); });

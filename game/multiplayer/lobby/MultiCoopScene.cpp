@@ -164,7 +164,7 @@ Task<> MultiCoopScene::OpenPartyMenu() {
 Task<> MultiCoopScene::Visit(MenuScene menu, MenuSceneInitParameterRef parameter) {
     co_await MenuManager::instance()->Visit(
         menu, std::move(parameter),
-        {this, [this](bool shown) { object().Need<Canvas>().SetEnabled(shown); }});
+        {this, [this](bool shown) { object().GetRequired<Canvas>().SetEnabled(shown); }});
 }
 
 // Rooms

@@ -86,7 +86,7 @@ Task<> StageInfoMain::ShowRooms() {
     scroll_view->Set({});
     scroll_view->Set(std::move(*rooms));
     // Move the focus off the list, so that one press too many doesn't join a stranger's room.
-    object().Need<PageCursor>().MoveTo(search_room_button);
+    object().GetRequired<PageCursor>().MoveTo(search_room_button);
 }
 
 Task<> StageInfoMain::Enter(std::string session, std::string password) {

@@ -55,8 +55,8 @@ struct Listener : Behaviour, AnimationEventHandler, IkHandler {
         steps += event.number == 7 && event.text == "left";
     }
     void OnAnimatorIK(int) override {
-        if (hand) object().Need<Animator>().SetIkPosition(IkGoal::RightHand, *hand, 1);
-        if (looked) object().Need<Animator>().SetLookAt(*looked, 1, 0.5f, 1);
+        if (hand) object().GetRequired<Animator>().SetIkPosition(IkGoal::RightHand, *hand, 1);
+        if (looked) object().GetRequired<Animator>().SetLookAt(*looked, 1, 0.5f, 1);
     }
 };
 

@@ -62,7 +62,7 @@ TEST_CASE("the error for a missing asset, scene or behaviour names it") {
     CHECK(missing.Status() == LoadStatus::Failed);
     CHECK_THROWS_WITH(scene.Opened().Result(), "there is no scene Test/Nowhere");
     CHECK(door.Status() == LoadStatus::Succeeded);
-    CHECK_THROWS_WITH(door.Result()->Prototype().Need<Scene>(), "Door has no Scene");
+    CHECK_THROWS_WITH(door.Result()->Prototype().GetRequired<Scene>(), "Door has no Scene");
 }
 
 TEST_CASE("a scene that is unloaded while it loads never opens") {
@@ -178,5 +178,5 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
     }
     auto broken = LoadAsset<Picture>("data/picture");
     CHECK_THROWS_WITH(run([](auto task) -> Task<> { co_await task; }(broken.Loaded())),
-                      doctest::Contains("data/picture: the file is no PNG"));
+                      doctest::Contains("data/picture: no PNG"));
 }

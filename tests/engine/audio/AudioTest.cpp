@@ -298,7 +298,7 @@ TEST_CASE("a movie plays at its frame rate, skips pictures if the game is slow, 
     CHECK(movie->FrameCount() == 144);
     for (int i = 0; i < 10; ++i)
         engine.Step();
-    CHECK(movie->object().Need<Image>().sprite.Size() == glm::vec2(640, 360));
+    CHECK(movie->object().GetRequired<Image>().sprite.Size() == glm::vec2(640, 360));
     for (int i = 0; i < 400 && movie->GetStatus() == MoviePlayer::Status::Playing; ++i)
         engine.Step();
     CHECK(movie->GetStatus() == MoviePlayer::Status::PlayEnd);

@@ -180,7 +180,7 @@ TEST_CASE("each open scene has its own navigation mesh, which is rebuilt when it
     engine.Step();
     CHECK_FALSE(NavMesh::Nearest(far));
 
-    auto& mesh = yard.Find("NavMesh")->Need<NavMesh>();
+    auto& mesh = yard.Find("NavMesh")->GetRequired<NavMesh>();
     auto remake = [&] {
         mesh.SetEnabled(false);
         mesh.SetEnabled(true);

@@ -276,8 +276,8 @@ TEST_CASE("shared properties override a material's values, and OwnMaterial chang
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
-    auto& one = AddBox(scene, {-1, 0, 0}, {1, 0, 0, 1}).Need<MeshRenderer>();
-    auto& other = AddBox(scene, {1, 0, 0}, {1, 0, 0, 1}).Need<MeshRenderer>();
+    auto& one = AddBox(scene, {-1, 0, 0}, {1, 0, 0, 1}).GetRequired<MeshRenderer>();
+    auto& other = AddBox(scene, {1, 0, 0}, {1, 0, 0, 1}).GetRequired<MeshRenderer>();
     other.materials = one.materials;
     auto look = [&] {
         engine.Step();
@@ -330,7 +330,7 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     };
     int lit = at(40, 35);
     CHECK(at(40, 20) < lit - 40);
-    roof.Need<MeshRenderer>().castsShadow = false;
+    roof.GetRequired<MeshRenderer>().castsShadow = false;
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
     CHECK(at(40, 20) < lit - 40);

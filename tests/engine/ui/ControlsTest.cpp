@@ -159,10 +159,10 @@ TEST_CASE("a reloaded list keeps its scroll position and reuses its cells, and c
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.ReloadData(0.5f);
-    float place = list.object().Need<ScrollView>().content->position.y;
+    float place = list.object().GetRequired<ScrollView>().content->position.y;
     CHECK(place == doctest::Approx(list.ScrollSize() / 2));
     list.ReloadData(0.5f);
-    CHECK(list.object().Need<ScrollView>().content->position.y == place);
+    CHECK(list.object().GetRequired<ScrollView>().content->position.y == place);
     bool there = false;
     list.JumpTo(20, {.done = [&] { there = list.GetCellViewAt(20); }});
     CHECK(there);
@@ -306,7 +306,7 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
     Scene::Open("test", [&](Scene& scene) {
         view = &ui::Scroll(ui::Screen(scene, "Screen"), "View");
         Rect::Of(view->object())->At({0, 1}, {0, 1}, {100, -100}).size = {900, 5 * (height + gap) + visible};
-        view->content->object().Need<LayoutGroup>().spacing = gap;
+        view->content->object().GetRequired<LayoutGroup>().spacing = gap;
         for (int row = 0; row < 100; ++row)
             ui::PushButton(*view->content, "Row", "OK", ui::ButtonKind::Plain, {900, height})
                 .clicked.Add([&pressed, row] { pressed = row; });

@@ -209,12 +209,12 @@ TEST_CASE("an image's hit filter lets touches through, and a named animation pla
     CHECK(clicks == 1);
 
     player->Play("In");
-    CHECK(player->object().Need<CanvasGroup>().alpha == 0);
+    CHECK(player->object().GetRequired<CanvasGroup>().alpha == 0);
     engine.Step(0.05);
     CHECK(player->IsPlaying("In"));
     engine.Step(0.06);
     CHECK_FALSE(player->IsPlaying("In"));
-    CHECK(player->object().Need<CanvasGroup>().alpha == 1);
+    CHECK(player->object().GetRequired<CanvasGroup>().alpha == 1);
 }
 
 TEST_CASE("grid cells that exactly fill a row stay in one row at any screen size") {
@@ -243,7 +243,7 @@ TEST_CASE("a new control has its position in the next frame, also when no pictur
     };
     Engine engine({.size = {1280, 720}});
     auto& maker = ui::Screen(Scene::Open("test"), "Screen").object().Add<Maker>();
-    const float scale = maker.object().Need<Canvas>().Scale();
+    const float scale = maker.object().GetRequired<Canvas>().Scale();
     // A picture of 1/30 s takes two engine steps.
     engine.StepPicture(1.0 / 30);
     CHECK(glm::distance(maker.corner, glm::vec2(300, 200) * scale) < 0.5f);

@@ -125,7 +125,7 @@ TEST_CASE("on a short walk the start and end motions blend without a jump, and t
 TEST_CASE("the legs of a walking character keep moving while a clip plays a gesture") {
     const auto stride = [](float speed) {
         Rehearsal stage;
-        auto& animator = AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru).Need<Animator>();
+        auto& animator = AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru).GetRequired<Animator>();
         const Task<> loaded = animator.LoadClips();
         while (!loaded.IsDone())
             stage.engine.Step();

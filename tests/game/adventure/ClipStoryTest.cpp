@@ -47,13 +47,13 @@ struct ClipGame : FieldGame {
         Begin();
         for (bool is_last = false; !is_last; Next()) {
             PlayUntil([&] {
-                const auto sequence = Player().object().Need<AdventureTimeline>().timelinePlayer;
+                const auto sequence = Player().object().GetRequired<AdventureTimeline>().timelinePlayer;
                 return !Player().IsStepping() && !(waits && sequence && sequence->IsPlaying());
             });
             is_last = Text() == "思い出した。";
         }
         const auto light = EffectsVolume::Mixed().colorAdjustments;
-        const auto& overlays = Player().object().Need<AdventureOverlays>();
+        const auto& overlays = Player().object().GetRequired<AdventureOverlays>();
         std::string left = fmt::format("{} {} {}", Music(), light ? light->colorFilter.b : 1,
                                        overlays.EffectRender->IsActive());
         for (const auto& image : overlays.VFXRender)
@@ -84,7 +84,7 @@ TEST_CASE("a sequence leaves the same state on a tap as on waiting, and nothing 
 TEST_CASE("a movie holds the story until the movie has finished, and stops with its block") {
     ClipGame game;
     game.Left(false);
-    const auto& films = ClipGame::Player().object().Need<AdventureScriptMovieController>();
+    const auto& films = ClipGame::Player().object().GetRequired<AdventureScriptMovieController>();
     game.Play(2);
     CHECK(films.isPlaying());
     CHECK_FALSE(game.PlayUntil([] { return ClipGame::Text() == "つづく。"; }, 4));
@@ -106,11 +106,12 @@ TEST_CASE("the block list's timeline can start the story at any block") {
         CHECK(
             game.PlayUntil([&] { return ClipGame::Text() == text && !ClipGame::Player().IsStepping(); }, 3));
     }
-    CHECK(ClipGame::Player().object().Need<AdventureOverlays>().Manpu->Children().size() == 1);
+    CHECK(ClipGame::Player().object().GetRequired<AdventureOverlays>().Manpu->Children().size() == 1);
     game.Next();
     CHECK(ClipGame::Text() == "もう、夕方だ。");
     list->Play(4.5f);
-    const auto& layers = ClipGame::Player().object().Need<AdventureRenderLayerController>().renderLayers;
+    const auto& layers =
+        ClipGame::Player().object().GetRequired<AdventureRenderLayerController>().renderLayers;
     CHECK(game.PlayUntil([&] { return layers.at(1).rawImage->IsActive(); }, 3));
     game.Play(60);
     CHECK(layers.at(0).rawImage->color.a == 1);
@@ -123,8 +124,8 @@ TEST_CASE("a story's cameras render at the window's size, also after the window 
     game.Begin();
     Game::Find<AdventureBlockList>()->BlockListTimeLine->Play(4.5f);
     const auto& player = ClipGame::Player().object();
-    const auto& layer = player.Need<AdventureRenderLayerController>().renderLayers.at(1);
-    const auto& overlays = player.Need<AdventureOverlays>();
+    const auto& layer = player.GetRequired<AdventureRenderLayerController>().renderLayers.at(1);
+    const auto& overlays = player.GetRequired<AdventureOverlays>();
     REQUIRE(
         game.PlayUntil([&] { return layer.rawImage->IsActive() && overlays.EffectRender->IsActive(); }, 3));
     for (const glm::ivec2 size : {glm::ivec2(960, 720), {1280, 720}}) {
@@ -163,7 +164,7 @@ TEST_CASE("a sequence can let its music play on after the story and into the nex
     // Clips can't begin before their block is ready.
     REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
     auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
-    sequence->Instantiate(ClipGame::Player().object()).Need<SequencePlayer>().Play();
+    sequence->Instantiate(ClipGame::Player().object()).GetRequired<SequencePlayer>().Play();
     REQUIRE(game.PlayUntil([] { return ClipGame::Music() == "sv_bgm_story_comic"; }));
     game.Run(game.story->End());
     game.Play(5);

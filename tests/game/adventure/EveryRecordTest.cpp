@@ -64,7 +64,7 @@ struct RecordGame : FieldGame {
     }
     static Ref<AdventureManager> Manager() { return AdventureManager::instance(); }
     static AdventureSceneProcessController& Player() { return *Manager()->adventureSceneController; }
-    template <class T> static T& Part() { return Player().object().Need<T>(); }
+    template <class T> static T& Part() { return Player().object().GetRequired<T>(); }
     void Tap(bool leads_on) {
         Player().NextScript(leads_on);
         PlayUntil([] { return !Player().IsStepping(); });
@@ -201,7 +201,7 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(Soon, "a voice", true, [] { return Game::Sounds("vo_level_up"); });
     add(Soon, "a mouth that shouts", true, [] {
         const LipSync& mouth = *Game::Part<AdventureVoices>().VoiceDeformer;
-        const auto& face = Game::Who(0).Need<AdventureCharacterFaceController>();
+        const auto& face = Game::Who(0).GetRequired<AdventureCharacterFaceController>();
         return mouth.Enabled() && mouth.shapes == face.GetMorphBigCriLipsync();
     });
     add(Soon, "a drawn mouth that speaks", true, [&] { return game.PlayUntil(&Game::IsDrawnMouthOpen, 1); });
@@ -235,17 +235,17 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(After, "AdvPlayableClip_CharacterFacial", 100, [] { return Game::Shape(0, "smile"); });
     add(After, "AdvPlayableClip_CharacterFacialEx", 80, [] { return Game::Shape(2, "anger"); });
     const auto eye = [](int who) {
-        return fmt::format(
-            "{:.0f}", Heading(Game::Who(who).Need<AdvCharacterEyesInfo>().Turned()[0] * glm::vec3(0, 0, 1)));
+        return fmt::format("{:.0f}", Heading(Game::Who(who).GetRequired<AdvCharacterEyesInfo>().Turned()[0] *
+                                             glm::vec3(0, 0, 1)));
     };
     add(After, "AdvPlayableClip_CharacterEye", true, [eye] { return eye(0) != "0"; });
     add(After, "AdvPlayableClip_CharacterEyeEx", "20", [eye] { return eye(2); });
     add(After, "AdvPlayableClip_CharacterLookAt", "55",
-        [] { return fmt::format("{:.0f}", Game::Who(0).Need<AdventureLookatControl>().HeadAngle.x); });
+        [] { return fmt::format("{:.0f}", Game::Who(0).GetRequired<AdventureLookatControl>().HeadAngle.x); });
     add(After, "AdvPlayableClip_CharacterLookAtEx", 15,
-        [] { return Game::Who(2).Need<AdventureLookatControl>().HeadAngle.x; });
+        [] { return Game::Who(2).GetRequired<AdventureLookatControl>().HeadAngle.x; });
     add(After, "AdvPlayableClip_CharacterLookAtControlActive", true,
-        [] { return Game::Who(1).Need<AdventureLookatControl>().Enabled(); });
+        [] { return Game::Who(1).GetRequired<AdventureLookatControl>().Enabled(); });
     add(After, "AdvPlayableClip_CharacterSpringActive", false,
         [] { return Game::Who(0).GetInChildren<SolvaneSpringManager>(true)->Enabled(); });
     block = "物の、クリップ。";
@@ -266,13 +266,14 @@ std::vector<Effect> Effects(RecordGame& game) {
     const auto doll = []() -> SceneObject& { return Game::Who(4); };
     add(Soon, "DemoSound_Clip", true, [&] { return game.Play(2), Game::Sounds("se_story_chime"); });
     add(After, "its end", false, [] { return Game::Sounds("se_story_chime"); });
-    add(After, "CharacterLipEnable", false, [doll] { return doll().Need<LipSync>().Enabled(); });
+    add(After, "CharacterLipEnable", false, [doll] { return doll().GetRequired<LipSync>().Enabled(); });
     add(After, "DemoLayerChange_Clip", 5, [doll] { return doll().layer; });
     add(After, "AdvPlayableFieldMoveBehaviour", "0.0 3.0, 0", [doll] { return Game::Place(doll()); });
     add(After, "DemoCharacterEye_Clip", 0.02f,
-        [doll] { return doll().Need<DemoCharacterEyesInfo>().eyeL->transform.LocalPosition().x; });
+        [doll] { return doll().GetRequired<DemoCharacterEyesInfo>().eyeL->transform.LocalPosition().x; });
     add(After, "DemoMessageWindow_Clip", true, [doll] {
-        return doll().Find("MessageText")->Need<Label>().text.find("泣いてます？") != std::string::npos;
+        return doll().Find("MessageText")->GetRequired<Label>().text.find("泣いてます？") !=
+               std::string::npos;
     });
     add(After, "DemoTagClip_FieldObjectActive", true, [&] { return game.door.IsActive(); });
     add(After, "PlayableCharacterClip_Active", true,

@@ -37,7 +37,7 @@ struct Portraits {
         camera.fieldOfView = 20;
         const auto& preset = AuthoredTemplate::Find("adventure/Preset_Town")
                                  ->Instantiate(scene)
-                                 .Need<AdventurePresetItemGroup>();
+                                 .GetRequired<AdventurePresetItemGroup>();
         for (const auto& figure : preset.charaItemGroup) {
             figure->transform.SetLocalPosition({0.5f * float(faces.size()) - 0.75f, 0, 0});
             Enter(*figure);
@@ -45,7 +45,7 @@ struct Portraits {
     }
     void Enter(SceneObject& figure) {
         figure.SetActive(true);
-        const Task<> ready = figure.Need<AdventureCharacter>().Ready();
+        const Task<> ready = figure.GetRequired<AdventureCharacter>().Ready();
         state.engine.StepUntil([&] { return ready.IsDone(); });
         faces.push_back(&figure.Add<AdventureCharacterFaceController>());
         faces.back()->SetIgnoreBlink(true);

@@ -180,7 +180,7 @@ TEST_CASE("a drawn face blinks by showing its eye pictures forwards and then bac
             face.eyeSprites.push_back({nullptr, {{picture, 0}, {1, 1}}});
     };
     const auto& face =
-        Template("Face", build).Instantiate(Scene::Open("Story")).Need<AdvCharaBustUpController>();
+        Template("Face", build).Instantiate(Scene::Open("Story")).GetRequired<AdvCharaBustUpController>();
     std::string seen;
     for (int frame = 0; frame < 16; ++frame) {
         engine.Step(1);

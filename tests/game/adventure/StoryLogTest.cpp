@@ -27,7 +27,7 @@ struct LogGame : Game {
         Opened<AdventureLogController>();
     }
     bool IsSeen(const AdventureLogItem& line) const {
-        const Rect& view = log.scroll->object().Need<Rect>();
+        const Rect& view = log.scroll->object().GetRequired<Rect>();
         const glm::vec2 middle = view.FromScreen(Fingers::MiddleOf(line.object()));
         return middle == glm::clamp(middle, glm::vec2(0), view.Area());
     }
@@ -35,7 +35,7 @@ struct LogGame : Game {
     Scene& scene = Scene::Open("Story");
     AdventureLogController& log = AuthoredTemplate::Find("Adventure/Log")
                                       ->Instantiate(ui::Screen(scene, "Screen").object())
-                                      .Need<AdventureLogController>();
+                                      .GetRequired<AdventureLogController>();
 };
 
 }
@@ -79,7 +79,8 @@ TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     CHECK_FALSE(lines[0]->voiceButton->IsActive());
     // The newest line has the focus, shown by its own frame instead of a PageCursor.
     CHECK(lines[2]->cursorParent->IsActive());
-    CHECK(lines[2]->cursorParent->Need<Rect>().Area() == lines[2]->object().Need<Rect>().Area());
+    CHECK(lines[2]->cursorParent->GetRequired<Rect>().Area() ==
+          lines[2]->object().GetRequired<Rect>().Area());
     CHECK(FindAll<PageCursor>().empty());
     for (int time = 0; time < 2; ++time) {
         game.fingers.Click(*lines[1]->voiceButton);

@@ -443,7 +443,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     CHECK(game.Shown() != "");
     // With the keyboard, one button hides the display and shows it again, and keeps the focus.
     PressKey(game, "<Keyboard>/upArrow");
-    auto& cursor = menu.uiCanvas->Need<PageCursor>();
+    auto& cursor = menu.uiCanvas->GetRequired<PageCursor>();
     REQUIRE(LeadFrame(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
         PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));

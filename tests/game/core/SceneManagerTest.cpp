@@ -26,7 +26,7 @@ struct PlainMenus {
     const SceneInPlace broken{"Assets/Scenes/Menu/CharacterSelectMenu", [](engine::Scene& scene) {
                                   if (!breaksLate) throw Error("broken");
                                   BuildPlainMenu(scene);
-                                  scene.Roots().front()->Need<PlainMenu>()._animationPlayer = nullptr;
+                                  scene.Roots().front()->GetRequired<PlainMenu>()._animationPlayer = nullptr;
                               }};
 };
 

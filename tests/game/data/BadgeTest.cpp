@@ -263,7 +263,7 @@ TEST_CASE("the news badge is requested from the site every ten minutes, and hidd
     CHECK(news("{\"new_flg\":1}"));
 
     auto made = game.Run(LoadAsset<Template>("UI/Common/BadgeButton").Loaded());
-    auto& button = made->Instantiate(Game::Find<Canvas>()->object()).Need<BadgeButton>();
+    auto& button = made->Instantiate(Game::Find<Canvas>()->object()).GetRequired<BadgeButton>();
     button.SetActiveBadges(false);
     InfoBadgeInfo::SetBadge(&button);
     CHECK(button._badges.at(0)->object().ActiveSelf());

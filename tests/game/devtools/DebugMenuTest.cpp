@@ -128,7 +128,7 @@ TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to th
     const auto& list = *game.menu.object().GetInChildren<ScrollView>();
     CHECK(list.content->object().Children().size() == 32);
     message->SetMessage("said");
-    CHECK(list.content->object().Find("nothing/Text")->Need<Label>().text == "said");
+    CHECK(list.content->object().Find("nothing/Text")->GetRequired<Label>().text == "said");
     CHECK(list.Offset().y == 0);
     game.Press("w");
     CHECK(list.Offset().y == doctest::Approx(list.MaxOffset().y));

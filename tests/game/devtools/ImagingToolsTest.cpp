@@ -94,7 +94,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     CHECK(party.at(1)->style_id == 2002);
     const auto hud = PlayerUI::instance();
     REQUIRE(game.Until([&] { return hud->visibility->IsWaiting(); }));
-    CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 0);
+    CHECK(hud->SafeAreaObject->GetRequired<CanvasGroup>().alpha == 0);
     CHECK(Light::All().size() > 0);
     CHECK(glm::distance(PlayersPlace(), glm::vec3(1, PlayersPlace().y, 2.5f)) < 0.1f);
 
@@ -132,7 +132,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     REQUIRE(game.Until([&] { return scene.IsPlaying(); }));
     CHECK(party.size() == 3);
     game.Frames(5);
-    CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 1);
+    CHECK(hud->SafeAreaObject->GetRequired<CanvasGroup>().alpha == 1);
     CHECK_FALSE(battle->IsBattle());
 
     // There is no such style, but the scene starts all the same.

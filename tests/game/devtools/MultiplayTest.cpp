@@ -158,7 +158,7 @@ TEST_CASE("with a gamepad the first-generation room shows, removes or changes th
     lobby.Until([] { return false; }, 0.5);
     const auto frame = [&](const Ref<CustomButton>& button) {
         lobby.Shown<MultiplayCreateTeam>(0);
-        room.object().Need<PageCursor>().MoveTo(button);
+        room.object().GetRequired<PageCursor>().MoveTo(button);
         lobby.Until([] { return false; }, 0.1);
         lobby.At(0);
         return SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_();

@@ -37,7 +37,7 @@ struct Stroll : GameState {
 
     CameraController& Rig() {
         const Template made("Rig", [this](SceneObject& root) { parts::CameraRig(root, camera); });
-        auto& controller = made.Instantiate(scene).Need<CameraController>();
+        auto& controller = made.Instantiate(scene).GetRequired<CameraController>();
         controller.SetCameraparameter(FieldParameters(), 0);
         controller.SetTarget(&hero, {0, 1.05f, 0}, true);
         return controller;
@@ -587,8 +587,9 @@ TEST_CASE("a lock-on in front of a wall doesn't move the camera right behind the
 
 TEST_CASE("the finish camera is placed where no wall hides the defeated character") {
     Stroll stroll;
-    auto& finish =
-        AuthoredTemplate::Find("Battle/FinishCamera")->Instantiate(stroll.scene).Need<BattleFinishCamera>();
+    auto& finish = AuthoredTemplate::Find("Battle/FinishCamera")
+                       ->Instantiate(stroll.scene)
+                       .GetRequired<BattleFinishCamera>();
     // Two walls leave only one corner open for the camera.
     stroll.AddWall({0, 1, 1}, {10, 4, 0.2f});
     stroll.AddWall({1, 1, 0}, {0.2f, 4, 10});

@@ -59,7 +59,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
         game.hud.world_space_ui->CreateFollwingSuggestUI("UI/Suggest/MapChangeIcon", &way, {0, 0, 0});
     REQUIRE(game.PlayUntil([&] { return made.IsDone(); }));
     game.Play(30);
-    auto& sign = made.Result()->created_object->Need<SuggestIcon>();
+    auto& sign = made.Result()->created_object->GetRequired<SuggestIcon>();
     const auto turns = [&] {
         const glm::vec2 point = Fingers::MiddleOf(sign.button->object());
         bool is_turned = false;

@@ -91,7 +91,9 @@ TEST_CASE("the entrance to a game mode appears in the field after the mode's int
 TEST_CASE("a swipe over a message balloon turns the camera, and balloons can't be used during a battle") {
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
-    const auto balloon = [] { return Game::Find<FieldMessage>()->object().Need<SuggestIcon>().button; };
+    const auto balloon = [] {
+        return Game::Find<FieldMessage>()->object().GetRequired<SuggestIcon>().button;
+    };
     const auto notice = game.Place(FieldObjectType::Message, 1);
     game.Come();
     const glm::vec2 words = Fingers::MiddleOf(balloon()->object());
@@ -173,7 +175,7 @@ TEST_CASE("as many characters offer friends' arena tickets as there are tickets"
         SceneObject& place =
             AuthoredTemplate::Find("World/ArenaShare")->Instantiate(*Scene::FindOpen("Field"));
         place.transform.SetPosition({0, 0, 10 + 8 * float(index)});
-        people.push_back(&place.Need<ArenaShareMenuObject>());
+        people.push_back(&place.GetRequired<ArenaShareMenuObject>());
         people.back()->field_id = 1;
         people.back()->object_index = index;
     }

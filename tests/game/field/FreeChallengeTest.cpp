@@ -64,7 +64,9 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
     requests.apiSuccessAvtion.Raise({});
     CHECK(shows("敵をさらに30人倒す (0/30)"));
     game.Play(60);
-    const auto is_seen = [](const Behaviour& part) { return part.object().Need<CanvasGroup>().alpha > 0; };
+    const auto is_seen = [](const Behaviour& part) {
+        return part.object().GetRequired<CanvasGroup>().alpha > 0;
+    };
     CHECK(is_seen(*list.challenge_cell));
     CHECK_FALSE(is_seen(*list.challenge_cell->clear_animation_player));
     advance(more_fights, 30, true);

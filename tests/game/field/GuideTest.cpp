@@ -55,7 +55,7 @@ TEST_CASE("a widget over the world follows its target, hides behind the camera a
     const auto place = [&](float ahead) {
         spot.transform.SetPosition(eye.Position() + ahead * eye.Forward());
         game.Play();
-        return piece->created_object->Need<Rect>().position;
+        return piece->created_object->GetRequired<Rect>().position;
     };
     CHECK(glm::length(place(5)) < 1);
     CHECK(place(-5).x == -10000);
@@ -80,7 +80,7 @@ TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their
     const auto place = [&] {
         game.Play();
         game.Play();
-        return piece->created_object->Need<Rect>().position;
+        return piece->created_object->GetRequired<Rect>().position;
     };
     CHECK(glm::length(place()) < 1);
     SceneObject& wall = game.Spot(eye.Position() + 3.0f * eye.Forward());
@@ -139,7 +139,7 @@ TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both ar
     using enum SuggestIcon::SuggestType;
     CHECK(GroupOf(talk)->GetSuggestTypes() == std::vector{SHOP, TALK, QUEST_MARKER});
     const auto has_badge = [&](const Piece& icon) {
-        return icon->created_object->Need<SuggestIcon>().mainQuestMarker->ActiveSelf();
+        return icon->created_object->GetRequired<SuggestIcon>().mainQuestMarker->ActiveSelf();
     };
     CHECK((has_badge(talk) && !has_badge(shop) && !marker->created_object->ActiveSelf()));
     game.world.deleteUI(marker);
@@ -176,10 +176,10 @@ TEST_CASE("a quest's marker is hidden while a speech balloon is open there") {
     game.world.deleteUI(talk);
     const auto is_seen = [](const Piece& piece) {
         const auto group = GroupOf(piece);
-        return (group ? group->object() : *piece->created_object).Need<Rect>().position.x != -10000;
+        return (group ? group->object() : *piece->created_object).GetRequired<Rect>().position.x != -10000;
     };
     for (const char* words : {"", "……", ""}) {
-        said->created_object->Need<SeamlessFieldMessage>().SetMessage(words);
+        said->created_object->GetRequired<SeamlessFieldMessage>().SetMessage(words);
         game.PlayFor(0.1);
         CHECK(is_seen(marker) == !*words);
         CHECK(is_seen(other));
@@ -266,7 +266,7 @@ TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});
-    auto& sign = game.Run(game.Icon("MapChangeIcon", way))->created_object->Need<SuggestIcon>();
+    auto& sign = game.Run(game.Icon("MapChangeIcon", way))->created_object->GetRequired<SuggestIcon>();
     game.PlayFor(0.5);
     const auto is_marked = [&](float distance) {
         game.marks.UpdateFieldNavigation({distance, 0, 0});
@@ -385,7 +385,7 @@ TEST_CASE("a message shows its lines in turn") {
     Guides game;
     SetMasterRows("FieldMessageMaster", "id,tableName,messageKey\n3,FieldMessage,FIELD_MESSAGE_3\n");
     const Piece balloon = game.Run(game.Icon("FieldMessageIcon", game.Spot()));
-    auto& message = balloon->created_object->Need<FieldMessage>();
+    auto& message = balloon->created_object->GetRequired<FieldMessage>();
     message.SetMessage(3);
     message.SetMessage(99);
     game.PlayFor(0.1);

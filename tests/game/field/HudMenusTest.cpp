@@ -239,7 +239,7 @@ TEST_CASE("a daily quest can be given up from the field") {
         CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
         game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });
         // The highlighted button continues the quest.
-        CHECK(window._button1->object().Need<Image>().color == theme.action);
+        CHECK(window._button1->object().GetRequired<Image>().color == theme.action);
         if (retires) game.fingers.Click(*window._button2);
         // The first press only frames a button, and the second one presses it.
         for (int i = 0; i < 2 && !retires; ++i)

@@ -45,7 +45,7 @@ struct BareHud : GameState {
     // All parts of the HUD move together, so checking one is enough.
     bool IsSeen() const {
         return hud.object().Get<Canvas>()->Enabled() &&
-               hud.SafeAreaObject->Find("Left")->Need<CanvasGroup>().alpha > 0.99f;
+               hud.SafeAreaObject->Find("Left")->GetRequired<CanvasGroup>().alpha > 0.99f;
     }
     // Presses the button for this action, and returns the action that the HUD makes of it.
     Push Reach(Push action) {
@@ -73,7 +73,8 @@ struct BareHud : GameState {
     // `input` holds the SolvaneActionsAssessor. The HUD looks for it at its start, so it comes first.
     const bool has_gamepad;
     SceneObject* input = has_gamepad ? &AddInput() : nullptr;
-    PlayerUI& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Hud")).Need<PlayerUI>();
+    PlayerUI& hud =
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Hud")).GetRequired<PlayerUI>();
     Fingers fingers{engine};
     std::vector<Push> pushed;
 };
@@ -328,7 +329,9 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     CHECK(test.hud.move_horizontal > 0.5f);
     CHECK(std::abs(test.hud.move_vertical) < 0.1f);
     // While a thumb holds the stick, the picture of the resting stick is hidden.
-    const auto rests = [&] { return test.hud.joystick_move_transform->object().Need<CanvasGroup>().alpha; };
+    const auto rests = [&] {
+        return test.hud.joystick_move_transform->object().GetRequired<CanvasGroup>().alpha;
+    };
     CHECK(rests() == 0);
     test.fingers.Move(left, false);
     CHECK(test.hud.move_horizontal == 0);
@@ -363,7 +366,7 @@ TEST_CASE("the left thumb moves the player, the right one turns the camera, and 
     test.hud.SetFlickCheck(true, false);
     // Swipes by a distance in canvas units, which cover the same part of the screen at any resolution.
     const auto swipe = [&](float units) {
-        const float pixels = units * test.hud.object().Need<Canvas>().Scale();
+        const float pixels = units * test.hud.object().GetRequired<Canvas>().Scale();
         test.fingers.Press(left);
         test.fingers.Press(left + glm::vec2(pixels - 1, 0));
         test.fingers.Move(left + glm::vec2(pixels, 0), false);
@@ -415,7 +418,7 @@ TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
     // In canvas units. The first way leads onto the skill button above, the second onto the attack button.
     for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
-        const glm::vec2 pixels = way * test.hud.object().Need<Canvas>().Scale();
+        const glm::vec2 pixels = way * test.hud.object().GetRequired<Canvas>().Scale();
         test.pushed.clear();
         test.fingers.Press(middle + pixels * 0.9f);
         test.fingers.Press(middle + pixels * 1.9f);
@@ -525,7 +528,7 @@ TEST_CASE("only one object has an outline at a time, and detaching restores its 
     const auto lines = [&] {
         std::vector<size_t> counts;
         for (const SceneObject* thing : things)
-            counts.push_back(thing->Need<MeshRenderer>().materials.size() - 1);
+            counts.push_back(thing->GetRequired<MeshRenderer>().materials.size() - 1);
         return counts;
     };
     const auto outline = Make<TargetOutlineComponent>();
@@ -540,7 +543,8 @@ TEST_CASE("only one object has an outline at a time, and detaching restores its 
 
 TEST_CASE("lessons share one overlay, and none appears after the lesson has ended") {
     Game game;
-    auto& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Lesson")).Need<PlayerUI>();
+    auto& hud =
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Lesson")).GetRequired<PlayerUI>();
     hud.Load();
     game.Frames(30);
     const auto masks = [&] { return hud.object().GetAllInChildren<TutorialMask>(true).size(); };
@@ -571,7 +575,7 @@ TEST_CASE("an arrow at the edge of the screen points to a target outside the pic
     SceneObject& target = scene.Add("Target");
     auto& indicator = AuthoredTemplate::Find("Main/Battle/Event/TargetIndicator")
                           ->Instantiate(*test.hud.SafeAreaObject)
-                          .Need<TargetIndicator>();
+                          .GetRequired<TargetIndicator>();
     indicator.Init(&camera, TargetIndicator::IconType::Boss, true);
     indicator.SetTarget(&target);
     test.Come();

@@ -65,7 +65,7 @@ TEST_CASE("every place in a field's tables and quests can be reached on foot fro
         scene.Add("Events").Add<EventManager>();
         game.engine.Step();
         SceneObject& event = AuthoredTemplate::Find(field.event)->Instantiate(scene);
-        const auto& starts = event.Need<FieldEvent>().start_position_list;
+        const auto& starts = event.GetRequired<FieldEvent>().start_position_list;
         REQUIRE(starts.size() == field.starts.size());
 
         std::vector<Place> all;
@@ -207,7 +207,7 @@ TEST_CASE("it snows in the free field in winter, but not in stories, which are s
         FixGameClock(FromJapanTime({2027, 1, 3}));
         if (is_story) game.System().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         const Scene& scene = Scene::Open("Field/School", AuthoredScene::Find("Field/School"));
-        const auto& day = scene.Find("Hour")->Need<Day>();
+        const auto& day = scene.Find("Hour")->GetRequired<Day>();
         CHECK((day.weatherParameter == Day::WeatherParameterType::Snow) != is_story);
         CHECK((day.seasonParameter == Day::SeasonParameterType::Winter) != is_story);
         FixGameClock({});
@@ -219,7 +219,7 @@ TEST_CASE("every sound of a field plays there") {
         CAPTURE(field.scene);
         GameState game;
         auto& event =
-            AuthoredTemplate::Find(field.event)->Instantiate(Scene::Open("Field")).Need<FieldEvent>();
+            AuthoredTemplate::Find(field.event)->Instantiate(Scene::Open("Field")).GetRequired<FieldEvent>();
         event.PlaySounds();
         const auto heard = [&] { return PlayingSounds().size() == event.field_sound_list.size(); };
         CHECK(game.engine.StepUntil(heard));

@@ -490,12 +490,12 @@ TEST_CASE("the story's next places have markers, also if something stands in fro
         const Camera& eye = *PlayerUI::instance()->camera_controller->main_camera;
         std::vector<glm::vec2> seen;
         for (const auto& piece : world.object().Children())
-            if (piece->name == "QuestMarkerIcon") seen.push_back(piece->Need<Rect>().position);
+            if (piece->name == "QuestMarkerIcon") seen.push_back(piece->GetRequired<Rect>().position);
         CHECK(seen.size() == test.marks.size());
         for (const glm::vec3 mark : test.marks) {
             if (glm::dot(mark - eye.transform().Position(), eye.transform().Forward()) < 0) continue;
             const glm::vec2 place =
-                SystemUtility::WorldToRectTransformLocalPoint(world.object().Need<Rect>(), eye, mark);
+                SystemUtility::WorldToRectTransformLocalPoint(world.object().GetRequired<Rect>(), eye, mark);
             CHECK(std::ranges::any_of(seen, [&](glm::vec2 at) { return std::abs(at.x - place.x) < 60; }));
         }
     }

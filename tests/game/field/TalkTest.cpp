@@ -310,7 +310,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     go({0, 0, -9});
     CHECK(game.Until(is_seen));
     // On the map, a character with a new quest looks different from the place of an accepted one.
-    const auto on_map = [&] { return place()->object().Need<MinimapMarker>().GetMarkerID(); };
+    const auto on_map = [&] { return place()->object().GetRequired<MinimapMarker>().GetMarkerID(); };
     CHECK(on_map() == Minimap::MarkerID::Offer);
     PlayerData().current_quest = {{quest, int(QuestTypes::Sub), 1, 0}};
     game.Frames(2);

@@ -210,7 +210,9 @@ TEST_CASE("a tap shows a line's whole text, but its voice continues until the ne
         game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
         game.Play(2);
     };
-    const auto text = [] { return Stage::Sequence()->object().Find("MessageText")->Need<Label>().text; };
+    const auto text = [] {
+        return Stage::Sequence()->object().Find("MessageText")->GetRequired<Label>().text;
+    };
     REQUIRE(game.PlayUntil([&] { return hears("vo_gacha_3001"); }));
     CHECK(text().find("顔を見せなさい") == std::string::npos);
     tap();
@@ -246,7 +248,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
         game.Play(10);
         const auto* menu = Game::Find<DemoPaused>();
         REQUIRE(menu);
-        CHECK(menu->object().Need<PageCursor>().Framed() == &menu->_fullscreen->object());
+        CHECK(menu->object().GetRequired<PageCursor>().Framed() == &menu->_fullscreen->object());
     }
     game.Press("<Keyboard>/z");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
@@ -338,7 +340,7 @@ TEST_CASE("the log has the lines spoken so far, each with its own voice") {
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("CharacterName"));
     auto& sequence =
-        AuthoredTemplate::Find("Test/Moment")->Instantiate(*Scene::Active()).Need<SequencePlayer>();
+        AuthoredTemplate::Find("Test/Moment")->Instantiate(*Scene::Active()).GetRequired<SequencePlayer>();
     sequence.manual = true;
     sequence.Play();
     const auto menu = Make<TimeLineMenu>(&sequence);

@@ -36,7 +36,10 @@ static const Exhibit battleArea("battle-area", [](Gallery& gallery) {
     auto& shown = *gallery.back;
     shown.color = Color(1);
     shown.sprite = {camera.target};
-    AuthoredTemplate::Find("Battle/BattleArea")->Instantiate(scene).Need<BattleArea>().SetAreaRange(20);
+    AuthoredTemplate::Find("Battle/BattleArea")
+        ->Instantiate(scene)
+        .GetRequired<BattleArea>()
+        .SetAreaRange(20);
 
     SceneObject& player = scene.Add("Player");
     player.transform.SetPosition({0, 0, 8.6f});

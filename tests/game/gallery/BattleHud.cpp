@@ -59,7 +59,7 @@ struct Battlefield {
     }
     SceneObject& AddBar(const char* key, glm::vec3 place, float hp) {
         SceneObject& bar = *gallery.game.Run(hud->world_space_ui->CreateUI(key, place))->created_object;
-        SetHp(bar.Need<HPBar>(), 2, 100, hp);
+        SetHp(bar.GetRequired<HPBar>(), 2, 100, hp);
         return bar;
     }
     void Take(const std::string& name) {
@@ -135,12 +135,12 @@ static const Exhibit battleHud("battle-hud", [](Gallery& gallery) {
 static const Exhibit battleEnemies("battle-enemies", [](Gallery& gallery) {
     Battlefield field(gallery);
     SceneObject& weak = field.AddBar("Main/Battle/EnemyHP", {3.2f, 1.3f, 0}, 100);
-    weak.Need<HPBar>().SetCompatibility(Compatibility::Advantage);
+    weak.GetRequired<HPBar>().SetCompatibility(Compatibility::Advantage);
     weak.GetInChildren<GuardGauge>(true)->SetEnabled(false);
     weak.GetInChildren<AttackSignUI>(true)->Play(AttackSignStateType::White, 60);
 
     SceneObject& guarding = field.AddBar("Main/Battle/EnemyHP", {1.2f, 1.3f, 0}, 40);
-    guarding.Need<HPBar>().SetCompatibility(Compatibility::DisAdvantage);
+    guarding.GetRequired<HPBar>().SetCompatibility(Compatibility::DisAdvantage);
     auto& guard = *guarding.GetInChildren<GuardGauge>(true);
     guard.SetRatio(0.9f);
     guard.Damage(0.5f);
@@ -148,7 +148,7 @@ static const Exhibit battleEnemies("battle-enemies", [](Gallery& gallery) {
     ShowIcons(effects, {3, 6, 38});
 
     SceneObject& boss = field.AddBar("Main/Battle/EnemyBossHP", {-2, 1.3f, 0}, 100);
-    auto& layers = boss.Need<MultipleGauge>();
+    auto& layers = boss.GetRequired<MultipleGauge>();
     layers.SetCompatibility(Compatibility::Advantage);
     layers.SetGaugeCount(4);
     layers.FallGauge(100);
@@ -181,8 +181,8 @@ static const Exhibit battleNumbers("battle-numbers", [](Gallery& gallery) {
     }
     for (float y : {0.2f, 0.55f}) {
         const auto made = gallery.game.Run(world->CreateUI("Battle/StatusEffectText", {0, y, 0}));
-        made->created_object->Need<StatusEffectText>().TextActive("クリティカルダメージアップ", theme.warning,
-                                                                  "TextIn", "TextOut");
+        made->created_object->GetRequired<StatusEffectText>().TextActive("クリティカルダメージアップ",
+                                                                         theme.warning, "TextIn", "TextOut");
     }
     field.Freeze();
     field.Take("");
@@ -212,7 +212,7 @@ static const Exhibit targetMarks("battle-marks", [](Gallery& gallery) {
     Battlefield field(gallery);
     const auto marker =
         gallery.game.Run(field.hud->world_space_ui->CreateUI("Main/Battle/LockOnMarkerUI", {1, 1, 0}));
-    marker->created_object->Need<LockOnMarker>().StartLookOn();
+    marker->created_object->GetRequired<LockOnMarker>().StartLookOn();
     for (auto [type, place] : {std::pair(TargetIndicator::IconType::Boss, glm::vec3(30, 4, 0)),
                                {TargetIndicator::IconType::Normal, {-30, 0, 0}}}) {
         SceneObject& target = field.scene.Add("Target");
@@ -262,7 +262,7 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     // The player has eaten food that strengthens the party, and has a sub quest.
     GameDataAccessor::instance()->game->field_buff_item_data_list = {
         {19000001, int(StatusEffectType::FieldItemAttackGain), GameNowMilliseconds() + 1700000}};
-    const auto& request = field.hud->main_story->Need<StoryProgressUI>().sub_story;
+    const auto& request = field.hud->main_story->GetRequired<StoryProgressUI>().sub_story;
     request.text->text = "港で積み荷をさがそう";
     request.destination_text->text = "港";
     request.block->SetActive(true);

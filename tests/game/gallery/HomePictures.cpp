@@ -357,7 +357,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);
     REQUIRE(gallery.game.Until([&] { return snow.IsDone(); }));
-    snow.Result()->Need<MainCameraPositionTracking>().SetMainCamera(&stage.camera());
+    snow.Result()->GetRequired<MainCameraPositionTracking>().SetMainCamera(&stage.camera());
     gallery.game.Frames(200);
     stage.camera().SetEnabled(true);
     for (int i = 0; i < pictures; ++i) {

@@ -76,7 +76,7 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
     const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
     stage.camera.orthographic = true;
     stage.camera.target = Picture::Target({384, 384});
-    auto& stand = stage.preview.object().Need<ModelStage>();
+    auto& stand = stage.preview.object().GetRequired<ModelStage>();
     stand.transform().SetLocalRotation(FromDegrees({0, 165, 0}));
     for (const IconPhoto& photo : iconPhotos) {
         stand.Clear();
@@ -163,7 +163,7 @@ static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
     const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
     stage.camera.fieldOfView = 16;
     stage.camera.target = Picture::Target({6400, 720});
-    auto& stand = stage.preview.object().Need<ModelStage>();
+    auto& stand = stage.preview.object().GetRequired<ModelStage>();
     for (const CutInPhoto& photo : cutInPhotos) {
         constexpr int anger = 13;
         stand.Clear();

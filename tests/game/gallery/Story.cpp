@@ -99,7 +99,7 @@ Ref<FieldObject> GoToTeller() {
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
     player->SetPos(place->transform.Position() + place->transform.Forward() * 1.4f);
     player->transform().LookAt(place->transform.Position());
-    return place->Need<StaticObjectGenerator>().Generated_Object();
+    return place->GetRequired<StaticObjectGenerator>().Generated_Object();
 }
 
 // The quest step in which a story is told, or else the first step of the first quest.
@@ -290,7 +290,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     const auto take = [&](const char* name, float seconds) {
         game.Until([&] { return !player->IsStepping() && !player->IsBlockRunning(); });
         game.Until([&] {
-            const auto sequence = parts.Need<AdventureTimeline>().timelinePlayer;
+            const auto sequence = parts.GetRequired<AdventureTimeline>().timelinePlayer;
             return !sequence || !sequence->IsPlaying() || sequence->Elapsed() >= seconds;
         });
         eye->SetEnabled(true);
@@ -305,7 +305,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     take("frame", 1.8f);
     take("vanish", 0.5f);
     take("remember", 1.3f);
-    const auto& films = parts.Need<AdventureScriptMovieController>();
+    const auto& films = parts.GetRequired<AdventureScriptMovieController>();
     game.Until([&] { return films.movie_controller->Seconds() > 1; });
     take("film", 0);
     game.Run(told->End());

@@ -362,7 +362,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
     Input::Set("<Keyboard>/enter", 0);
     game.Frames(60);
     CHECK(answer == -1);
-    CHECK(Game::Find<CommonWindow>()->object().Need<PageCursor>().Framed() ==
+    CHECK(Game::Find<CommonWindow>()->object().GetRequired<PageCursor>().Framed() ==
           &Game::Find<CommonWindow>()->_button2->object());
     Input::Set("<Keyboard>/enter", 1);
     Input::Set("<Keyboard>/enter", 0);

@@ -58,7 +58,7 @@ struct Visit : Game {
     // Creates an authored template on a screen of its own, and gives its component.
     template <class Part> Part& Place(const char* key) {
         SceneObject& screen = ui::Screen(Scene::Open("Visit", nullptr), "Screen", 900).object();
-        return AuthoredTemplate::Find(key)->Instantiate(screen).template Need<Part>();
+        return AuthoredTemplate::Find(key)->Instantiate(screen).template GetRequired<Part>();
     }
 
     localserver::PlayerAccount& player;

@@ -17,9 +17,10 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
     UseMasterContent({"PlayerRankMaster", "StyleMaster"});
     GameDataAccessor::instance()->badge->info.emplace();
     auto& canvas = ui::Screen(Scene::Open("Home", nullptr), "Canvas", 900);
-    auto& menu = AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).Need<HomeSubMenu>();
+    auto& menu =
+        AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).GetRequired<HomeSubMenu>();
     auto& party = AuthoredTemplate::Find("Home/Characters")->Instantiate(*canvas.object().scene());
-    menu._homeCharacterAction = &party.Need<HomeCharacterAction>();
+    menu._homeCharacterAction = &party.GetRequired<HomeCharacterAction>();
     game.Run(SignIn::Start("google"));
     menu.Initialize();
     menu.Open();

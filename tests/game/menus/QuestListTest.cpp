@@ -111,7 +111,7 @@ TEST_CASE("with the keyboard, the cursor stays on the tab of an empty quest list
     PressKey(screen, "<Keyboard>/downArrow");
     const auto framed = [&] {
         screen.Frames(10);
-        return screen.menu->object().Need<PageCursor>().Framed();
+        return screen.menu->object().GetRequired<PageCursor>().Framed();
     };
     PressKey(screen, "<Keyboard>/r");
     CHECK(framed() == &screen.menu->_tab_bar->GetTabCell(int(ContractType::Possible))->GetButton()->object());

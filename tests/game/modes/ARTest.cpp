@@ -235,7 +235,7 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
     const ARMenuScene& camera = at.GoToCamera();
     const auto framed = [&] {
         at.game.Frames(30);
-        return camera.object().Need<PageCursor>().Framed();
+        return camera.object().GetRequired<PageCursor>().Framed();
     };
     // No other control can be reached before a character is placed.
     PressKey(at.game, "<Keyboard>/downArrow");
@@ -244,7 +244,7 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
         PressKey(at.game, "<Keyboard>/u");
         REQUIRE(at.game.Until([&] { return camera._obj_parent->IsCreated(); }));
         CHECK(framed() == &camera._screenshot_button->object());
-        REQUIRE(LeadFrame(&camera.object().Need<PageCursor>(), camera._reset_button->object(),
+        REQUIRE(LeadFrame(&camera.object().GetRequired<PageCursor>(), camera._reset_button->object(),
                           [&](std::string_view way) {
                               PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
                           }));

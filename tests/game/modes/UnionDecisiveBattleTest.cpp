@@ -211,7 +211,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     PressKey(game, "<Keyboard>/backspace");
     game.Frames(10);
     CHECK(at.Menu()._selectTeamMenu->IsActive());
-    CHECK(at.Menu()._selectTeamMenu->object().Need<PageCursor>().Framed() ==
+    CHECK(at.Menu()._selectTeamMenu->object().GetRequired<PageCursor>().Framed() ==
           &at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton->object());
     at.Click(*at.Menu()._selectTeamMenu->_backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<UnionDecisiveBattleMenu>(); }));
@@ -233,7 +233,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     const auto framed_after = [&](const char* key) {
         PressKey(game, key);
         game.Frames(10);
-        return at.Menu().object().Need<PageCursor>().Framed();
+        return at.Menu().object().GetRequired<PageCursor>().Framed();
     };
     CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
     // The tab for the situation has nothing to select, so there the cursor is on the tab itself.
@@ -296,7 +296,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     REQUIRE(at.Leave());
     const auto& contents = game.Opened<HomeContentMenu>();
     game.Frames(10);
-    CHECK(contents.object().Need<PageCursor>().Framed() ==
+    CHECK(contents.object().GetRequired<PageCursor>().Framed() ==
           &contents._content_list_button_cell_list.at(3)->_content_badge_button->object());
 
     // On the next day, the player is rewarded for the battle.
@@ -364,7 +364,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     at.Join(melon);
     const UnionDecisiveBattleMenu& menu = at.Menu();
     const UnionDecisiveBattleTopMenu& top = *menu._topMenu;
-    const auto framed = [](const MenuPage& page) { return page.object().Need<PageCursor>().Framed(); };
+    const auto framed = [](const MenuPage& page) { return page.object().GetRequired<PageCursor>().Framed(); };
     const auto press = [&](const char* button) {
         pad.Press(button);
         game.Frames(30);
@@ -478,7 +478,7 @@ TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its 
         pad.Press(button);
         at.Settle();
     }
-    CHECK(at.Menu().object().Need<PageCursor>().Framed() ==
+    CHECK(at.Menu().object().GetRequired<PageCursor>().Framed() ==
           &at.Menu()._topMenu->_teamStruggleButton->object());
 }
 
@@ -696,7 +696,9 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
     game.page->_scroller->Change([](auto& each) { each._info.destroy = true; });
     const auto is_weak = [&](int number) {
         const auto* cell = game.page->_scroller->CellAt(number);
-        return cell->object().Need<UnionDecisiveBattlePrepareOpponentCell>()._weakAnimation->IsActive();
+        return cell->object()
+            .GetRequired<UnionDecisiveBattlePrepareOpponentCell>()
+            ._weakAnimation->IsActive();
     };
     CHECK(is_weak(0));
     CHECK_FALSE(is_weak(1));
@@ -815,7 +817,7 @@ TEST_CASE("equipment that was used up in another menu disappears from the union 
 TEST_CASE("a gamepad button changes the difficulty of the opponent under the cursor") {
     Preparing game;
     Pad pad(game);
-    auto& cursor = game.page->object().Need<PageCursor>();
+    auto& cursor = game.page->object().GetRequired<PageCursor>();
     cursor.MoveTo(game.page->_scroller);
     game.Frames(2);
     pad.Press("buttonNorth");

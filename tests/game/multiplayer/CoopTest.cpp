@@ -180,7 +180,7 @@ TEST_CASE("an enemy is controlled by the host and looks the same on all clients"
     CHECK(coop[0].Room().chain_count == 1);
     auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
                        ->Instantiate(*Scene::FindOpen("Field"))
-                       .Need<MultiplayEnemyGroupAI>();
+                       .GetRequired<MultiplayEnemyGroupAI>();
     leader.Initialize(*coop[0].battle.battle_data_assessor->GetEnemyGroupAISetting(0, true));
     std::set<std::string> states[2];
     for (int i = 0; i < 600 && !states[0].contains("PawnAttackActionState"); ++i) {
@@ -313,7 +313,7 @@ TEST_CASE("all clients show the same fight") {
     coop[0].Room().ChangeTimer(100);
     auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
                        ->Instantiate(*Scene::FindOpen("Field"))
-                       .Need<MultiplayEnemyGroupAI>();
+                       .GetRequired<MultiplayEnemyGroupAI>();
     leader.Initialize(*coop[0].battle.battle_data_assessor->GetEnemyGroupAISetting(0, true));
     for (int second = 0; second < 30; ++second) {
         for (int frame = 0; frame < 60; ++frame) {

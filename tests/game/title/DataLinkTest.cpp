@@ -348,7 +348,8 @@ TEST_CASE("the data link can also be opened at home, and the back key keeps the 
     Mover game;
     NewPlayer(game);
     auto& canvas = ui::Screen(engine::Scene::Open("Home", nullptr), "Canvas", 900);
-    auto* menu = &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).Need<HomeSubMenu>();
+    auto* menu =
+        &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).GetRequired<HomeSubMenu>();
     menu->Initialize();
     menu->Open();
     game.Frames(2);

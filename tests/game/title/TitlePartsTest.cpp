@@ -57,8 +57,8 @@ TEST_CASE("a sign-in calls back once, after a failure when the player has closed
         if (fails) {
             Steering::Set("signin.google", Outcome::Fail);
             auto made = game.Run(LoadAsset<Template>("UI/CommonPopup_Small").Loaded());
-            signIn._commonWindow =
-                &made->Instantiate(ui::Screen(Scene::Open("popup"), "Screen").object()).Need<CommonWindow>();
+            signIn._commonWindow = &made->Instantiate(ui::Screen(Scene::Open("popup"), "Screen").object())
+                                        .GetRequired<CommonWindow>();
         }
         std::string heard;
         signIn.SignInPlatform([&] { heard += "in "; }, [&] { heard += "failed "; });
@@ -78,7 +78,7 @@ TEST_CASE("skipping a logo shows the next one") {
     auto& logos = game.Title().splash_parameter;
     auto alpha = [&](int logo) {
         SceneObject& object = logos.at(size_t(logo)).animation_player->object();
-        return object.IsActive() ? object.Need<CanvasGroup>().alpha : 0;
+        return object.IsActive() ? object.GetRequired<CanvasGroup>().alpha : 0;
     };
     REQUIRE(game.Until([&] { return alpha(0) == 1; }));
     game.fingers.Press({5, 5});

@@ -80,7 +80,7 @@ struct Walker : TitlePlayer {
                      Title2Menu::items.begin());
         Frames(3);
         const auto place = [&menu] {
-            const SceneObject* framed = menu.object().Need<PageCursor>().Framed();
+            const SceneObject* framed = menu.object().GetRequired<PageCursor>().Framed();
             return int(std::ranges::find(menu.select_button_items, framed,
                                          [](const auto& item) { return &item->object(); }) -
                        menu.select_button_items.begin());

@@ -24,7 +24,8 @@ struct AskingScreen {
         AndroidBackKeyManager::instance()->AddEvent([this] { ++backs; });
     }
     InputWindow& Make() {
-        auto& made = AuthoredTemplate::Find(InputWindow::address)->Instantiate(root).Need<InputWindow>();
+        auto& made =
+            AuthoredTemplate::Find(InputWindow::address)->Instantiate(root).GetRequired<InputWindow>();
         made.Initialize(
             {"PROFILE_NAME_CHANGE", "PROFILE_NAME_CHANGE_TEXT", "PROFILE_WARNING_TEXT", "さくら"});
         return made;

@@ -15,7 +15,7 @@ struct Carousel {
     Carousel() {
         REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
         auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
-        list = &AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(screen).Need<BannerList>();
+        list = &AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(screen).GetRequired<BannerList>();
         game.Frames(1);
     }
     void Show(int count) {

@@ -173,7 +173,7 @@ TEST_CASE("a click plays one sound: that of its action, of the button, or the pa
 
     // The back button is silent while the page waits for a request.
     page._backButton =
-        &AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(page.object()).Need<BackButton>();
+        &AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(page.object()).GetRequired<BackButton>();
     page.BeginUse();
     const TaskSource<> request;
     page.Do([&] { return request.task(); });

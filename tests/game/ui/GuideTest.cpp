@@ -97,7 +97,7 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
     const Ref<TipsWindow> window = &game.Opened<TipsWindow>();
     const auto framed = [&] {
         game.Frames(2);
-        const SceneObject* framed = window->object().Need<PageCursor>().Framed();
+        const SceneObject* framed = window->object().GetRequired<PageCursor>().Framed();
         return framed ? framed->name : "";
     };
     // The cursor is also on Close after the pages were turned with the mouse.
@@ -253,8 +253,9 @@ TEST_CASE("a list can't be scrolled while a tutorial asks for a press on one of 
 
 TEST_CASE("a long text in a pop-up scrolls step by step to its end") {
     Guides guides;
-    auto& popup =
-        AuthoredTemplate::Find("UI/CommonPopup_Large")->Instantiate(guides.screen).Need<CommonPopup_Large>();
+    auto& popup = AuthoredTemplate::Find("UI/CommonPopup_Large")
+                      ->Instantiate(guides.screen)
+                      .GetRequired<CommonPopup_Large>();
     CommonWindowInitData data;
     data._bodyText = "short";
     popup.Initialize(data);
@@ -278,7 +279,7 @@ TEST_CASE("a long text in a pop-up scrolls step by step to its end") {
 TEST_CASE("a text window accepts only a new text of limited length") {
     Guides guides;
     auto& window =
-        AuthoredTemplate::Find(InputWindow::address)->Instantiate(guides.screen).Need<InputWindow>();
+        AuthoredTemplate::Find(InputWindow::address)->Instantiate(guides.screen).GetRequired<InputWindow>();
     window.Initialize({"PROFILE_NAME_CHANGE", "PROFILE_NAME_CHANGE_TEXT", "PROFILE_WARNING_TEXT", "あいう"});
     auto first = window.Ask();
     guides.game.Opened<InputWindow>();

@@ -24,7 +24,7 @@ namespace {
 SceneObject& OpenScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
 template <class T> T& MakeIn(SceneObject& screen, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(screen).Need<T>();
+    return AuthoredTemplate::Find(key)->Instantiate(screen).GetRequired<T>();
 }
 
 }

@@ -53,7 +53,7 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     auto& events = field.Add("Events").Add<EventManager>();
     auto& banner = AuthoredTemplate::Find("UI/QuestNotice")
                        ->Instantiate(ui::Screen(field, "Screen").object())
-                       .Need<QuestNotice>();
+                       .GetRequired<QuestNotice>();
     auto shows = [&] { return game.Until([&] { return banner.IsActive(); }, 5); };
     auto quest = events.CreateEvent<QuestNoticeEvent>(EventData("quest"));
     events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20001, QuestNotice::QuestNoticeType::Start);
@@ -68,7 +68,7 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     CHECK(shows());
     CHECK(banner._quest_type_text->IsActive());
     // Another call of StartNotice doesn't restart the current notice.
-    const auto& progress = banner.object().Need<StateAnimation>().Find("In")->normalizedTime;
+    const auto& progress = banner.object().GetRequired<StateAnimation>().Find("In")->normalizedTime;
     game.Frames(20);
     notices->StartNotice();
     const float before = progress;
@@ -88,7 +88,7 @@ TEST_CASE("a quest notice shows the quest's current step, and disappears when a 
     quests = {{1002, int(QuestTypes::Main), 1, 0}};
     auto& banner = AuthoredTemplate::Find("UI/QuestNotice")
                        ->Instantiate(ui::Screen(*Scene::FindOpen("Field"), "Screen").object())
-                       .Need<QuestNotice>();
+                       .GetRequired<QuestNotice>();
     game.AddEnemies(2001, {0, 0, 4});
     banner.ShowNotice(1002, QuestNotice::QuestNoticeType::Start);
     quests.front().step = 2;

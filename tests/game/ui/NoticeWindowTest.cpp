@@ -12,8 +12,9 @@ TEST_CASE("the notice window shows the page that was requested last, and none af
     Game game;
     LoggedErrors errors;
     auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
-    auto& window =
-        AuthoredTemplate::Find("System/InfoCheckPopup")->Instantiate(screen.object()).Need<InfoCheckWindow>();
+    auto& window = AuthoredTemplate::Find("System/InfoCheckPopup")
+                       ->Instantiate(screen.object())
+                       .GetRequired<InfoCheckWindow>();
     const auto asked = [&] { return game.server.api.CountAsked("/site/info/update"); };
     const auto shows = [&](std::string_view text) {
         return game.Until([&] { return window._webView->page->text.find(text) != std::string::npos; });
@@ -42,8 +43,9 @@ TEST_CASE("the notice window shows the page that was requested last, and none af
 TEST_CASE("the notice window loads its page by itself once there is a connection again") {
     Game game;
     auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
-    auto& window =
-        AuthoredTemplate::Find("System/InfoCheckPopup")->Instantiate(screen.object()).Need<InfoCheckWindow>();
+    auto& window = AuthoredTemplate::Find("System/InfoCheckPopup")
+                       ->Instantiate(screen.object())
+                       .GetRequired<InfoCheckWindow>();
     game.server.api.Make({.path = "/site/info/update", .times = 1, .cut = 0});
     window.Initialize(true);
     window.Open();

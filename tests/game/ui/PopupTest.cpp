@@ -38,7 +38,7 @@ struct PopupScreen {
     SceneObject& root = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
 
     template <class T> T& Make(const char* key) {
-        return AuthoredTemplate::Find(key)->Instantiate(root).Need<T>();
+        return AuthoredTemplate::Find(key)->Instantiate(root).GetRequired<T>();
     }
     template <class T> void Open(T& popup) {
         popup.Open();
@@ -350,7 +350,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     auto& volumes = *popup.volumes;
     const auto shows = [&](int category, VolumeIcon::State state) {
         const VolumeIcon& icon = *volumes._volume_icon[size_t(category)];
-        return icon._volume_button->object().Need<Image>().sprite.picture ==
+        return icon._volume_button->object().GetRequired<Image>().sprite.picture ==
                icon._volume_icons[size_t(state)].picture;
     };
     CHECK(shows(0, VolumeIcon::State::Small));
@@ -388,10 +388,10 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     // If a category is muted by touch while the cursor is on its slider, the cursor moves to the mute button.
     const auto& muted = volumes._volume_icon[3]->_volume_button;
     screen.Press("<Gamepad>/dpad/up");
-    CHECK(popup.object().Need<PageCursor>().Framed() == &volumes._volume_slider[3]->object());
+    CHECK(popup.object().GetRequired<PageCursor>().Framed() == &volumes._volume_slider[3]->object());
     screen.Click(*muted);
     screen.game.Frames(10);
-    CHECK(popup.object().Need<PageCursor>().Framed() == &muted->object());
+    CHECK(popup.object().GetRequired<PageCursor>().Framed() == &muted->object());
     screen.Click(*muted);
     screen.Click(*popup._button2);
     CHECK(stored[0].volume_value == 10);

@@ -27,7 +27,7 @@ struct Screen {
     SceneObject& root = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
 
     template <class T> T& Make(const char* key) {
-        return AuthoredTemplate::Find(key)->Instantiate(root).Need<T>();
+        return AuthoredTemplate::Find(key)->Instantiate(root).GetRequired<T>();
     }
 };
 

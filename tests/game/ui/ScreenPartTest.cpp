@@ -21,7 +21,7 @@ namespace {
 SceneObject& EmptyScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
 template <class T> T& MakePart(SceneObject& screen, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(screen).Need<T>();
+    return AuthoredTemplate::Find(key)->Instantiate(screen).GetRequired<T>();
 }
 
 }
@@ -51,7 +51,7 @@ TEST_CASE("an image can be hit only within its outline") {
     image.object().Add<Filter>();
     engine.Step();
     glm::vec2 middle = Fingers::MiddleOf(image.object());
-    float scale = image.object().Need<Rect>().canvas()->Scale();
+    float scale = image.object().GetRequired<Rect>().canvas()->Scale();
     fingers.Click(middle);
     CHECK(clicks == 0);
     // Two shapes; the second is the lower half's.
@@ -208,7 +208,9 @@ TEST_CASE("filter buttons, recovery times and localized labels show the given te
     Game game;
     auto& screen = EmptyScreen();
     auto& buttons = MakePart<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");
-    auto look = [](const Ref<CustomButton>& button) { return button->object().Need<Image>().sprite.picture; };
+    auto look = [](const Ref<CustomButton>& button) {
+        return button->object().GetRequired<Image>().sprite.picture;
+    };
     buttons.SetFilter(false);
     auto off = look(buttons._filterButton);
     buttons.SetFilter(true);

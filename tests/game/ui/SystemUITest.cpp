@@ -108,9 +108,9 @@ TEST_CASE("toasts fade in from invisible, also the first one") {
     for (const char* text : {"A", "B"}) {
         ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, text));
         REQUIRE(popups.game.Until([] { return Game::Find<Toast>(); }));
-        CHECK(Game::Find<Toast>()->object().Need<CanvasGroup>().alpha < 0.2f);
+        CHECK(Game::Find<Toast>()->object().GetRequired<CanvasGroup>().alpha < 0.2f);
         popups.game.Frames(60);
-        CHECK(Game::Find<Toast>()->object().Need<CanvasGroup>().alpha == 1);
+        CHECK(Game::Find<Toast>()->object().GetRequired<CanvasGroup>().alpha == 1);
         ToastManager::instance()->Hide(text);
     }
 }

@@ -129,8 +129,9 @@ TEST_CASE("a positioned sound knows its current cue, and fades out only with a f
     auto asset = LoadAsset<CueSheet>("Sound/footsteps");
     engine.Step();
     auto sheet = asset.Result();
-    auto& sound =
-        AuthoredTemplate::Find("Sound3DComponent")->Instantiate(Scene::Open("test")).Need<Sound3DComponent>();
+    auto& sound = AuthoredTemplate::Find("Sound3DComponent")
+                      ->Instantiate(Scene::Open("test"))
+                      .GetRequired<Sound3DComponent>();
     sound.Play(sheet, "foot_walk", 0, 1, true);
     CHECK_FALSE(sound.IsPlay());
     sheet->Load().Forget();

@@ -49,7 +49,7 @@ TEST_CASE("an effect comes from the mesh parts that a character has, and covers 
 
     auto attach = [&](AttachParticleMesh::PartsType part) {
         const Template effect("effect", [part](SceneObject& root) { BuildAura(root, part); });
-        auto& particles = effect.Instantiate(scene).Need<ParticleComponent>();
+        auto& particles = effect.Instantiate(scene).GetRequired<ParticleComponent>();
         particles.AttachParticleMesh(pawn);
         return particles.attach_particles[0];
     };

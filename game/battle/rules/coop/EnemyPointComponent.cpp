@@ -41,7 +41,8 @@ void EnemyPointComponent::AddEnemydPoint(int in_add_point, glm::vec3 in_field_ui
 Task<> EnemyPointComponent::CreateFieldPointUI(int in_point, glm::vec3 in_position) {
     const auto made =
         co_await PlayerUI::instance()->world_space_ui->CreateUI("UI/EnemyEventPoint", in_position, 1);
-    if (made && made->created_object) made->created_object->Need<EnemyEventPointUI>().SetEventPoint(in_point);
+    if (made && made->created_object)
+        made->created_object->GetRequired<EnemyEventPointUI>().SetEventPoint(in_point);
 }
 
 int EnemyPointComponent::GetEnemyPoint(int in_enemy_id) const {

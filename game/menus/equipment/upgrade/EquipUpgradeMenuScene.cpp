@@ -175,7 +175,7 @@ Task<> EquipUpgradeMenuScene::ShowMode() {
     _top_label->text = Text(_isRemove ? "EQUIP_REMOVE_ALL_GUIDE" : "EQUIP_UPGRADE_SELECT_GUIDE");
     // The button names the list to which it leads.
     _memorySoulButtonLabel->text = Text(_isMemory ? normal : memory);
-    auto& empty = _equipUpgradeStatus->_emptyLabel->Need<LocalizationTextComponent>();
+    auto& empty = _equipUpgradeStatus->_emptyLabel->GetRequired<LocalizationTextComponent>();
     empty.key = _isMemory ? "MEMORYSOUL_EMPTY" : "EQUIP_EMPTY";
     empty.SetText();
     UpdateEquips();

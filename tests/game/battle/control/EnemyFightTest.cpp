@@ -506,8 +506,8 @@ TEST_CASE("an enemy's HP bar stays above its head, also while the enemy lies on 
     const auto above_head = [&] {
         const SceneObject& head = *duel.enemy->GetOwner()->GetBoneTransform(HumanBone::Head);
         const auto seen = SystemUtility::WorldToRectTransformLocalPoint(
-            WorldLabels()->object().Need<Rect>(), duel.arena.camera, head.transform.Position());
-        return bar->object().Need<Rect>().position - seen;
+            WorldLabels()->object().GetRequired<Rect>(), duel.arena.camera, head.transform.Position());
+        return bar->object().GetRequired<Rect>().position - seen;
     };
     duel.Wait(1);
     const glm::vec2 standing = above_head();
@@ -526,7 +526,7 @@ TEST_CASE("a distant enemy's HP bar is visible only during a battle") {
     const Ref<HPBar> bar = FindAll<HPBar>().at(0);
     const auto is_seen = [&] {
         arena.PlayFor(0.5);
-        return glm::length(bar->object().Need<Rect>().position) < 2000;
+        return glm::length(bar->object().GetRequired<Rect>().position) < 2000;
     };
     CHECK_FALSE(is_seen());
     arena.Start();

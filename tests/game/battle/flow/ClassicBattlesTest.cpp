@@ -60,7 +60,7 @@ TEST_CASE("a battle can display the number of enemies left") {
     game.AddEnemies(game.id, {0, 0, 4});
     auto& counters = AuthoredTemplate::Find(DailyQuestBattleUI::address)
                          ->Instantiate(*game.hud.SafeAreaObject)
-                         .Need<DailyQuestBattleUI>();
+                         .GetRequired<DailyQuestBattleUI>();
     BattleSetup setup;
     setup.battle_enemy_group_id = game.id;
     REQUIRE(game.battle.StartBattle(Make<EnemyCountBattleContext>(setup, counters, 0)));

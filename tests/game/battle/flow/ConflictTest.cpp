@@ -48,7 +48,7 @@ struct Conflict : FieldGame {
         group->object().Add<Leader>().group = group;
         timer = AuthoredTemplate::Find(DailyQuestBattleUI::address)
                     ->Instantiate(*hud.SafeAreaObject)
-                    .Need<DailyQuestBattleUI>()
+                    .GetRequired<DailyQuestBattleUI>()
                     .timer_ui;
     }
 

@@ -28,7 +28,7 @@ namespace {
 struct Spot : FieldGame {
     Spot() {
         spot.transform.SetPosition({0, 0, -8});
-        auto& enemies = spot.Need<FreeBattleEvent>();
+        auto& enemies = spot.GetRequired<FreeBattleEvent>();
         enemies.generate_id = id;
         enemies.enemy_position_id = 1;
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
@@ -40,7 +40,7 @@ struct Spot : FieldGame {
     const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
     SceneObject& spot =
         AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(*Scene::FindOpen("Field"));
-    FieldBattleContextData& data = *spot.Need<FieldBattleContextDataComponent>().data;
+    FieldBattleContextData& data = *spot.GetRequired<FieldBattleContextDataComponent>().data;
     std::string before;
 
     bool Begins() {

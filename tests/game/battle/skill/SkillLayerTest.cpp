@@ -327,7 +327,7 @@ TEST_CASE("a cut-in pauses the timer and hides the HUD and opponents until it or
     duel.owner->AddAuthority(BattleController::CutinCameraController | BattleController::CutinUI);
     const auto look = [&] {
         return fmt::format("{}{}{}", battle.IsTimeLimitPaused() ? "paused " : "",
-                           hud->object().Need<Canvas>().Enabled() ? "" : "no display ",
+                           hud->object().GetRequired<Canvas>().Enabled() ? "" : "no display ",
                            duel.camera.layers & Layers::Mask({"Player"}) ? "" : "nobody else");
     };
     const std::string cutIn = R"({"state_type": "CutinStartState", "param": {"skill_cut_in_id": 1}},
@@ -354,7 +354,7 @@ TEST_CASE("a weapon has its owner's layer and visibility") {
     Duel duel;
     duel.Run(duel.owner->AttachWeapon("Weapon/WoodenSword", "jnt_hand_r"));
     PawnObject& pawn = duel.Pawn();
-    const auto& weapon = duel.Machine().weapon->Need<MeshRenderer>();
+    const auto& weapon = duel.Machine().weapon->GetRequired<MeshRenderer>();
     CHECK(weapon.object().layer == pawn.object().layer);
     for (const float alpha : {0.0f, 1.0f}) {
         pawn.SetAlpha(alpha, true);

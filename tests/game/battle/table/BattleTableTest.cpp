@@ -25,9 +25,9 @@ void SeePlayer(BattleField& field, SceneObject& place) {
 void BeginSpot(BattleField& field, SceneObject& place) {
     field.Spawn(place);
     SceneObject& spot = AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(place);
-    spot.Need<Battle::BattleContext::FieldBattleContextDataComponent>().data->battle_enemy_group_id =
+    spot.GetRequired<Battle::BattleContext::FieldBattleContextDataComponent>().data->battle_enemy_group_id =
         field.slot;
-    field.battle.StartFreeBattle(spot.Need<Battle::BattleContext::BattleContextComponent2>());
+    field.battle.StartFreeBattle(spot.GetRequired<Battle::BattleContext::BattleContextComponent2>());
 }
 
 // Begins a battle in one of the modes whose rules are in a class of their own, with a short time limit.
@@ -62,7 +62,7 @@ void BeginConflict(BattleField& field, SceneObject& place) {
     start.enemy_party = field.Enemies(field.slot);
     start.timer_ui = AuthoredTemplate::Find(DailyQuestBattleUI::address)
                          ->Instantiate(place)
-                         .Need<DailyQuestBattleUI>()
+                         .GetRequired<DailyQuestBattleUI>()
                          .timer_ui;
     // Conflicts otherwise take place in a menu scene, so they don't restore the field's input.
     start.end_ui_anim_end = [] {

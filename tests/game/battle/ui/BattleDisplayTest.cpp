@@ -25,7 +25,7 @@ struct Display : GameState {
     Display() { Fingers(engine).Move({0, 0}, false); }
 
     PlayerUI& hud =
-        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Display")).Need<PlayerUI>();
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Display")).GetRequired<PlayerUI>();
     GuardGauge& gauge = *hud.guard_gauge;
     skill::GuardButton& guard = *hud.buttons->avoid_button.As<skill::GuardButton>();
 };
@@ -130,7 +130,7 @@ TEST_CASE("a boss's HP gauges empty one after the other, and their marks move up
     GameState state;
     auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
                       ->Instantiate(Scene::Open("Boss"))
-                      .Need<MultipleGauge>();
+                      .GetRequired<MultipleGauge>();
     const auto& marks = gauge.multiple_gauge_ui_list;
     const auto& fills = gauge.multiple_gauge_fill_ui_list;
     std::vector<Color> colors;
@@ -196,8 +196,9 @@ TEST_CASE("a damage number's digits are placed from right to left, with its arro
                              .size = {40, 60},
                              .is_sprite = true}};
     BattleManager::instance()->battle_data_assessor->number_data_obj = numbers;
-    auto& number =
-        AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(*Scene::FindOpen("Field")).Need<DamageUI>();
+    auto& number = AuthoredTemplate::Find("Battle/DamageUI")
+                       ->Instantiate(*Scene::FindOpen("Field"))
+                       .GetRequired<DamageUI>();
     number.Enable({73, DamageNumberType::Advantage}, {});
     const auto& parts = number.parent_trans->Children();
     CHECK(Rect::Of(*parts[parts.size() - 1])->position.x == 40);
@@ -218,7 +219,7 @@ TEST_CASE("damage numbers of quick hits on one spot are stacked") {
     for (int hit = 0; hit < 3; ++hit) {
         const auto made = field.Run(world->CreateUI("Battle/DamageUI", {0, 1, 0}));
         world->Separate(*made);
-        heights.push_back(made->created_object->Need<Rect>().position.y);
+        heights.push_back(made->created_object->GetRequired<Rect>().position.y);
     }
     CHECK(heights[1] - heights[0] >= 60);
     CHECK(heights[2] - heights[1] >= 60);
@@ -236,7 +237,9 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
         bars.push_back(field.Run(world->CreateFollwingUI("Main/Battle/EnemyHP", &enemy, {0, 0, 0})));
         bars.back()->room = {200, 44};
     }
-    const auto height = [&](int bar) { return bars[size_t(bar)]->created_object->Need<Rect>().position.y; };
+    const auto height = [&](int bar) {
+        return bars[size_t(bar)]->created_object->GetRequired<Rect>().position.y;
+    };
     const auto wait = [&] {
         for (int i = 0; i < 90; ++i)
             field.engine.Step();
@@ -273,7 +276,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     // A quest marker stands beside the part of the HUD that would cover it.
     const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
                                                                bars[1]->following_target, {0, 0, 0}));
-    const Rect& icon = mark->created_object->Need<Rect>();
+    const Rect& icon = mark->created_object->GetRequired<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.Area().x / 2 == doctest::Approx(150).epsilon(0.02));
     // The marker stands below that part if this is nearer.
@@ -341,7 +344,7 @@ TEST_CASE("a cut-in moves to its character, animates the face, hides the HUD and
         cutIn.cinema_camera = &root.Add<Camera>();
         cutIn.cinema_camera->SetEnabled(false);
     });
-    auto& cutIn = made.Instantiate(*Scene::FindOpen("Field")).Need<SkillCutInTimeLine>();
+    auto& cutIn = made.Instantiate(*Scene::FindOpen("Field")).GetRequired<SkillCutInTimeLine>();
     CHECK(cutIn.GetPlayEndTime() == 1);
 
     int ends = 0;

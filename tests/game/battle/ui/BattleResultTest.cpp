@@ -123,7 +123,7 @@ TEST_CASE("scrolling through a result while rewards appear neither blocks nor hi
 
     auto& story = AuthoredTemplate::Find("Main/Result/BattleResultPopup")
                       ->Instantiate(*game.hud.resultParent)
-                      .Need<BattleResultPopup>();
+                      .GetRequired<BattleResultPopup>();
     story.Initialize({.questId = 1003, .questReward = rewards});
     story.Open();
     swipe(*story._scrollView, {30, 0}, story._skipButton);
@@ -155,7 +155,7 @@ TEST_CASE("a result can be closed only after its list has scrolled back to the f
             {.itemInsId = id, .itemType = money, .itemId = 12000001, .itemNum = id});
     auto& result = AuthoredTemplate::Find("Main/Result/BattleResultPopup")
                        ->Instantiate(*game.hud.resultParent)
-                       .Need<BattleResultPopup>();
+                       .GetRequired<BattleResultPopup>();
     result.Initialize({.questId = 1003, .questReward = rewards});
     result.Open();
     float farthest = 0;
@@ -174,7 +174,7 @@ TEST_CASE("attack presses at the end of a co-op battle don't close its result to
     data->responce.firstReward = Reward(money, 12000001, 500);
     const Ref<MultiQuestResultPopup> popup = &AuthoredTemplate::Find("MultiQuestResultPopup")
                                                   ->Instantiate(*game.hud.resultParent)
-                                                  .Need<MultiQuestResultPopup>();
+                                                  .GetRequired<MultiQuestResultPopup>();
     popup->Show(data).Forget();
     const auto strike = [&] {
         for (const float value : {1.0f, 0.0f}) {
@@ -218,7 +218,7 @@ TEST_CASE("a victory's banner plays at normal speed in slow motion") {
         Time::SetScale(scale);
         auto& banner = AuthoredTemplate::Find("Main/Result/BattleResultClear")
                            ->Instantiate(Scene::Open("Banner"))
-                           .Need<BattleResultClear>();
+                           .GetRequired<BattleResultClear>();
         auto ended = std::make_shared<bool>(false);
         banner.Enter([ended] { *ended = true; });
         double passed = 0;

@@ -49,7 +49,7 @@ struct Wardrobe : Game {
         MenuManager::instance()->Open(MenuScene::Equip);
         REQUIRE(Until([] {
             return Find<EquipMenuScene>() &&
-                   Find<EquipMenuScene>()->_animationPlayer->object().Need<CanvasGroup>().alpha == 1;
+                   Find<EquipMenuScene>()->_animationPlayer->object().GetRequired<CanvasGroup>().alpha == 1;
         }));
         Frames(30);
         return *Find<EquipMenuScene>();

@@ -378,7 +378,7 @@ TEST_CASE("with a gamepad, the cursor moves from a character to the tab's conten
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto framed = [&] {
         room.Frames(10);
-        return menu.object().Need<PageCursor>().Framed();
+        return menu.object().GetRequired<PageCursor>().Framed();
     };
     const auto character = [&](int index) { return &menu._scrollerView->CellAt(index)->object(); };
     Input::ConnectGamepad(true);
@@ -421,7 +421,7 @@ TEST_CASE("the cursor stays on the plus button while the level is raised by key"
     PressKey(room, "<Keyboard>/upArrow");
     const auto framed = [&] {
         room.Frames(10);
-        return level.object().Need<PageCursor>().Framed();
+        return level.object().GetRequired<PageCursor>().Framed();
     };
     REQUIRE(framed() == &count._addButton->object());
     for (int times = 1; times <= 3; ++times) {

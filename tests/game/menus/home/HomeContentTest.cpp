@@ -58,7 +58,7 @@ struct PlacedHome {
     HomeContentMenu& OpenContent() {
         if (!home->_homeContentMenu) {
             SceneObject& made = AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen.object());
-            home->_homeContentMenu = &made.Need<HomeContentMenu>();
+            home->_homeContentMenu = &made.GetRequired<HomeContentMenu>();
             home->_homeContentMenu->Initialize(home);
         }
         home->_homeContentMenu->Open();
@@ -155,12 +155,13 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
         PressKey(at.game, "<Keyboard>/downArrow");
     at.game.Frames(60);
     const float offset = popup._scroll_rect->Offset().y;
-    const Ref<SceneObject> framed = const_cast<SceneObject*>(popup.object().Need<PageCursor>().Framed());
+    const Ref<SceneObject> framed =
+        const_cast<SceneObject*>(popup.object().GetRequired<PageCursor>().Framed());
     REQUIRE(offset > 0);
     leave();
     open();
     CHECK(popup._scroll_rect->Offset().y == offset);
-    CHECK(popup.object().Need<PageCursor>().Framed() == framed.Get());
+    CHECK(popup.object().GetRequired<PageCursor>().Framed() == framed.Get());
     leave();
     PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 25, 18});
     open();
@@ -280,9 +281,9 @@ TEST_CASE("only advertisements that are watched to the end are rewarded") {
     PlacedHome at;
     Game& game = at.game;
     SceneObject& button = AuthoredTemplate::Find("Home/AdReward")->Instantiate(at.screen.object());
-    at.home->_adReward = &button.Need<HomeAdReward>();
+    at.home->_adReward = &button.GetRequired<HomeAdReward>();
     at.home->_adReward->SetOwner(at.home);
-    at.home->_adMovieReward = &button.Need<ADMovieReward>();
+    at.home->_adMovieReward = &button.GetRequired<ADMovieReward>();
     at.home->_safe_area_adjuster = &ui::Area(at.screen, "Safe").object().Add<SafeAreaAdjuster>();
     at.home->_adReward->SetAdRewardCount(3);
     auto& account = game.server.accounts.All().back();

@@ -14,7 +14,8 @@ struct Street {
     HomeBackgroundMob& Stand(size_t pictures) {
         while (sprites.size() < pictures)
             sprites.push_back(Paint({.width = int(4 + sprites.size())}));
-        auto& mob = AuthoredTemplate::Find("Home/CrowdFigure")->Instantiate(root).Need<HomeBackgroundMob>();
+        auto& mob =
+            AuthoredTemplate::Find("Home/CrowdFigure")->Instantiate(root).GetRequired<HomeBackgroundMob>();
         mob.Initialize({.showTime = 2, .offset = {30, 0}}, sprites);
         return mob;
     }

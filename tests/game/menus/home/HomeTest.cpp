@@ -49,7 +49,7 @@ static const SceneObject* LeaveByKeys(HomeComing& at) {
         return home.IsIdle();
     }));
     REQUIRE(at.IsFree(home));
-    return home._uiSimpleAnimationPlayer->object().Need<PageCursor>().Framed();
+    return home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Framed();
 }
 
 TEST_CASE("login bonuses and notices appear only on the first visit home of a day") {
@@ -255,7 +255,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
     PressKey(at.game, "<Keyboard>/upArrow");
-    const Ref cursor = &home._uiSimpleAnimationPlayer->object().Need<PageCursor>();
+    const Ref cursor = &home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>();
     const auto lead_to = [&](const CustomButton& goal) {
         return LeadFrame(cursor, goal.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -311,7 +311,9 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     PressKey(at.game, "<Keyboard>/leftArrow");
     CHECK(cursor->Framed() == &home._infoButton->object());
 
-    const auto framed_on = [](const Behaviour& page) { return page.object().Need<PageCursor>().Framed(); };
+    const auto framed_on = [](const Behaviour& page) {
+        return page.object().GetRequired<PageCursor>().Framed();
+    };
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.Opened<HomeSubMenu>();
     at.game.Frames(60);
@@ -327,7 +329,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
     // Closing the windows of the account link leads back to its entry.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
-    REQUIRE(LeadFrame(&menu.object().Need<PageCursor>(), link.object(), [&](std::string_view way) {
+    REQUIRE(LeadFrame(&menu.object().GetRequired<PageCursor>(), link.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
     for (const char* key : {"enter", "enter", "backspace", "backspace"}) {
@@ -343,9 +345,10 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     const auto& contents = at.game.Opened<HomeContentMenu>();
     const CustomButton& events = *contents._content_list_button_cell_list.at(3)->_content_badge_button;
     at.game.Frames(60);
-    REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
-        PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
-    }));
+    REQUIRE(
+        LeadFrame(&contents.object().GetRequired<PageCursor>(), events.object(), [&](std::string_view way) {
+            PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+        }));
     // In the first row, only entry 0 is unlocked.
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(framed_on(contents) ==
@@ -372,9 +375,10 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         CHECK(framed_on(contents) == &events.object());
     }
     const CustomButton& daily = *contents._content_list_button_cell_list.at(0)->_content_badge_button;
-    REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), daily.object(), [&](std::string_view way) {
-        PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
-    }));
+    REQUIRE(
+        LeadFrame(&contents.object().GetRequired<PageCursor>(), daily.object(), [&](std::string_view way) {
+            PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+        }));
     PressKey(at.game, "<Keyboard>/enter");
     REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
     CHECK(at.game.Until([&] {
@@ -405,7 +409,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(at.game.Until([&] { return !cursor && Game::Find<HomeScene>(); }));
     HomeScene& again = *Game::Find<HomeScene>();
     REQUIRE(at.IsFree(again));
-    CHECK(again._uiSimpleAnimationPlayer->object().Need<PageCursor>().Framed() ==
+    CHECK(again._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Framed() ==
           &again._gachaButton->object());
 }
 
@@ -463,7 +467,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
     REQUIRE(at.IsFree(home));
     at.game.fingers.Click(*home._subMenuButton);
     auto& menu = at.game.Opened<HomeSubMenu>();
-    const Ref cursor = &menu.object().Need<PageCursor>();
+    const Ref cursor = &menu.object().GetRequired<PageCursor>();
     const auto is_back = [&] {
         const auto screen = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
         return menu._topDisplay->interactable && CustomButton::InputEnabled() &&

@@ -671,7 +671,7 @@ TEST_CASE("after random quick input at home, the home is visible and usable agai
         CHECK(ui->GetFadeState() == Fade::State::Idle);
         CHECK_FALSE(ui->SystemUI()->_loadUICtrl->IsShown());
         CHECK(home._rootCanvas->Enabled());
-        CHECK(home._uiSimpleAnimationPlayer->object().Need<CanvasGroup>().alpha == 1);
+        CHECK(home._uiSimpleAnimationPlayer->object().GetRequired<CanvasGroup>().alpha == 1);
         for (const auto& button : {home._partyUpgradeButton, home._contentButton, home._infoButton})
             CHECK(ErrandPlayer::IsInReach(button.Get()));
     }

@@ -199,8 +199,8 @@ TEST_CASE("after a party member was removed by gamepad, the next press doesn't r
     Pad pad(game);
     game.Frames(5);
     PartyMemberSelect& page = game.Change(0);
-    const PageCursor& cursor = page.object().Need<PageCursor>();
-    page.object().Need<PageCursor>().MoveTo(page._removeButton);
+    const PageCursor& cursor = page.object().GetRequired<PageCursor>();
+    page.object().GetRequired<PageCursor>().MoveTo(page._removeButton);
     pad.Press("buttonSouth");
     game.Settle(page);
     REQUIRE(game.Styles() == std::vector{0, 2001, 3001});
@@ -224,7 +224,7 @@ TEST_CASE("the style list keeps its scroll position while the details of a style
     game.player.info.tutorialFlagList.push_back(int(TipsType::StyleUpgradeMenu));
     Refresh(game);
     PartyMemberSelect& page = game.Change(0);
-    ScrollView& view = page._scrollView->_scroller->object().Need<ScrollView>();
+    ScrollView& view = page._scrollView->_scroller->object().GetRequired<ScrollView>();
     view.SetOffset(view.MaxOffset() / 2.0f);
     const float offset = view.Offset().y;
     REQUIRE(offset > 500);
@@ -377,7 +377,7 @@ TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't 
     Pad pad(game);
     game.Frames(5);
     PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 0);
-    choice.object().Need<PageCursor>().MoveTo(choice._removeButton);
+    choice.object().GetRequired<PageCursor>().MoveTo(choice._removeButton);
     pad.Press("buttonSouth");
     game.Settle(choice);
     REQUIRE(game.Set() == std::vector{0, other});
@@ -396,7 +396,7 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
         game.Frames(5);
         const Ref<PartyMenuScene> menu = Game::Find<PartyMenuScene>();
         const PartyMenuMemberInfo& member = *menu->_partyMenuMemberInfos.front();
-        const PageCursor& cursor = menu->object().Need<PageCursor>();
+        const PageCursor& cursor = menu->object().GetRequired<PageCursor>();
         const auto keys = [] {
             return SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_();
         };
@@ -429,7 +429,7 @@ TEST_CASE("a gamepad button opens the upgrade of the ability in a slot") {
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
     game.Frames(40);
-    page.object().Need<PageCursor>().MoveTo(
+    page.object().GetRequired<PageCursor>().MoveTo(
         page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
     pad.Press("buttonWest");
     game.Opened<StyleUpgradePopup_SkillLvUp>();
@@ -440,7 +440,7 @@ TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
     game.Frames(40);
-    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
     while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");
     const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
@@ -475,7 +475,7 @@ TEST_CASE("the ability page of each party member opens at its top") {
     AbilityGame game;
     for (const int member : {0, 1}) {
         auto& page = game.Open<AbilitySetTop>(member, &PartyMenuMemberInfo::_abilitySetButton);
-        ScrollView& view = page._scrollView->object().Need<ScrollView>();
+        ScrollView& view = page._scrollView->object().GetRequired<ScrollView>();
         CHECK(view.Offset().y == 0);
         REQUIRE((member > 0 || view.MaxOffset().y > 0));
         view.SetOffset(view.MaxOffset());

@@ -187,7 +187,7 @@ TEST_CASE("a gamepad button moves the cursor to a party member's details, and ba
     Pad pad(game);
     PartyMenuScene& menu = game.Open();
     const auto& member = *menu._partyMenuMemberInfos.front();
-    const auto& cursor = menu.object().Need<PageCursor>();
+    const auto& cursor = menu.object().GetRequired<PageCursor>();
     REQUIRE(cursor.Framed() == &member._changeButton->object());
     pad.Press("buttonNorth");
     CHECK(cursor.Framed() == &member._charaInfoButton->object());
@@ -233,7 +233,7 @@ TEST_CASE("the party tutorial waits until the player has closed a page opened wh
     // Press in the callback, as the tutorial may begin before the next frame.
     const auto press = [] {
         const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
-        leader->GetButton()->object().Need<SubmitHandler>().OnSubmit();
+        leader->GetButton()->object().GetRequired<SubmitHandler>().OnSubmit();
     };
     MenuManager::instance()->Open(MenuScene::Party, {._onOpendEvent = press},
                                   std::make_shared<PartyMenuSceneInitParameter>());

@@ -50,7 +50,7 @@ struct CountedSale : ItemBag {
         fingers.Click(*Open(gem)._sale_button);
         sale = &Opened<InventoryItemSalePopup>();
         count = sale->_count_buttons;
-        const auto& cursor = sale->object().Need<PageCursor>();
+        const auto& cursor = sale->object().GetRequired<PageCursor>();
         for (int steps = 0; steps < 5 && cursor.Framed() != &count->_addButton->object(); ++steps)
             PressKey(*this, "<Keyboard>/upArrow");
     }
@@ -118,7 +118,7 @@ TEST_CASE("after counting up to the last item by key, one more press is needed t
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
-    CHECK(game.sale->object().Need<PageCursor>().Framed() == &game.sale->_button2->object());
+    CHECK(game.sale->object().GetRequired<PageCursor>().Framed() == &game.sale->_button2->object());
     game.Frames(60);
     CHECK(game.player.Count(gem) == 5);
     PressKey(game, "<Keyboard>/enter");

@@ -47,7 +47,7 @@ struct FirstLogin : Game {
                 if (!Find<LoginBonusMenuScene>()) return true;
                 if (const auto* sheet = Find<LoginBonusSheet>()) note(sheet->_name_label->text);
                 if (const auto* typer = Find<SimpleTextTyper>())
-                    note(typer->object().Need<CustomRichText>().text);
+                    note(typer->object().GetRequired<CustomRichText>().text);
                 if (const auto* popup = Find<LoginBonusRewardPopup>()) note(popup->_body_label->text);
                 use();
                 return false;

@@ -212,7 +212,7 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
     PresentMenuScene& menu = game.Open();
     const auto& rows = menu._list->Items();
     const auto button = [&](int row) { return menu._list->CellAt(row)->_button; };
-    const auto color = [&](int row) { return button(row)->object().Need<Image>().color; };
+    const auto color = [&](int row) { return button(row)->object().GetRequired<Image>().color; };
     const auto receive = [&](int row) {
         game.fingers.Click(*button(row));
         game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);

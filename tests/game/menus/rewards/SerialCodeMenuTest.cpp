@@ -40,7 +40,8 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
             pad.emplace(game);
             game.Frames(5);
             pad->Press("dpad/up");
-            CHECK(success.object().Need<PageCursor>().Framed() == &success._items->CellAt(0)->object());
+            CHECK(success.object().GetRequired<PageCursor>().Framed() ==
+                  &success._items->CellAt(0)->object());
             pad->Use(success._button1->object());
         }
         presents = 2;
@@ -95,7 +96,8 @@ TEST_CASE("closing the gift code window while typing gives the keys back to the 
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.Opened<HomeSubMenu>();
     at.game.Frames(60);
-    const auto& key = menu._closeButton->object().GetInChildren<KeyGuideImage>()->object().Need<Image>();
+    const auto& key =
+        menu._closeButton->object().GetInChildren<KeyGuideImage>()->object().GetRequired<Image>();
     const Sprite before = key.sprite;
     menu._stateButtons.at(HomeSubMenu::SerialCode)->ClickEventController();
     at.game.Opened<SerialCodeInputPopup>();

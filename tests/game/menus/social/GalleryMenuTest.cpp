@@ -66,7 +66,7 @@ TEST_CASE("opening a gallery tab by key moves the cursor into its contents") {
     GalleryMenuScene& menu = game.Gallery();
     const auto is_in = [&](const Behaviour& part) {
         game.Frames(10);
-        const SceneObject* framed = menu.object().Need<PageCursor>().Framed();
+        const SceneObject* framed = menu.object().GetRequired<PageCursor>().Framed();
         while (framed && framed != &part.object())
             framed = framed->Parent();
         return framed != nullptr;
@@ -94,7 +94,7 @@ TEST_CASE("with a gamepad, touching a gallery tab moves the cursor into its cont
         game.fingers.Click(*menu._tab_bar->GetTabCell(tab)->GetButton());
         game.Frames(10);
     }
-    CHECK(menu.object().Need<PageCursor>().Framed() == &menu._souls->CellAt(0)->object());
+    CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu._souls->CellAt(0)->object());
 }
 
 TEST_CASE("if two menus are opened at once, only the first appears") {

@@ -131,7 +131,7 @@ TEST_CASE("the name plate of a gacha's style opens the style's details") {
     auto& screen = ui::Screen(Scene::Open("News"), "Screen", 5);
     auto& plate = AuthoredTemplate::Find("Gacha/GachaStyleNamePlate")
                       ->Instantiate(screen.object())
-                      .Need<GachaStyleNamePlate>();
+                      .GetRequired<GachaStyleNamePlate>();
     plate.Initialize(1001);
     room.Frames(2);
     room.Press(plate._info_button);

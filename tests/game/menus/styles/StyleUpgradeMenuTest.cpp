@@ -202,7 +202,7 @@ TEST_CASE("with a gamepad, the cursor starts on a style's first skill") {
     TrainingRoom room;
     Input::ConnectGamepad(true);
     const auto& menu = room.Open();
-    const auto& cursor = menu.object().Need<PageCursor>();
+    const auto& cursor = menu.object().GetRequired<PageCursor>();
     const auto& skills = menu._styleUpgradeMenuSkillScrollView->Cells();
     CHECK(cursor.Framed() == &skills.at(0)->_skillButton->object());
     PressKey(room, "<Gamepad>/dpad/down");

@@ -53,7 +53,7 @@ struct Editing : Game {
           screen(ui::Screen(Scene::Open("Editor", nullptr), "Screen", 900).object()) {}
 
     template <class Page> Page& Open(const char* key) {
-        auto& page = AuthoredTemplate::Find(key)->Instantiate(screen).template Need<Page>();
+        auto& page = AuthoredTemplate::Find(key)->Instantiate(screen).template GetRequired<Page>();
         page.Open(team.Get()).Forget();
         REQUIRE(Until([&] { return IsReady(page); }));
         Frames(5);
@@ -473,7 +473,7 @@ TEST_CASE("on a new day, the ability page opens neither the choice of an ability
 TEST_CASE("tapping the selected member again keeps the scroll position of the abilities") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
-    auto& list = page._scrollView->object().Need<ScrollView>();
+    auto& list = page._scrollView->object().GetRequired<ScrollView>();
     Rect::Of(list.object())->size.y -= 400;
     game.Frames(2);
     list.SetOffset({0, 50});
@@ -546,7 +546,7 @@ TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents 
             Page& page = (game.*open)(key);
             const FormationRow& places = *page._formation->_formations;
             const auto is_on_member = [&] {
-                return page.object().template Need<PageCursor>().Framed() ==
+                return page.object().template GetRequired<PageCursor>().Framed() ==
                        &places.SelectedButton()->object();
             };
             Pad pad(game);
@@ -576,7 +576,7 @@ TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top f
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
-    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
     const SceneObject* first = &page._scrollView->object().GetInChildren<CustomButton>()->object();
     const auto is_in_list = [&] { return framed()->GetInParents<ScrollView>(); };
     pad.Press("dpad/down");
@@ -603,7 +603,7 @@ TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of t
             const FormationRow& places = *page._formation->_formations;
             Pad pad(game);
             game.Frames(2);
-            const auto& cursor = page.object().template Need<PageCursor>();
+            const auto& cursor = page.object().template GetRequired<PageCursor>();
             const auto is_on_place = [&] { return cursor.Framed()->template Get<FormationIcon>(); };
             for (const int place : {0, 1, 3, 4}) {
                 CAPTURE(place);
@@ -645,7 +645,7 @@ TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member c
     Pad pad(game);
     game.Frames(2);
     const auto is_on_slot = [&](size_t slot) {
-        return page.object().Need<PageCursor>().Framed() ==
+        return page.object().GetRequired<PageCursor>().Framed() ==
                &page._currentEquipList->_cells.at(slot)->_button->object();
     };
     pad.Press("buttonSouth");
@@ -671,7 +671,7 @@ TEST_CASE("an arrow towards another member doesn't move the cursor out of the ab
     Pad pad(game);
     game.Frames(2);
     pad.Press("buttonSouth");
-    const auto& cursor = page.object().Need<PageCursor>();
+    const auto& cursor = page.object().GetRequired<PageCursor>();
     const SceneObject* first = cursor.Framed();
     pad.Press("dpad/down");
     pad.Press("dpad/down");
@@ -688,7 +688,7 @@ TEST_CASE("with a gamepad, the member page always opens with the cursor on a pos
     Pad pad(game);
     for (int visit = 0; visit < 2; ++visit) {
         game.Frames(10);
-        CHECK(page.object().Need<PageCursor>().Framed() ==
+        CHECK(page.object().GetRequired<PageCursor>().Framed() ==
               &page._formation->_formations->SelectedButton()->object());
         pad.Press("buttonSouth");
         PressKey(game, "<Keyboard>/escape");
@@ -711,7 +711,7 @@ TEST_CASE("a gamepad can put one style after another into the team") {
         REQUIRE(game.Until([&] { return !page.IsBusy(); }));
         game.Frames(2);
         CHECK(game.team->Get().members.at(size_t(member)).style_id != 0);
-        CHECK(page.object().Need<PageCursor>().Framed() ==
+        CHECK(page.object().GetRequired<PageCursor>().Framed() ==
               &page._formation->_formations->SelectedButton()->object());
     }
 }
@@ -748,7 +748,7 @@ TEST_CASE("the cursor stays on its position if a filter has hidden all styles") 
     pad.Press("buttonSouth");
     game.Frames(10);
     CHECK(places.SelectMemberIndex() == place);
-    CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
+    CHECK(page.object().GetRequired<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
 
 TEST_CASE("a filter that hides all styles moves the cursor back to the selected position") {
@@ -762,7 +762,7 @@ TEST_CASE("a filter that hides all styles moves the cursor back to the selected 
     page._scrollView->Set({});
     game.Frames(10);
     CHECK(places.SelectMemberIndex() == 0);
-    CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
+    CHECK(page.object().GetRequired<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
 
 TEST_CASE("worn equipment is marked, and another member's is taken without a question") {
@@ -787,7 +787,7 @@ TEST_CASE("with a gamepad, the cursor moves down from a style's abilities to the
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
-    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
     game.Frames(2);
     pad.Press("buttonSouth");
     REQUIRE(framed()->GetInParents<PartyMenuStyleAbilityCell>());
@@ -807,7 +807,7 @@ TEST_CASE("a gamepad button opens the details of a style's ability") {
     Pad pad(game);
     game.Frames(2);
     const auto* own = page._scrollView->_styleAbilities->GetInChildren<PartyMenuStyleAbilityCell>().Get();
-    page.object().Need<PageCursor>().MoveTo(own->_upgradeButton);
+    page.object().GetRequired<PageCursor>().MoveTo(own->_upgradeButton);
     pad.Press("buttonWest");
     game.Opened<SkillPopup>();
 }

@@ -257,7 +257,7 @@ TEST_CASE("after a member has left a room, the next press removes no other membe
     lobby.JoinRoom(1);
     REQUIRE(lobby.Until([&] { return is_at(2, 1); }));
     PressKey(lobby.At(0), "<Keyboard>/upArrow");
-    auto& cursor = page.object().Need<PageCursor>();
+    auto& cursor = page.object().GetRequired<PageCursor>();
     cursor.MoveTo(page.teams[2]->expulsion_button);
     leave(1);
     REQUIRE(lobby.Until([&] { return is_at(2, 0); }));

@@ -109,7 +109,7 @@ TEST_CASE("banners that load late leave the cursor in place, and can be opened b
     const auto press = [&](const char* way) {
         PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     };
-    auto& cursor = top.object().Need<PageCursor>();
+    auto& cursor = top.object().GetRequired<PageCursor>();
     press("up");
     REQUIRE(LeadFrame(&cursor, top.shop_button->object(), press));
     const auto& banners = top.event_banner_list_ctrl->_bannerList->object();
@@ -139,7 +139,7 @@ TEST_CASE("with the keyboard, the cursor wraps around the list of rooms and its 
     auto& page = lobby.ChooseStage(0);
     page.scroll_view->Set({{.name = "a"}, {.name = "b"}, {.name = "c"}});
     PressKey(lobby.At(0), "<Keyboard>/downArrow");
-    const PageCursor& cursor = page.object().Need<PageCursor>();
+    const PageCursor& cursor = page.object().GetRequired<PageCursor>();
     page.scroll_view->MoveCursor(0);
     for (const auto& [key, place] : {std::pair("up", "Looks"),
                                      {"up", "Ways"},
@@ -164,7 +164,7 @@ TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mi
     lobby.At(2);
     Input::ConnectGamepad(true);
     auto& page = lobby.ChooseStage(2);
-    const PageCursor& cursor = page.object().Need<PageCursor>();
+    const PageCursor& cursor = page.object().GetRequired<PageCursor>();
     const auto press = [&](const char* button) {
         PressKey(lobby.At(2), fmt::format("<Gamepad>/{}", button).c_str());
         lobby.Step();
@@ -203,7 +203,7 @@ TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the star
     lobby.JoinRoom(1);
     auto& room = lobby.Shown<CreateTeamMain>(0);
     REQUIRE(lobby.Until([&] { return (lobby.At(0), room.teams[1]->expulsion_button->IsActive()); }));
-    const PageCursor& cursor = room.object().Need<PageCursor>();
+    const PageCursor& cursor = room.object().GetRequired<PageCursor>();
     const auto press = [&](const char* key) {
         PressKey(lobby.At(0), fmt::format("<Keyboard>/{}Arrow", key).c_str());
     };

@@ -200,7 +200,7 @@ TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilit
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();
     Pad pad(game);
     game.Frames(40);
-    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
     while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");
     pad.Press("buttonSouth");

@@ -27,7 +27,7 @@ struct HistoryGame : Game {
         SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
         page = &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
                     ->Instantiate(screen)
-                    .Need<MultiPlayUIQuestHistoryPopUp>();
+                    .GetRequired<MultiPlayUIQuestHistoryPopUp>();
         page->Open(601).Forget();
         WaitFor(*page);
         fingers.Click(*page->_scrollView->CellAt(0)->_button);
@@ -108,7 +108,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     auto& again = game.Opened<MultiplayFriendUserInfoPopup>();
     // The cursor starts on the button that closes the pop-up.
     PressKey(game, "<Keyboard>/upArrow");
-    CHECK(again.object().Need<PageCursor>().Framed() == &again._close_button->object());
+    CHECK(again.object().GetRequired<PageCursor>().Framed() == &again._close_button->object());
     game.fingers.Click(*again._request_button);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));

@@ -100,7 +100,7 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
         CHECK(popup.GetInputPassward() == password);
         // Without a password, the player may only have wanted to go on, so Enter must be pressed once more.
         if (password == std::string()) {
-            CHECK(popup.object().Need<PageCursor>().Framed() == &popup._button2->object());
+            CHECK(popup.object().GetRequired<PageCursor>().Framed() == &popup._button2->object());
             PressKey(game, "<Keyboard>/enter");
         }
         CHECK(game.Run(answer) == Choice::Ok);
@@ -112,7 +112,7 @@ TEST_CASE("with a gamepad, the cursor wraps around the fields and buttons of a r
     Room game;
     Pad pad(game);
     auto& popup = game.Open();
-    auto& cursor = popup.object().Need<PageCursor>();
+    auto& cursor = popup.object().GetRequired<PageCursor>();
     const Ref<Control> power = popup.terms_input_field, password = popup.passward_input_field;
     const Ref<Control> decide = popup._button2, again = popup.terms_use_next, too = popup.passward_use_next;
     struct Step {

@@ -53,7 +53,7 @@ struct Workshop : Game {
         MenuManager::instance()->Open(MenuScene::EquipUpgrade);
         REQUIRE(Until([] {
             const auto* menu = Find<EquipUpgradeMenuScene>();
-            return menu && menu->_animationPlayer->object().Need<CanvasGroup>().alpha == 1;
+            return menu && menu->_animationPlayer->object().GetRequired<CanvasGroup>().alpha == 1;
         }));
         Frames(30);
         return *Find<EquipUpgradeMenuScene>();
@@ -278,7 +278,7 @@ TEST_CASE("a player without memory souls sees a message about memory souls") {
     game.fingers.Click(*menu._memorySoulButton);
     game.Frames(10);
     REQUIRE(menu._equipUpgradeStatus->_emptyLabel->IsActive());
-    CHECK(menu._equipUpgradeStatus->_emptyLabel->Need<Label>().text ==
+    CHECK(menu._equipUpgradeStatus->_emptyLabel->GetRequired<Label>().text ==
           LocalizeManager::instance()->GetLocalizedString("Menu", "MEMORYSOUL_EMPTY"));
     // The key for the gallery, which shows all memory souls, also works while equipment is chosen for
     // removal.
