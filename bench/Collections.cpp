@@ -93,7 +93,7 @@ struct MemberList {
     static void Approach(Game& game) {
         MenuManager::instance()->Open(MenuScene::Party);
         game.Until([] { return Game::Find<PartyMenuScene>(); });
-        game.Frames(60);
+        game.StepFrames(60);
     }
     static void Enter() {
         Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front()->GetButton()->ClickEventController();
@@ -111,7 +111,7 @@ struct WearableList {
     static void Approach(Game& game) {
         MenuManager::instance()->Open(MenuScene::Equip);
         game.Until([] { return Game::Find<EquipMenuScene>(); });
-        game.Frames(60);
+        game.StepFrames(60);
     }
     static void Enter() {
         Game::Find<EquipMenuScene>()->_currentEquipList->_cells.front()->_button->ClickEventController();
@@ -133,7 +133,7 @@ template <class List> static ItemListBase& Open(Game& game) {
     List::Approach(game);
     List::Enter();
     game.Until([] { return Shown<List>(); });
-    game.Frames(60);
+    game.StepFrames(60);
     return *Shown<List>();
 }
 
@@ -146,10 +146,10 @@ template <class List> static void OpenAll(benchmark::State& state) {
         game.Until([] { return Shown<List>(); });
     };
     FrameCost::Measure(state, enter, "", [&] {
-        game.Frames(60);
+        game.StepFrames(60);
         List::Leave();
         game.Until([] { return !List::Page(); });
-        game.Frames(60);
+        game.StepFrames(60);
     });
 }
 BENCHMARK(OpenAll<StyleList>)->Iterations(10)->Unit(benchmark::kMillisecond);

@@ -27,7 +27,7 @@ static void WatchConflict(benchmark::State& state) {
     auto& hud = *game.Find<TeamConflictBattleMainUI>();
     for (int faster = 0; faster < state.range(0); ++faster)
         hud.ChangeBattleSpeed();
-    game.Frames(180);
+    game.StepFrames(180);
     FrameCost::Measure(state, [&] { game.engine.Step(); });
 }
 BENCHMARK(WatchConflict)->ArgName("faster")->Arg(0)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);

@@ -19,7 +19,7 @@ static void StepDrawShow(benchmark::State& state) {
                 seen = 0;
             }
             const double before = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID);
-            game.Frames(1);
+            game.StepFrames(1);
             worst = std::max(worst, FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
         }
     state.counters["worst ms"] = worst;
@@ -34,8 +34,8 @@ static void DrawnStyle(benchmark::State& state) {
         title->SetActive(false);
     DrawShow show(game, {3001});
     if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("the drawn character was not shown");
-    game.Frames(60);
+    game.StepFrames(60);
     FrameCost::GiveWay(state.range(0));
-    FrameCost::Measure(state, [&] { game.Frames(1); }, fmt::format("draw-{}", state.range(0)));
+    FrameCost::Measure(state, [&] { game.StepFrames(1); }, fmt::format("draw-{}", state.range(0)));
 }
 BENCHMARK(DrawnStyle)->ArgName("step")->Arg(0)->Arg(1)->Arg(2)->Iterations(30)->Unit(benchmark::kMillisecond);

@@ -72,7 +72,7 @@ struct ListGame : Game {
             view->scroller = &list;
             view->_cellTemplate = std::move(cell);
         });
-        Frames(2);
+        StepFrames(2);
         view->InitScrollView();
     }
 };
@@ -90,7 +90,7 @@ static double Worked() {
 template <class Cell> static void ScrollGameList(benchmark::State& state) {
     ListGame game(state, RowTemplate((Cell*)nullptr));
     game.view->UpdateScrollView(game.items);
-    game.Frames(60);
+    game.StepFrames(60);
     double slowest = 0;
     RecyclingList& list = *game.view->scroller;
     for (auto _ : state) {

@@ -37,7 +37,7 @@ struct HomeEvening : Game {
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         if (!Until([] { return Find<HomeScene>() && Find<HomeScene>()->IsIdle(); }))
             throw Error("the home screen did not open");
-        Frames(240);
+        StepFrames(240);
     }
 };
 
@@ -48,11 +48,11 @@ static void Home(benchmark::State& state) {
     HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
     if (state.range(1)) {
         Game::Find<HomeScene>()->StateMachineSendEvent(HomeScene::StateEvent::DailyQuest);
-        game.Frames(120);
+        game.StepFrames(120);
     }
     FrameCost::GiveWay(state.range(2));
     FrameCost::Measure(
-        state, [&] { game.Frames(1); },
+        state, [&] { game.StepFrames(1); },
         state.range(0) ? fmt::format("home-{}-{}", state.range(1), state.range(2)) : "");
 }
 BENCHMARK(Home)

@@ -20,12 +20,12 @@ static void Story(benchmark::State& state) {
     const auto manager = [] { return AdventureManager::instance(); };
     if (!town.Until([&] { return manager() && manager()->CurrentBlockData(); }))
         return state.SkipWithError("the story did not begin");
-    town.Frames(120);
+    town.StepFrames(120);
     const auto text = AdventureMessageTextController::instance();
     FrameCost::GiveWay(state.range(1));
     const auto step = [&] {
         if (!text->IsUpdateingMassage()) text->SetText(manager()->CurrentBlockData()->messegeText, 0);
-        town.Frames(1);
+        town.StepFrames(1);
     };
     FrameCost::Measure(state, step, state.range(0) ? fmt::format("story-{}", state.range(1)) : "");
     const auto& cast = manager()->CurrentPresetItemGroup()->charaItemGroup;

@@ -11,9 +11,9 @@ using namespace solvane;
 static void StepTown(benchmark::State& state) {
     FreeField town;
     // Wait until all pedestrians are on their way.
-    town.Frames(1200);
+    town.StepFrames(1200);
     for (auto _ : state)
-        town.Frames(1);
+        town.StepFrames(1);
     const auto people = FindAll<BackgroundNpcObject>();
     state.counters["people"] =
         double(std::ranges::count_if(people, [](const auto& npc) { return npc->CheckUsed(); }));

@@ -18,6 +18,6 @@ const ApiResponseStructBase* CallEndpoint(Game& game, EndpointRef api, std::stri
         });
     if (!game.Until([&] { return answered; }))
         throw engine::Error("{} was not answered", api->GetRequestPath());
-    game.Frames(1);
+    game.StepFrames(1);
     return reply;
 }

@@ -133,7 +133,7 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     record.push_back(HpOf(fighters));
     if (result == BattleResult::None) faults.push_back("the battle does not end");
     // Long enough for the defeated fighters to fall, but before the result is sent to the server.
-    game.Frames(90);
+    game.StepFrames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())
             faults.push_back(fmt::format("the dead fighter {} is still standing",

@@ -14,7 +14,7 @@ void WaitForField(Game& game) {
         return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
     };
     if (!game.Until(is_there)) throw Error("the field did not load");
-    game.Frames(10);
+    game.StepFrames(10);
 }
 
 // Holds the movement keys for two frames. Their directions are relative to the camera.
@@ -30,7 +30,7 @@ void RunTo(Game& game, std::optional<glm::vec3> place) {
                              {"<Keyboard>/d", aside},
                              {"<Keyboard>/a", -aside}})
         Input::Set(key, part > 0.35f ? 1 : 0);
-    game.Frames(2);
+    game.StepFrames(2);
 }
 
 void RunUntil(Game& game, FunctionRef<std::optional<glm::vec3>()> goal, FunctionRef<bool()> is_there) {

@@ -175,7 +175,7 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
             solvane::MenuManager::instance()->UnLoadAllScene().Forget();
             solvane::UIManager::instance()->SystemUI()->DeleteAllPopup();
             solvane::UIManager::instance()->CloseKeyGuide();
-            game.Frames(2);
+            game.StepFrames(2);
         }
     };
     name_ = name;

@@ -36,7 +36,7 @@ Game::Game(EngineOptions options)
     if (!Until(atTitle)) throw Error("the game did not reach the title");
     if (!Until([] { return Find<Title2Scene>(); })) throw Error("there is no title scene");
     Find<Title2Scene>()->SetEnabled(false);
-    Frames(3);
+    StepFrames(3);
 }
 
 void Game::PlayTitle() { engine::FindAll<Title2Scene>().at(0)->SetEnabled(true); }

@@ -37,7 +37,7 @@ public:
     }
     // Starts the flow of the title: logos, account and session.
     void PlayTitle();
-    void Frames(int count) {
+    void StepFrames(int count) {
         for (int i = 0; i < count; ++i)
             engine.Step();
     }

@@ -19,7 +19,7 @@ Pad::Pad(Game& game) : game_(game) {
 void Pad::Press(const std::string& button) {
     for (bool pressed : {true, false}) {
         Input::Set("<Gamepad>/" + button, pressed);
-        game_.Frames(2);
+        game_.StepFrames(2);
     }
 }
 

@@ -71,7 +71,7 @@ void PhotoStage::BecomeChildren() {
 }
 
 void PhotoStage::Take(const std::string& name) {
-    gallery_.game.Frames(40);
+    gallery_.game.StepFrames(40);
     camera_->SetEnabled(true);
     gallery_.Take(name);
 }
@@ -84,7 +84,7 @@ void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
     if (!IsPhotographer(gallery)) return;
     for (const Photo& photo : photos) {
         // Let the previous scene close first.
-        gallery.game.Frames(2);
+        gallery.game.StepFrames(2);
         // `day` is in the device's local time, which decides on the light. The game's clock needs UTC.
         const int64_t day = photo.day.UnixMilliseconds();
         FixGameClock(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());

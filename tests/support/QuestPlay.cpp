@@ -23,7 +23,7 @@ using namespace solvane;
 
 void PressKey(Game& game, const char* key) {
     Input::Set(key, 1);
-    game.Frames(3);
+    game.StepFrames(3);
     Input::Set(key, 0);
 }
 

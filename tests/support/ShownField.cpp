@@ -57,5 +57,5 @@ void ShownField::GoTo(const SceneObject& place, float distance, float aside) {
     player->SetPos(place.transform.Position() + ahead * distance + aside * place.transform.Right());
     player->transform().SetRotation(LookRotation(-ahead));
     hud->camera_controller->ResetCameraRotation();
-    gallery_.game.Frames(60);
+    gallery_.game.StepFrames(60);
 }

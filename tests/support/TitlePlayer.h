@@ -18,7 +18,7 @@ struct TitlePlayer : Game {
     // Waits for the title screen that takes a tap, and until closing windows have disappeared.
     void WaitForTitle() {
         if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not open");
-        Frames(30);
+        StepFrames(30);
     }
     static solvane::SceneManager::Scene Place() {
         return solvane::SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
@@ -26,8 +26,8 @@ struct TitlePlayer : Game {
     // Presses a key or button such as "<Keyboard>/enter".
     void Press(std::string_view control) {
         engine::Input::Set(control, 1);
-        Frames(3);
+        StepFrames(3);
         engine::Input::Set(control, 0);
-        Frames(3);
+        StepFrames(3);
     }
 };

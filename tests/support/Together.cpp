@@ -1,6 +1,6 @@
 #include "tests/support/Together.h"
 
-void Together::Frames(int count) {
+void Together::StepFrames(int count) {
     for (int i = 0; i < count; ++i)
         for (engine::Engine* engine : engines_)
             engine->Step();

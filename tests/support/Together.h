@@ -12,7 +12,7 @@ class Together {
 public:
     template <class... Engines> explicit Together(Engines&... engines) : engines_{&engines...} {}
 
-    void Frames(int count);
+    void StepFrames(int count);
     // Steps all runs until the condition is true in the run `where`. False after so many seconds, in which
     // the time that other processes take doesn't count.
     bool Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds = 60);

@@ -189,14 +189,14 @@ void WindowWalk::Press(Key key) {
         gamepad_ ? fmt::format("<Gamepad>/{}", key.first) : fmt::format("<Keyboard>/{}", key.second);
     clicked_ = nullptr;
     Input::Set(control, 1);
-    game_.Frames(1);
+    game_.StepFrames(1);
     const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
     // Check only Decide, as other keys may do the same as a button without pressing it.
     if (button && !button->_isSilent && key == decide)
         CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name,
                       " plays no sound when pressed");
     Input::Set(control, 0);
-    game_.Frames(1);
+    game_.StepFrames(1);
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);

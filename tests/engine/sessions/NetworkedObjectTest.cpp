@@ -52,7 +52,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     LoggedErrors errors(LogLevel::Warning);
     Peer host(Hosting()), guest(Joining());
     Together both(host.engine, guest.engine);
-    both.Frames(4);
+    both.StepFrames(4);
     REQUIRE(guest.started.Result().IsOk());
 
     host.engine.MakeCurrent();
@@ -68,7 +68,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
         inn.guests->push_back({name, 5'000'000'000, true});
     CHECK_THROWS_WITH(inn.guests->push_back({}), "a list is full: its capacity is 3");
     inn.keys->Set({2}, "attic");
-    both.Frames(1);
+    both.StepFrames(1);
     Inn* copy = guest.Find<Inn>();
     REQUIRE(copy);
     CHECK(copy->hooks == "spawned with 2, ");
@@ -85,24 +85,24 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     *copy->beds = 99;
     Peer late(Joining("late"));
     Together all(host.engine, guest.engine, late.engine);
-    all.Frames(4);
+    all.StepFrames(4);
     std::string seen = "2 beds, Bert 5000000000 true, Carl 5000000000 true, 2=attic, light 0.25, price -7";
     CHECK(guest.Find<Inn>()->Look() == seen);
     CHECK(late.Find<Inn>()->Look() == seen);
     CHECK(late.Find<Inn>()->closing->Remaining(*late.runner) == doctest::Approx(1).epsilon(0.1));
-    all.Frames(60);
+    all.StepFrames(60);
     CHECK(late.Find<Inn>()->closing->IsExpired(*late.runner));
 
     host.engine.MakeCurrent();
     host.runner->Despawn(light.networkedObject());
-    all.Frames(1);
+    all.StepFrames(1);
     CHECK_FALSE(late.Find<Lantern>());
     CHECK_FALSE(*late.Find<Inn>()->lantern);
     Ref<Inn> gone = late.Find<Inn>();
     host.engine.MakeCurrent();
     host.runner->Despawn(inn.networkedObject());
     CHECK_THROWS_WITH(*inn.beds, "beds of Inn was used while its object is not spawned");
-    all.Frames(1);
+    all.StepFrames(1);
     CHECK_FALSE(gone);
     CHECK(errors.texts.empty());
 }

@@ -36,10 +36,10 @@ const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(
 TEST_CASE("a remote call runs on its receivers if its sender is allowed to send it") {
     Peer host(Hosting()), owner(Joining()), third(Joining("third"));
     Together all(host.engine, owner.engine, third.engine);
-    all.Frames(4);
+    all.StepFrames(4);
     host.engine.MakeCurrent();
     host.runner->Spawn("Test/Bell", owner.runner->LocalPlayer());
-    all.Frames(2);
+    all.StepFrames(2);
     std::array peers = {&host, &owner, &third};
     for (int caller = 0; caller < 3; ++caller)
         for (size_t i = 0; i < 16; ++i) {
@@ -48,7 +48,7 @@ TEST_CASE("a remote call runs on its receivers if its sender is allowed to send 
                                                                                     : caller == 1 ? 0
                                                                                                   : 2);
             (*call.remote)(1.23456f);
-            all.Frames(2);
+            all.StepFrames(2);
             for (int receiver = 0; receiver < 3; ++receiver) {
                 bool isMeant = call.receivers == Receivers::Everyone ||
                                (call.receivers == Receivers::Others && receiver != caller) ||
@@ -72,11 +72,11 @@ TEST_CASE("a client that sends a forbidden call is disconnected, unless the obje
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining()), third(Joining("third"));
         Together all(host.engine, guest.engine, third.engine);
-        all.Frames(4);
+        all.StepFrames(4);
         host.engine.MakeCurrent();
         Bell& bell = host.runner->Spawn<Bell>("Test/Bell");
         if (wasHis) bell.networkedObject().GiveTo(third.runner->LocalPlayer());
-        all.Frames(2);
+        all.StepFrames(2);
         // Forge the guest's call: it names the function that only the host may call.
         host.engine.MakeCurrent();
         Transport::SetFilter([](Transport::Event event) {
@@ -86,7 +86,7 @@ TEST_CASE("a client that sends a forbidden call is disconnected, unless the obje
             return std::vector{event};
         });
         (*guest.Find<Bell>()->calls.back().remote)(1);
-        all.Frames(4);
+        all.StepFrames(4);
         CHECK(host.Find<Bell>()->heard == "");
         CHECK(host.runner->Players().size() == (wasHis ? 3 : 2));
         CHECK(third.runner->IsRunning());

@@ -53,18 +53,18 @@ TEST_CASE("a session starts, or reports the reason why it can't") {
                                          {SessionMode::HostOrClient, "barn", ShutdownReason::Ok}}) {
         Peer peer({.mode = mode, .session = session, .playerMax = 3});
         Together both(host.engine, peer.engine);
-        both.Frames(5);
+        both.StepFrames(5);
         CAPTURE(session);
         CHECK(peer.started.Result().reason == reason);
         CHECK(peer.runner->IsHost() == (session == std::string("barn")));
         if (peer.runner->IsRunning() && !peer.runner->IsHost()) {
             Peer tooMany(Joining());
-            Together(host.engine, peer.engine, tooMany.engine).Frames(5);
+            Together(host.engine, peer.engine, tooMany.engine).StepFrames(5);
             CHECK(tooMany.started.Result().reason == ShutdownReason::SessionFull);
         }
         peer.engine.MakeCurrent();
         peer.runner->Shutdown().Forget();
-        both.Frames(3);
+        both.StepFrames(3);
         CHECK(host.runner->Players().size() == 1);
     }
     Peer stranger;
@@ -95,7 +95,7 @@ TEST_CASE("a session with a password admits only clients that send the password"
         SessionStart joining = Joining();
         joining.password = password;
         Peer guest(joining);
-        Together(host.engine, guest.engine).Frames(5);
+        Together(host.engine, guest.engine).StepFrames(5);
         CHECK(guest.started.Result().reason == reason);
     }
     // The session's public information doesn't contain the password.
@@ -108,7 +108,7 @@ TEST_CASE("all peers are notified when a player joins or leaves") {
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
     Together all(host.engine, first.engine, second.engine);
-    all.Frames(4);
+    all.StepFrames(4);
     CHECK(host.notes.Take() == Lines{"joined 1", "joined 2", "joined 3"});
     CHECK(first.notes.Take() == Lines{"connected", "joined 1", "joined 2", "joined 3"});
     second.notes.Take();
@@ -117,7 +117,7 @@ TEST_CASE("all peers are notified when a player joins or leaves") {
 
     host.engine.MakeCurrent();
     host.runner->Disconnect({2});
-    all.Frames(2);
+    all.StepFrames(2);
     CHECK(first.notes.Take() == Lines{"lost Kicked"});
     CHECK(host.notes.Take() == Lines{"left 2"});
     CHECK(second.notes.Take() == Lines{"left 2"});
@@ -125,11 +125,11 @@ TEST_CASE("all peers are notified when a player joins or leaves") {
     SUBCASE("a host that leaves ends the session after its last call has been delivered") {
         host.engine.MakeCurrent();
         Post& post = host.runner->Spawn<Post>("Test/Post");
-        all.Frames(1);
+        all.StepFrames(1);
         post.letters = 4;
         post.RpcDeliver("goodbye", 1);
         Task<> closed = host.runner->Shutdown();
-        all.Frames(3);
+        all.StepFrames(3);
         CHECK(closed.IsDone());
         CHECK(second.notes.Take() == Lines{"host left"});
         CHECK(*second.Find<Post>()->letters == 5);
@@ -138,9 +138,9 @@ TEST_CASE("all peers are notified when a player joins or leaves") {
     SUBCASE("a remote call may despawn its own object") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
-        all.Frames(1);
+        all.StepFrames(1);
         second.Find<Post>()->RpcClose();
-        all.Frames(2);
+        all.StepFrames(2);
         CHECK_FALSE(host.Find<Post>());
         CHECK_FALSE(second.Find<Post>());
         CHECK(host.runner->Players().size() == 2);
@@ -160,7 +160,7 @@ TEST_CASE("a session continues with its objects under a new host") {
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
     Together all(host.engine, first.engine, second.engine);
-    all.Frames(4);
+    all.StepFrames(4);
     host.engine.MakeCurrent();
     host.runner->UpdateProperties({{"un", "Anna"}});
     Post &gone = host.runner->Spawn<Post>("Test/Post", host.runner->Host()),
@@ -170,12 +170,12 @@ TEST_CASE("a session continues with its objects under a new host") {
     Post& last = host.runner->Spawn<Post>("Test/Post");
     last.next = &kept;
     const int id = kept.networkedObject().Id();
-    all.Frames(30);
+    all.StepFrames(30);
     bool hasCrashed = false;
     SUBCASE("the old host leaves") {
         host.engine.MakeCurrent();
         host.runner->Shutdown().Forget();
-        all.Frames(3);
+        all.StepFrames(3);
     }
     SUBCASE("the old host crashes without a message") {
         hasCrashed = true;
@@ -185,7 +185,7 @@ TEST_CASE("a session continues with its objects under a new host") {
         }
         host.engine.MakeCurrent();
         host.runner->Shutdown().Forget();
-        Together(first.engine, second.engine).Frames(601);
+        Together(first.engine, second.engine).StepFrames(601);
     }
     std::vector<std::unique_ptr<Peer>> others;
     for (Peer* peer : {&second, &first}) {
@@ -198,7 +198,7 @@ TEST_CASE("a session continues with its objects under a new host") {
     }
     Peer &next = *others[0], &guest = *others[1];
     Together both(next.engine, guest.engine);
-    both.Frames(hasCrashed ? 10 : 5);
+    both.StepFrames(hasCrashed ? 10 : 5);
     CHECK(next.runner->IsHost());
     REQUIRE(guest.runner->IsRunning());
     CHECK(next.runner->Tick() > 30);
@@ -214,7 +214,7 @@ TEST_CASE("a session continues with its objects under a new host") {
     next.engine.MakeCurrent();
     next.Find<Post>()->networkedObject().GiveTo(guest.runner->LocalPlayer());
     CHECK(next.runner->Spawn<Post>("Test/Post").networkedObject().Id() > id);
-    both.Frames(2);
+    both.StepFrames(2);
     const auto* own = guest.runner->Find(id);
     REQUIRE(own);
     CHECK(own->HasInputAuthority());
@@ -229,7 +229,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(entered.Result().IsOk());
     CHECK(Steering::Notes() == Lines{"session.authenticate key"});
     auto heard = [&](auto... others) {
-        Together(watcher.engine, others->engine...).Frames(20);
+        Together(watcher.engine, others->engine...).StepFrames(20);
         return watcher.notes.Take();
     };
     auto open = [](std::string name, std::string lobby, std::string application) {
@@ -271,27 +271,27 @@ TEST_CASE("on a full disk a session's entry in the lobby stays as it was until t
     LoggedErrors warnings(LogLevel::Warning);
     Peer host(Hosting());
     Together all(watcher.engine, host.engine);
-    all.Frames(200);
+    all.StepFrames(200);
     CHECK(host.runner->IsRunning());
     CHECK(watcher.notes.Take() == Lines{"list"});
     CHECK(warnings.texts.size() == 1);
     std::filesystem::remove_all(full);
-    all.Frames(80);
+    all.StepFrames(80);
     CHECK(watcher.notes.Take() == Lines{"list inn 1/3 "});
 
     std::filesystem::create_directories(full / "inside");
     Peer guest(Joining());
     Together both(host.engine, guest.engine);
-    both.Frames(5);
+    both.StepFrames(5);
     host.engine.MakeCurrent();
     host.runner->UpdateProperties({{"un", "Anna"}});
-    both.Frames(2);
+    both.StepFrames(2);
     REQUIRE(guest.runner->IsRunning());
     CHECK(guest.runner->Info()->Text("un") == "Anna");
-    all.Frames(80);
+    all.StepFrames(80);
     CHECK(watcher.notes.Take().empty());
     std::filesystem::remove_all(full);
-    all.Frames(80);
+    all.StepFrames(80);
     CHECK(watcher.notes.Take() == Lines{"list inn 2/3 Anna"});
 }
 
@@ -345,10 +345,10 @@ TEST_CASE("the host receives every player's input") {
     Peer host(Hosting()), guest(Joining());
     host.runner->providesInput = guest.runner->providesInput = true;
     Together both(host.engine, guest.engine);
-    both.Frames(4);
+    both.StepFrames(4);
     host.notes.input = {1, 2};
     guest.notes.input = {3, 4.5};
-    both.Frames(4);
+    both.StepFrames(4);
     CHECK(host.runner->Input<glm::vec2>({1}) == glm::vec2(1, 2));
     CHECK(host.runner->Input<glm::vec2>({2}) == glm::vec2(3, 4.5));
     CHECK_FALSE(host.runner->Input<glm::vec3>({2}));
@@ -363,10 +363,10 @@ TEST_CASE("the host receives every player's input") {
 TEST_CASE("networked values arrive although messages are lost, late or duplicated") {
     Peer host(Hosting()), guest(Joining());
     Together both(host.engine, guest.engine);
-    both.Frames(4);
+    both.StepFrames(4);
     host.engine.MakeCurrent();
     Post& post = host.runner->Spawn<Post>("Test/Post");
-    both.Frames(2);
+    both.StepFrames(2);
     for (Peer* peer : {&host, &guest}) {
         peer->engine.MakeCurrent();
         Transport::SetFilter([kept = std::vector<Transport::Event>()](Transport::Event event) mutable {
@@ -390,7 +390,7 @@ TEST_CASE("networked values arrive although messages are lost, late or duplicate
     }
     for (int i = 1; i <= 100; ++i) {
         post.letters = i;
-        both.Frames(1);
+        both.StepFrames(1);
     }
     auto hasAll = [&] { return *guest.Find<Post>()->letters == 100; };
     CHECK(both.Until(guest.engine, hasAll));
@@ -403,10 +403,10 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
     for (uint64_t seed = 1; seed <= 60; ++seed) {
         Peer host(Hosting()), guest(Joining());
         Together both(host.engine, guest.engine);
-        both.Frames(4);
+        both.StepFrames(4);
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
-        both.Frames(2);
+        both.StepFrames(2);
         // Some messages of one of the two peers get a few wrong words, or are cut off.
         Peer& victim = seed % 2 ? host : guest;
         victim.engine.MakeCurrent();
@@ -423,7 +423,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
         for (int i = 0; i < 30; ++i) {
             if (Post* post = guest.Find<Post>()) post->RpcDeliver("letter", 1);
             if (Post* post = host.Find<Post>()) post->RpcDeliver("parcel", 1);
-            both.Frames(1);
+            both.StepFrames(1);
         }
         cutOff += host.runner->Players().size() == 1;
         CHECK(host.runner->IsRunning());
@@ -439,14 +439,14 @@ TEST_CASE("a client that disconnects because of an invalid message reports it to
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining());
         Together both(host.engine, guest.engine);
-        both.Frames(4);
+        both.StepFrames(4);
         REQUIRE(host.runner->Players().size() == 2);
         guest.engine.MakeCurrent();
         Transport::SetFilter([lie](Transport::Event event) {
             event.words = lie;
             return std::vector{event};
         });
-        both.Frames(4);
+        both.StepFrames(4);
         CHECK(host.runner->Players().size() == 1);
         CHECK(warnings.texts.size() == 1);
     }
@@ -455,12 +455,12 @@ TEST_CASE("a client that disconnects because of an invalid message reports it to
 TEST_CASE("a client leaves a host that spawns too many objects") {
     Peer host(Hosting()), guest(Joining());
     Together both(host.engine, guest.engine);
-    both.Frames(4);
+    both.StepFrames(4);
     host.engine.MakeCurrent();
     LoggedErrors warnings(LogLevel::Warning);
     for (int i = 0; i < 1000; ++i)
         host.runner->Spawn<Post>("Test/Post");
-    both.Frames(5);
+    both.StepFrames(5);
     guest.engine.MakeCurrent();
     CHECK(guest.notes.heard.back() == "lost Incompatible");
     CHECK(FindAll<Post>().size() < 200);
@@ -468,11 +468,11 @@ TEST_CASE("a client leaves a host that spawns too many objects") {
 
 TEST_CASE("no client can join under the identity of a player who is in the session") {
     Peer host(Hosting()), guest(Joining("guest"));
-    Together(host.engine, guest.engine).Frames(10);
+    Together(host.engine, guest.engine).StepFrames(10);
     REQUIRE(guest.runner->IsRunning());
     for (const char* taken : {"host", "guest"}) {
         Peer liar(Joining(taken));
-        Together(host.engine, guest.engine, liar.engine).Frames(10);
+        Together(host.engine, guest.engine, liar.engine).StepFrames(10);
         CHECK(liar.started.Result().reason == ShutdownReason::NotAuthenticated);
         CHECK(host.runner->Players().size() == 2);
     }
@@ -491,7 +491,7 @@ TEST_CASE("connections that send nothing are closed, so that other clients can j
         host.engine.Step();
     const auto joins = [&] {
         Peer guest(Joining());
-        Together(host.engine, guest.engine).Frames(10);
+        Together(host.engine, guest.engine).StepFrames(10);
         return guest.runner->IsRunning();
     };
     CHECK(host.engine.StepUntil(joins, 10));

@@ -113,10 +113,10 @@ TEST_CASE("a cutscene's line is typed letter by letter, and pauses with the cuts
     CHECK(label.text.find("泣") == std::string::npos);
     sequence.Pause(true);
     const std::string typed = label.text;
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(label.text == typed);
     sequence.Pause(false);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(label.text.find("泣いてます？") != std::string::npos);
 }
 

@@ -14,13 +14,13 @@ namespace {
 struct LogGame : Game {
     LogGame() {
         Input::ConnectGamepad(true);
-        Frames(2);
+        StepFrames(2);
     }
     void Press(const char* button) {
         Input::Set(fmt::format("<Gamepad>/{}", button), 1);
-        Frames(1);
+        StepFrames(1);
         Input::Set(fmt::format("<Gamepad>/{}", button), 0);
-        Frames(2);
+        StepFrames(2);
     }
     void Open() {
         log.Open();

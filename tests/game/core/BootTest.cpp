@@ -52,7 +52,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
 
     auto title = FindAll<Title2Scene>().at(0);
     engine::Scene::Open("Waiting", AuthoredScene::Find("Assets/Scenes/Logo"));
-    game.Frames(10);
+    game.StepFrames(10);
     auto& waiting = *Game::Find<WaitSystem>();
     CHECK(waiting.dialog->ActiveSelf());
     // The waiting screen goes on only after the player has confirmed its message.
@@ -66,13 +66,13 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
         CHECK(DownloadManager::_updateCatalogState() == State::Retry);
         game.engine.Step(0.1);
         REQUIRE(game.Until(fails));
-        game.Frames(1);
+        game.StepFrames(1);
         CHECK(waiting.dialog->ActiveSelf());
     };
     for (const char* button : {"<Keyboard>/enter", "<Gamepad>/buttonSouth"}) {
         failAgain();
         Input::Set(button, 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set(button, 0);
         CHECK_FALSE(waiting.dialog->ActiveSelf());
     }
@@ -82,7 +82,7 @@ TEST_CASE("the catalogue is requested until it arrives, and the waiting screen r
     game.engine.Step(0.1);
     REQUIRE(game.Until([&] { return update.IsDone(); }));
     CHECK(DownloadManager::_updateCatalogState() == State::Finish);
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK_FALSE(waiting.dialog->ActiveSelf());
 }
 
@@ -93,9 +93,9 @@ TEST_CASE("the back key calls the newest callback, and shows a message if there 
     Callback<> a = [&] { pressed += "a"; }, b = [&] { pressed += "b"; };
     auto press = [&] {
         Input::Set("<Keyboard>/escape", 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set("<Keyboard>/escape", 0);
-        game.Frames(1);
+        game.StepFrames(1);
     };
     keys->AddEvent(a);
     keys->AddEvent(b);

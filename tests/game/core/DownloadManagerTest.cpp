@@ -142,7 +142,7 @@ TEST_CASE("the download gauge closes with its own download, even if another down
         if (!is_there) CHECK(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
         return is_there;
     }));
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(game.downloads->isDownloading());
     CHECK_FALSE(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
 }
@@ -196,7 +196,7 @@ TEST_CASE("plain files are downloaded, or reported as failed") {
             game.server.Url() + "/assets/" + name, [&](std::string body) { heard += body + " "; },
             [&] { heard += "failed "; });
     REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK((heard == "bytes failed " || heard == "failed bytes "));
     CHECK(downloads->isFailure());
     downloads->ResetFailure();

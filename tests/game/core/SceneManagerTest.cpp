@@ -67,7 +67,7 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
 
     // A request for a scene that doesn't exist leaves the present one open.
     Scenes()->SetNextScene(Root::NONE);
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(engine::Scene::FindOpen("Assets/Scenes/Verification"));
 
     for (int i = 0; i < 9; ++i)
@@ -75,12 +75,12 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
             Scenes()->SetNextScene(root);
     REQUIRE(arrives(Root::DEBUG_MULTIPLAY));
     REQUIRE(game.Until([&] { return Scenes()->GetSceneHistories().size() == 16; }));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(Scenes()->GetSceneHistories().size() == 16);
 
     // A scene that was unloaded already isn't unloaded again by the next change.
     REQUIRE(arrives(Root::DEBUG_VERIFICATION));
-    game.Frames(30);
+    game.StepFrames(30);
     game.Run(Scenes()->UnloadCurrentScene());
     CHECK(engine::Scene::All().size() == 1);
     Scenes()->SetNextScene(Root::TITLE);
@@ -91,7 +91,7 @@ TEST_CASE("requested root scenes open in order, and invalid requests between the
 TEST_CASE("while the game returns to the title, requests for other scenes are ignored") {
     Game game;
     Scenes()->SetNextScene(Root::DEBUG_MULTIPLAY);
-    game.Frames(2);
+    game.StepFrames(2);
     for (Root root : {Root::TITLE, Root::DEBUG_VERIFICATION, Root::TITLE, Root::DEBUG_VERIFICATION})
         Scenes()->SetNextScene(root);
     REQUIRE(game.Until([] { return !Scenes()->IsLeaving(); }));

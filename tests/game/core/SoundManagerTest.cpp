@@ -43,21 +43,21 @@ TEST_CASE("only the music requested last plays, and sound effects don't replace 
     Sounds()->StopBGM(false);
     Sounds()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
     Sounds()->StopBGM(false);
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(playing().empty());
     CHECK_FALSE(Sounds()->IsPlayCRI());
     Sounds()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
     REQUIRE(game.Until([] { return Sounds()->IsPlayCRI(); }));
     Sounds()->PlayStreamCRI("se_sys_menu_cursor", SoundManager::MENU_SHEET, false);
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(playing() == "sv_bgm_title");
 
     // A missing cue sheet plays nothing, also when it is requested again.
     LoggedErrors errors;
     Sounds()->PlayStreamCRI("sv_bgm_none", "Sound/none", true);
-    game.Frames(5);
+    game.StepFrames(5);
     Sounds()->PlayStreamCRI("sv_bgm_none", "Sound/none", true);
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(errors.texts.size() == 2);
     CHECK(playing() == "sv_bgm_title");
 }
@@ -68,7 +68,7 @@ TEST_CASE("a button's click plays on while the scene's sounds fade out") {
     Sounds()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
     REQUIRE(game.Until(isClicking));
     Sounds()->StopCRI(true, 1);
-    game.Frames(4);
+    game.StepFrames(4);
     CHECK(isClicking());
     Sounds()->StopCRI();
     CHECK_FALSE(isClicking());
@@ -93,16 +93,16 @@ TEST_CASE("a cue sheet stays loaded until its last user unloads it") {
 TEST_CASE("requests to play and stop audio clips are carried out one after the other") {
     Game game;
     Sounds()->Play(Tone("first", 60));
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(Sounds()->IsPlay());
     Sounds()->Play(Tone("second", 60), 0.5f);
     Sounds()->Stop(0.5f);
-    game.Frames(45);
+    game.StepFrames(45);
     CHECK(Sounds()->IsPlay());
-    game.Frames(45);
+    game.StepFrames(45);
     CHECK_FALSE(Sounds()->IsPlay());
     // After silence, a clip can fade in.
     Sounds()->Play(Tone("third", 60), 0.1f);
-    game.Frames(15);
+    game.StepFrames(15);
     CHECK(Sounds()->IsPlay());
 }

@@ -137,7 +137,7 @@ TEST_CASE("an update requested during another one runs after it, and its tables 
     game.server.SetFile(topics, Pack("topicsId\n1\n2\n"));
     const size_t runs = game.server.api.CountAsked("/system/index");
     master->RequestMasterDataIndex();
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(game.server.api.CountAsked("/system/index") == runs);
     REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
     CHECK(game.server.api.CountAsked("/system/index") == runs + 1);

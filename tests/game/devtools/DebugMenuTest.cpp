@@ -28,11 +28,11 @@ struct MenuGame : Game {
     static std::string Key(const char* key) { return std::string("<Keyboard>/") + key; }
     void Hold(const char* key, double seconds) {
         Input::Set(Key(key), 1);
-        Frames(int(std::lround(seconds * 60)));
+        StepFrames(int(std::lround(seconds * 60)));
     }
     void Release(const char* key) {
         Input::Set(Key(key), 0);
-        Frames(2);
+        StepFrames(2);
     }
     void Press(const char* key) {
         Hold(key, 0.05);
@@ -100,7 +100,7 @@ TEST_CASE("a menu's numbers stay within their limits, and an item belongs to onl
     game.menu.root().Select(game.flag_item.get());
     game.flag_item->AddUpdateFlagEventListener([&] { ++game.flips; });
     game.flag = true;
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(game.flips == 1);
 
     const auto last = game.page->items().back();
@@ -124,7 +124,7 @@ TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to th
     const auto message = std::make_shared<MessageText>("nothing");
     game.page->AddItem(message).AddItem(std::make_shared<InputText>(
         "text", InputAccessor([&] { return typed; }, [&](std::string text) { typed = std::move(text); })));
-    game.Frames(2);
+    game.StepFrames(2);
     const auto& list = *game.menu.object().GetInChildren<ScrollView>();
     CHECK(list.content->object().Children().size() == 32);
     message->SetMessage("said");
@@ -143,7 +143,7 @@ TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to th
     // A click on a row runs the row's function.
     game.fingers.Click(*list.content->object().Children().at(28));
     game.page->Select(game.page->items().front().get());
-    game.Frames(2);
+    game.StepFrames(2);
     game.fingers.Click(*list.content->object().Children().at(0));
     CHECK(game.runs == 1);
     CHECK(game.menu.IsOpen());
@@ -164,16 +164,16 @@ TEST_CASE("F1 or four fingers open and close the menu, which has the pages of th
     const auto touch = [&](int fingers) {
         for (int i = 0; i < 5; ++i)
             Input::SetPointer({i + 1, {100 + 50 * i, 100}, i < fingers});
-        game.Frames(2);
+        game.StepFrames(2);
     };
     Input::Set("<Keyboard>/f1", 1);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(host->IsOpen());
     Input::Set("<Keyboard>/f1", 0);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(host->IsOpen());
     Input::Set("<Keyboard>/f1", 1);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK_FALSE(host->IsOpen());
     Input::Set("<Keyboard>/f1", 0);
     touch(5);
@@ -198,7 +198,7 @@ TEST_CASE("the title and the home have menu items of their own") {
     const auto use = [&](const std::string& name) {
         host->MenuOpen();
         std::static_pointer_cast<Func>(host->menu_->root().FindItem(name))->OnDecide();
-        game.Frames(2);
+        game.StepFrames(2);
     };
     SaveDataManager::instance()->Save();
     use("接続サーバ：RELEASE");

@@ -67,11 +67,11 @@ struct DeveloperGame : FreeField {
             page = std::static_pointer_cast<Group>(page->FindItem(path[i]));
         menu.SetCurrent(page);
         page->Select(page->FindItem(path.back()).get());
-        Frames(2);
+        StepFrames(2);
         PressKey(*this, "<Keyboard>/enter");
-        Frames(2);
+        StepFrames(2);
         if (host.IsOpen()) host.MenuClose();
-        Frames(3);
+        StepFrames(3);
     }
 
     void UseEverything() {
@@ -91,7 +91,7 @@ struct DeveloperGame : FreeField {
         host.ComandFunc(line, [&](bool is_done) { result = is_done; });
         // Some commands load something before they report their result, and others report none.
         for (int i = 0; i < 60 && !result; ++i)
-            Frames(1);
+            StepFrames(1);
         return result.value_or(false);
     }
 
@@ -164,7 +164,7 @@ struct DeveloperGame : FreeField {
     }
     void CheckPlayable() {
         // What the command has started may begin only some frames later.
-        Frames(10);
+        StepFrames(10);
         const auto is_free = [&] {
             GameDataAccessor::instance()->temp->debug_parameter.battle_end =
                 BattleManager::instance()->IsBattleState();
@@ -174,12 +174,12 @@ struct DeveloperGame : FreeField {
         REQUIRE(Until(is_free, 120));
         // Move the player away from characters that the commands have created.
         GoTo({0, 0, 12});
-        Frames(2);
+        StepFrames(2);
         const glm::vec3 before = PlayersPlace();
         // A character may stand in the player's way, so try all directions.
         for (const char* key : {"<Keyboard>/w", "<Keyboard>/d", "<Keyboard>/s", "<Keyboard>/a"}) {
             engine::Input::Set(key, 1);
-            Frames(60);
+            StepFrames(60);
             engine::Input::Set(key, 0);
             if (glm::distance(PlayersPlace(), before) > 1) return;
         }
@@ -249,7 +249,7 @@ TEST_CASE("the menu leads to every scene, and from there back into the field") {
         const auto before = PlayerUI::instance();
         game.Use({"シーンジャンプ", name});
         REQUIRE(game.Until([&] { return !before; }));
-        game.Frames(90);
+        game.StepFrames(90);
         CHECK(engine::Scene::All().size() > 1);
         CHECK(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
         game.Use({"フリーモードへ", "フリーモードへ"});
@@ -337,6 +337,6 @@ TEST_CASE("after a jump from the title into a field the player can walk there") 
     REQUIRE(game.Until([&] { return !guide->Mask(); }));
     const glm::vec3 before = PlayersPlace();
     Input::Set("<Keyboard>/w", 1);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(glm::distance(before, PlayersPlace()) > 1);
 }

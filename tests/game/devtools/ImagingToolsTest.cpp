@@ -72,11 +72,11 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };
     REQUIRE(game.Until([&] { return found() && found()->panel && found()->panel->IsActive(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     MotionImagingTestMenuScene& scene = *found();
     const auto press = [&](const char* key) {
         Input::Set(key, 1);
-        game.Frames(3);
+        game.StepFrames(3);
         Input::Set(key, 0);
     };
     // The player doesn't own the second style, and the third entry is invalid.
@@ -102,7 +102,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     const auto run = [&] {
         const glm::vec3 from = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);
-        game.Frames(30);
+        game.StepFrames(30);
         Input::Set("<Keyboard>/w", 0);
         return glm::distance(from, PlayersPlace());
     };
@@ -116,7 +116,7 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     DebugMenu::instance()->MenuOpen();
     press("<Keyboard>/space");
     DebugMenu::instance()->MenuClose();
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK_FALSE(EventManager::instance()->SearchEvent("debugbattle"));
     press("<Keyboard>/space");
     REQUIRE(game.Until([&] { return battle->IsBattleState(); }));
@@ -131,18 +131,18 @@ TEST_CASE("the filming scene starts a chosen party in a field, and a key adds en
     REQUIRE(game.Until([&] { return !scene.IsPlaying(); }));
     REQUIRE(game.Until([&] { return scene.IsPlaying(); }));
     CHECK(party.size() == 3);
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(hud->SafeAreaObject->GetRequired<CanvasGroup>().alpha == 1);
     CHECK_FALSE(battle->IsBattle());
 
     // There is no such style, but the scene starts all the same.
-    game.Frames(30);
+    game.StepFrames(30);
     DebugMenu::instance()->debugAction();
     scene.styles->SetText("999999");
     game.fingers.Click(*scene.start_button);
     REQUIRE(game.Until([&] { return !scene.IsPlaying(); }));
     REQUIRE(game.Until([&] { return scene.IsPlaying(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     REQUIRE(game.Until([&] { return !found(); }));
     WaitForField(game);
@@ -154,13 +154,13 @@ TEST_CASE("the key for the home also works while a party is being filmed") {
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };
     REQUIRE(game.Until([&] { return found() && found()->panel && found()->panel->IsActive(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*found()->start_button);
     REQUIRE(
         game.Until([&] { return found()->IsPlaying() && PlayerUI::instance()->visibility->IsWaiting(); }));
-    game.Frames(30);
+    game.StepFrames(30);
     Input::Set("<Keyboard>/2", 1);
-    game.Frames(3);
+    game.StepFrames(3);
     Input::Set("<Keyboard>/2", 0);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !found(); }));

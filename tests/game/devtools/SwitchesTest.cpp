@@ -32,7 +32,7 @@ TEST_CASE("debug options skip a story to a block, and hide its display and effec
     debug_sub_menu::MenuAdv::ComandFunc("4 9", {});
     CHECK(game.Until([&] { return !AdvSwitches::Get().AdvrntuerJumpBlock; }));
     CHECK(story()->CurrentBlockID() == 5);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(story()->CurrentBlockID() == 5);
 
     const AdventureDebug& parts = *Game::Find<AdventureDebug>();
@@ -47,7 +47,7 @@ TEST_CASE("debug options skip a story to a block, and hide its display and effec
     Camera::Begins().Add([&](Camera& drawn) {
         if (&drawn == &camera) had_effects = drawn.postProcessing;
     });
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(parts.uiCanvas->alpha + parts.uiDebugCanvas->alpha + parts.uiDebugAdvCanvas.at(0)->alpha == 0);
     CHECK(camera.postProcessing);
     CHECK_FALSE(had_effects);
@@ -95,7 +95,7 @@ TEST_CASE("the debug view shows the progress of a field's quests") {
     UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
     const auto told = [&](CurrentQuestParameter quest) {
         PlayerData().current_quest = {quest};
-        game.Frames(1);
+        game.StepFrames(1);
         return Game::Find<QuestDebugView>()->current_main_quest_text->text;
     };
     auto& place = Scene::Active()->Add("Place").Add<CollisionQuestEventObject>();
@@ -109,6 +109,6 @@ TEST_CASE("the debug view shows the progress of a field's quests") {
     const auto& places = *Game::Find<QuestDebugView>()->map_quest_text;
     CHECK(places.text.find("Quest[77] Step[2] ⇒CollisionType") != std::string::npos);
     QuestDebugView::Switch();
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK_FALSE(places.object().IsActive());
 }

@@ -76,7 +76,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
     CHECK(game.Until([&] { return leader.current_hp() < full; }));
     leader.SetCurrentHp(2);
     CHECK(game.Until([&] { return leader.current_hp() == 1; }));
-    game.Frames(120);
+    game.StepFrames(120);
     CHECK(leader.current_hp() == 1);
 
     // The party defeats the enemies, and the training goes on.
@@ -103,7 +103,7 @@ TEST_CASE("a training party can fight chosen enemies repeatedly, until the playe
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                SceneManager::Scene::Home;
     }));
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK_FALSE(game.scene);
     CHECK(errors.texts.empty());
 }
@@ -137,7 +137,7 @@ TEST_CASE("the training dummy gets up after every defeat, and guards on request"
     // The dummy stays where it is, and guards when the button is pressed.
     const auto place = [&] { return dummy->GetOwner()->transform().Position(); };
     const glm::vec3 before = place();
-    game.Frames(300);
+    game.StepFrames(300);
     CHECK(glm::distance(place(), before) < 0.1f);
     for (const bool guards : {true, false}) {
         game.fingers.Click(*game.panel->guard_button);
@@ -153,6 +153,6 @@ TEST_CASE("a training party has the usual display and keys") {
     REQUIRE(game.Until([] { return PlayerUI::instance()->visibility->IsWaiting(); }));
     const glm::vec3 before = PlayersPlace();
     Input::Set("<Keyboard>/w", 1);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(glm::distance(before, PlayersPlace()) > 0.5f);
 }

@@ -15,7 +15,7 @@ TEST_CASE("the verification scene loads, measures and removes the selected objec
     UseMasterContent({"FieldMaster"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_VERIFICATION);
     REQUIRE(game.Until([] { return Game::Find<VerificationScene>(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     VerificationScene& scene = *Game::Find<VerificationScene>();
     const auto log = [&] { return scene.log_text_mesh->text; };
     const auto has = [&](const char* text) {
@@ -56,25 +56,25 @@ TEST_CASE("the verification scene loads, measures and removes the selected objec
 
     // The keys do what the buttons do.
     engine::Input::Set("<Keyboard>/2", 1);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK_FALSE(scene.log->IsActive());
     engine::Input::Set("<Keyboard>/4", 1);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(Game::Find<LDToolSetRootPoint>()->object().Children().size() == 1 + 13 * 13);
     engine::Input::Set("<Keyboard>/5", 1);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(game.Find<VerificationStats>()->text_mesh->text.starts_with("----- Stats -----\nfps:"));
     // Only one field is open at a time, and none after the developer has left the scene.
     game.fingers.Click(*scene.rows.at(1).action);
-    game.Frames(5);
+    game.StepFrames(5);
     const size_t scenes = engine::Scene::All().size();
     for (int i = 0; i < 2; ++i)
         game.fingers.Click(*scene.rows.at(1).action);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(engine::Scene::All().size() == scenes);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
     CHECK(game.Until([] { return !Game::Find<VerificationScene>(); }));
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK_FALSE(engine::Scene::FindOpen("Field/Sakuramachi"));
 }
 

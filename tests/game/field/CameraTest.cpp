@@ -639,9 +639,9 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
     const auto begin = [&] {
         hero->SetPos({19, 0, 59});
         hero->transform().SetRotation(FromDegrees({0, 90, 0}));
-        game.Frames(2);
+        game.StepFrames(2);
         hud->camera_controller->ResetCameraRotation();
-        game.Frames(30);
+        game.StepFrames(30);
     };
     Input::ConnectGamepad(true);
     for (const auto& [name, steer] :
@@ -651,35 +651,35 @@ TEST_CASE("a running player keeps the direction when the camera changes to anoth
         REQUIRE(eye.Forward().x > 0.9f);
         for (int frame = 0; frame < 150; ++frame) {
             steer({0, 1});
-            game.Frames(1);
+            game.StepFrames(1);
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
         // A new direction is relative to the new view, and so is the old one after the control was released.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
-            game.Frames(10);
+            game.StepFrames(10);
             const glm::vec3 before = PlayersPlace();
-            game.Frames(8);
+            game.StepFrames(8);
             const glm::vec3 moved = PlayersPlace() - before;
             if (way != glm::vec2(0))
                 CHECK(glm::dot(moved, eye.Right() * way.x + eye.Forward() * way.y) > 0.2f);
         }
         steer({0, 0});
-        game.Frames(10);
+        game.StepFrames(10);
     }
     // When the player's own camera is back and the key still held, turning the camera turns the player.
     begin();
     keyboard({0, 1});
-    game.Frames(150);
+    game.StepFrames(150);
     hero->SetPos({10, 0, 59});
-    game.Frames(20);
+    game.StepFrames(20);
     const glm::vec3 way = hero->transform().Forward(), seen = eye.Forward();
     REQUIRE(glm::dot(way, seen) < 0.9f);
     Input::Set("<Gamepad>/rightStick/right", 1);
-    game.Frames(20);
+    game.StepFrames(20);
     Input::Set("<Gamepad>/rightStick/right", 0);
-    game.Frames(20);
+    game.StepFrames(20);
     const float turned = glm::cross(seen, eye.Forward()).y;
     CHECK(std::abs(turned) > 0.5f);
     CHECK(glm::cross(way, hero->transform().Forward()).y * turned > 0.25f);

@@ -273,7 +273,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
     const auto press = [&](const char* control) {
         for (bool pressed : {true, false}) {
             Input::Set(control, pressed);
-            game.Frames(3);
+            game.StepFrames(3);
         }
     };
     const auto is_home = [&] {
@@ -317,7 +317,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         // The keyboard can't move the player during the lesson either.
         const glm::vec3 place = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);
-        game.Frames(30);
+        game.StepFrames(30);
         Input::Set("<Keyboard>/w", 0);
         CHECK(glm::distance(PlayersPlace(), place) < 0.1f);
         take();

@@ -479,7 +479,7 @@ struct Traveller : FreeField {
         PlayerData().current_quest = std::move(quests);
         hud.SetMainStoryButtonActive(true);
         story.Initialize();
-        Frames(20);
+        StepFrames(20);
     }
 };
 
@@ -503,9 +503,9 @@ TEST_CASE("the quest panel shows the quests in progress, and its buttons can be 
     game.Show({{20002, int(Sub), 1, 0}});
     game.story.Initialize();
     game.story.RemoveButtonEvent();
-    game.Frames(20);
+    game.StepFrames(20);
     game.fingers.Click(*game.story.sub_story.button);
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK_FALSE(game.story.popup->window->IsActive());
 }
 
@@ -513,7 +513,7 @@ TEST_CASE("the quest panel can be used with the keyboard") {
     Traveller game;
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     PressKey(game, "<Keyboard>/u");
-    game.Frames(3);
+    game.StepFrames(3);
     PressKey(game, "<Keyboard>/leftArrow");
     CHECK(game.story.sub_story.button->_cursorParent->ActiveSelf());
     PressKey(game, "<Keyboard>/enter");
@@ -527,7 +527,7 @@ TEST_CASE("within a field the quest panel moves the player only to distant place
     const auto player = game.hud.GetPlayerController()->GetOwner();
     const auto ask_at = [&](glm::vec3 place) {
         player->SetPos(place);
-        game.Frames(5);
+        game.StepFrames(5);
         game.fingers.Click(*game.story.sub_story.button);
         game.Until([&] { return window.IsActive() && !window.IsOpening(); });
         return window._bodyLabel->text;
@@ -535,11 +535,11 @@ TEST_CASE("within a field the quest panel moves the player only to distant place
     CHECK(ask_at({0, 0, -8}) == "桜町へ移動しますか？");
     game.fingers.Click(*window._button1);
     game.Until([&] { return !window.IsActive(); });
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(ask_at({10, 0, 36}).find("歩いて") != std::string::npos);
     game.fingers.Click(*window._button2);
     game.Until([&] { return !window.IsActive(); });
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(player->transform().Position().z == doctest::Approx(36).epsilon(0.01));
     CHECK(player->transform().Forward().z > 0.9f);
 }
@@ -554,11 +554,11 @@ TEST_CASE("an open quest panel prevents attacks, and the panel can't be used dur
     const auto player = game.hud.GetPlayerController()->GetOwner();
     player->SetPos({0, 0, 24});
     REQUIRE(game.Until([&] { return !enemies().empty(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*game.story.sub_story.button);
     const auto& gang = enemies().at(0)->GetOwner()->transform();
     player->SetPos(gang.Position() + 2.0f * gang.Forward());
-    game.Frames(120);
+    game.StepFrames(120);
     CHECK(window.IsActive());
     CHECK_FALSE(BattleManager::IsAnyBattle());
     game.fingers.Click(*window._button1);
@@ -568,7 +568,7 @@ TEST_CASE("an open quest panel prevents attacks, and the panel can't be used dur
     game.story.sub_story.button->clicked.Raise();
     game.hud.PushMenuButton(PlayerUI::MenuButtonID::Home);
     game.hud.PushMenuButton(PlayerUI::MenuButtonID::MiniMap);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK_FALSE(window.IsActive());
     CHECK_FALSE(EventManager::instance()->CheckEvent());
 }
@@ -589,20 +589,20 @@ TEST_CASE("the quest panel takes the player to a quest's field after a confirmat
         ask();
         game.fingers.Click(*button);
         game.Until([&] { return !window.IsActive(); });
-        game.Frames(20);
+        game.StepFrames(20);
     };
     answer(window._button1);
     // A quest step in progress prevents the field change.
     const auto step = EventManager::instance()->CreateEvent<LastingStep>(EventData("quest"));
     answer(window._button2);
     EventManager::instance()->DestroyEvent(step);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(game.hud.GetFieldID() == 1);
     // If the server refuses, the player stays as well, and keeps the saved position.
     game.server.api.Make({.path = "/quest/fieldmove", .code = "1002"});
     answer(window._button2);
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(game.hud.GetFieldID() == 1);
     CHECK(GameDataAccessor::instance()->game->continued.valid);
     answer(window._button2);

@@ -123,7 +123,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
             const auto* party = Game::Find<PartyMenuScene>();
             return party && party->_backButton->GetButton()->IsUsable();
         }));
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK_FALSE(is_heard());
         // Load the player's data again, as the game does after a refused request.
         Refresh(game);
@@ -132,7 +132,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
         // Further presses of the back key don't open the question whether to leave the field.
         for (int press = 0; press < 8; ++press) {
             Input::Set("<Keyboard>/escape", float(press % 2));
-            game.Frames(2);
+            game.StepFrames(2);
         }
         REQUIRE(game.Until([&] { return !Game::Find<PartyMenuScene>() && is_walking(); }));
         CHECK_FALSE(Game::Find<CommonWindow>());
@@ -147,7 +147,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     // After a menu, the HUD's cursor starts at the button that opened the menu.
     const SceneObject& styles = PlayerUI::instance()->buttons->style->object();
     const auto is_on_styles = [&] {
-        game.Frames(3);
+        game.StepFrames(3);
         const auto list = SolvaneActionsAssessor::instance()->GetCurrentControllerData()->ListControllData();
         return list && list->GetCell(list->GetCurrentIndex())->GetMainObject() == &styles;
     };
@@ -169,7 +169,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     auto& menu = game.Opened<HomeSubMenu>();
     CHECK(data->IsFreemodeContenued());
     Refresh(game);
-    game.Frames(20);
+    game.StepFrames(20);
     game.fingers.Click(*menu._closeButton);
     REQUIRE(game.Until(is_walking));
     CHECK(data->IsFreeMode());
@@ -188,7 +188,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     for (const auto& member : data->game->party) {
         const auto& bar = member == leader ? hud->player_hp_bar : hud->party->Of(*member)->hp_bar;
         member->SetCurrentHp(member->GetMaxHpBuffContainValue() / 2);
-        game.Frames(1);
+        game.StepFrames(1);
         CHECK(bar->fill_image->fillAmount == doctest::Approx(0.5).epsilon(0.01));
     }
 

@@ -546,25 +546,25 @@ TEST_CASE("lessons share one overlay, and none appears after the lesson has ende
     auto& hud =
         AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Lesson")).GetRequired<PlayerUI>();
     hud.Load();
-    game.Frames(30);
+    game.StepFrames(30);
     const auto masks = [&] { return hud.object().GetAllInChildren<TutorialMask>(true).size(); };
     hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {Push::Special}, "攻撃", "");
     hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(masks() == 1);
     CHECK_FALSE(hud.buttons->special_button->object().ActiveSelf());
     hud.tutorial->UnLoadTutorialMask();
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(masks() == 0);
     hud.tutorial->TutorialButtonHighlight(Push::Avoid, {}, "回避", "");
     hud.tutorial->UnLoadTutorialMask();
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(masks() == 0);
     // The next lesson begins at once.
     hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {}, "攻撃", "");
     hud.tutorial->UnLoadTutorialMask();
     hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(masks() == 1);
 }
 

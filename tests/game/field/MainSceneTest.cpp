@@ -76,7 +76,7 @@ struct Newcomer : TitlePlayer {
         });
         for (int agreement = 0; agreement < 2; ++agreement) {
             fingers.Click(*Opened<TitleAgreementPopup>()._button2);
-            Frames(30);
+            StepFrames(30);
         }
         fingers.Click(*Opened<CommonWindow>()._button1);
         fingers.Click(*Opened<UpdateDownloadPopup>().okButton);
@@ -182,9 +182,9 @@ TEST_CASE("the field can't be left for the title while another event stops the w
     const auto& leave = *game.Opened<CommonWindow>()._button2;
     const auto stop = EventManager::instance()->CreateEvent<Stop>(EventData("stop"));
     game.fingers.Click(leave);
-    game.Frames(60);
+    game.StepFrames(60);
     game.Press("<Keyboard>/escape");
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK_FALSE(Game::Find<CommonWindow>());
     CHECK(field);
     EventManager::instance()->DestroyEvent(stop);
@@ -245,11 +245,11 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     FindFight(game);
     const auto fallen = GameDataAccessor::instance()->game->party.at(0);
     fallen->SetCurrentHp(0);
-    game.Frames(120);
+    game.StepFrames(120);
     GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
     REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
     REQUIRE(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }));
-    game.Frames(120);
+    game.StepFrames(120);
     CHECK(fallen->GetMaxHpBuffContainValue() >= hp.at(0));
     CHECK(fallen->GetHpRatioBuffContainValue() == 1);
 }
@@ -301,7 +301,7 @@ TEST_CASE("a field change during any phase of a battle ends the battle, and the 
         CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
         // The server hears only of this victory, and not of the battle that the field change ended.
         CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }, 10));
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
     }
 }
@@ -309,7 +309,7 @@ TEST_CASE("a field change during any phase of a battle ends the battle, and the 
 TEST_CASE("a battle is paused while a pop-up is open") {
     StoryPlayer game;
     FindFight(game);
-    game.Frames(120);
+    game.StepFrames(120);
     const auto look = [] {
         std::string seen;
         for (const auto& fighter :
@@ -322,7 +322,7 @@ TEST_CASE("a battle is paused while a pop-up is open") {
     UIManager::instance()->OpenPopup(CommonWindowInitData("Menu", "ERROR", "ERROR"));
     auto& window = game.Opened<CommonWindow>();
     const std::string before = look();
-    game.Frames(300);
+    game.StepFrames(300);
     CHECK(look() == before);
     CHECK(IsFighting());
     game.fingers.Click(*window._button1);
@@ -346,7 +346,7 @@ TEST_CASE("after a defeat in the field the player can still go home") {
             const auto& screen = game.Lose();
             game.fingers.Click(*screen._styleButton);
             REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
-            game.Frames(60);
+            game.StepFrames(60);
             // Load the player's data again, as the game does after a refused request.
             game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
                 {1001, int(QuestTypes::Main), 2, 0}};
@@ -430,7 +430,7 @@ TEST_CASE("the first visit to the free field shows a guide, which prevents attac
     // No enemy attacks while the guide is open.
     const auto gang = NearestEnemy();
     GoTo(PlaceOf(gang) + gang->GetOwner()->transform().Forward());
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(BattleManager::IsAnyBattle());
     game.fingers.Click({100, 100});
     CHECK(game.Until([&] { return !guide(); }));
@@ -447,7 +447,7 @@ TEST_CASE("the town's buttons can be used with the keyboard alone") {
     };
     const auto press = [&](const char* key) {
         PressKey(game, key);
-        game.Frames(3);
+        game.StepFrames(3);
     };
     for (const char* leaves : {"<Keyboard>/u", "<Keyboard>/escape", "<Keyboard>/backspace"}) {
         CAPTURE(leaves);
@@ -469,7 +469,7 @@ TEST_CASE("the town's buttons can be used with the keyboard alone") {
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
     REQUIRE(game.Until([] { return PlayerUI::instance()->visibility->IsWaiting(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     press("<Keyboard>/u");
     press("<Keyboard>/enter");
     CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
@@ -479,12 +479,12 @@ TEST_CASE("a battle that starts while the keyboard selects a HUD button gives th
     FreeField game;
     GoTo({0, 0, 24});
     REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
-    game.Frames(60);
+    game.StepFrames(60);
     const auto hud = PlayerUI::instance();
     const auto chooses = [&] {
         for (const char* key : {"<Keyboard>/u", "<Keyboard>/rightArrow"}) {
             PressKey(game, key);
-            game.Frames(3);
+            game.StepFrames(3);
         }
         return hud->buttons->style->_cursorParent->ActiveSelf();
     };
@@ -498,7 +498,7 @@ TEST_CASE("a battle that starts while the keyboard selects a HUD button gives th
     CHECK(std::ranges::count(pushed, ButtonActionMapping::AttackStarted) == 1);
     GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
     REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(hud->buttons->style->_cursorParent->ActiveSelf());
     CHECK(chooses());
 }
@@ -516,10 +516,10 @@ TEST_CASE("other quests are not offered in the field of a daily quest") {
         PlayerData().current_quest = {{played, int(type), 1, 0}, {20002, int(QuestTypes::Sub), 1, 0}};
         GameDataAccessor::instance()->game->quest_id = played;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
-        game.Frames(30);
+        game.StepFrames(30);
         WaitForField(game);
         REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK(FindAll<OfferedQuest>().size() == size_t(others));
     }
 }

@@ -40,7 +40,7 @@ struct Wanderer : QuestWalk {
                    !EventManager::instance()->CheckEvent();
         };
         if (!Until(is_there)) throw Error("the player does not come to the field {}", field);
-        Frames(30);
+        StepFrames(30);
     }
     static SceneObject* Player() { return PlayerUI::instance()->GetPlayerTransform(); }
     // Opens a menu over the field with its button in the HUD.
@@ -95,7 +95,7 @@ TEST_CASE("a player who walks out of a field walks into the next one") {
     way.object().SetActive(true);
     CHECK_FALSE(closed.object().IsActive());
     CHECK(EventManager::instance()->mapjump_marker_position_list.size() == 1);
-    game.Frames(30);
+    game.StepFrames(30);
     REQUIRE(Game::Find<MapChangeIcon>());
 
     Wanderer::Put({0, 0, 5.5f});
@@ -109,12 +109,12 @@ TEST_CASE("a player who walks out of a field walks into the next one") {
 TEST_CASE("a pop-up opened at a field's exit delays the field change until it is closed") {
     Wanderer game;
     Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
-    game.Frames(30);
+    game.StepFrames(30);
     // Open the pop-up before the exit notices the player.
     Wanderer::Put({0, 0, 5.5f});
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
     const auto& question = game.Opened<CommonWindow>();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     game.fingers.Click(*question._button1);
     game.WaitForField(2);
@@ -164,7 +164,7 @@ TEST_CASE("an offered exit leads to the next field when it is accepted") {
     way.icon_addresable_name = "UI/Suggest/CheckPointIcon";
     way.object().SetActive(true);
     Wanderer::Put({0, 0, 5.5f});
-    game.Frames(30);
+    game.StepFrames(30);
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     game.WaitForField(3);
     CHECK(IsAt({5, 0, 5}));
@@ -181,7 +181,7 @@ TEST_CASE("the gamepad closes a rank-up that appeared while the field was loadin
     const Ref<PlayerRankUp> popup = &game.Opened<PlayerRankUp>();
     REQUIRE(game.Until(
         [] { return Wanderer::Player() && UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
-    game.Frames(60);
+    game.StepFrames(60);
     pad.Press("buttonSouth");
     CHECK(game.Until([&] { return !popup; }));
     game.WaitForField(1);
@@ -200,7 +200,7 @@ TEST_CASE("a jump from the map ends at its point") {
     jump.rotation = 90;
     jump.map_warp_2d = true;
     EventManager::instance()->CreateEvent<MapjumpEvent>(jump);
-    game.Frames(5);
+    game.StepFrames(5);
     game.WaitForField(1);
     CHECK(IsAt({4, 0, -3}));
     CHECK(glm::distance(Wanderer::Player()->transform.Forward(), glm::vec3(1, 0, 0)) < 0.1f);
@@ -210,7 +210,7 @@ TEST_CASE("the map menu leads to the chosen place") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     Wanderer::Put({1, 0, 2});
-    game.Frames(5);
+    game.StepFrames(5);
     const auto open = [&]() -> MapMenuScene& {
         return game.Open<MapMenuScene>(PlayerUI::instance()->buttons->minimap);
     };
@@ -239,7 +239,7 @@ TEST_CASE("the map menu leads to the chosen place") {
             REQUIRE(game.Until([] { return !Game::Find<MapMenuScene>(); }));
             game.WaitForField(1);
             Wanderer::Put({0, 0, 0});
-            game.Frames(10);
+            game.StepFrames(10);
         }
     }
 }
@@ -266,7 +266,7 @@ TEST_CASE("a defeated enemy can be restored for gems, and the player can go ther
     REQUIRE(gone != enemies.end());
     CHECK(gone->generateId == 2002);
     menu._list->MoveTo(2002);
-    game.Frames(5);
+    game.StepFrames(5);
     game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
     game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
     auto& result = game.Opened<EnemyRepopResultPopup>();

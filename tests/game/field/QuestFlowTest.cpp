@@ -170,7 +170,7 @@ TEST_CASE("a sub quest can be accepted and played beside the story, and is rewar
     game.EndStep();
     CHECK(game.Until([&] { return PlayerData().free_stone > gems; }));
     CHECK(HasCleared(game, 20001));
-    game.Frames(300);
+    game.StepFrames(300);
     CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 3);
     CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
@@ -194,12 +194,12 @@ TEST_CASE("a sub quest accepted in the free field keeps the player in free mode"
     CHECK(game.GoOn() == "20001-2");
     CHECK(game.GoOn() == "20001-3");
     CHECK(data->IsFreeMode());
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(GetBattleReport(QuestTypes::Sub).clear_time >= 1);
     game.EndStep();
     CHECK(game.Until([&] { return PlayerData().free_stone > gems; }));
     CHECK(HasCleared(game, 20001));
-    game.Frames(300);
+    game.StepFrames(300);
     CHECK(data->IsFreeMode());
     // The completed quest isn't offered again, so no further step was played.
     CHECK(QuestWalk::Played().size() == 3);
@@ -270,7 +270,7 @@ TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home
         REQUIRE(game.Until(&CustomButton::InputEnabled));
         if (!hurries) {
             game.fingers.Click(*result._skipButton);
-            game.Frames(3);
+            game.StepFrames(3);
             CHECK_FALSE(result._skipButton->IsActive());
             REQUIRE(game.Until(&CustomButton::InputEnabled));
         }
@@ -326,7 +326,7 @@ TEST_CASE("only one quest step is played at a time") {
     QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
     QuestWalk::Take(QuestWalk::all);
     const std::string first = game.WaitForStep();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(QuestWalk::Played().size() == 1);
     CHECK(game.GoOn() != first);
 }

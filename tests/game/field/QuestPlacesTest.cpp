@@ -91,7 +91,7 @@ TEST_CASE("accepting the offer of a quest place begins the step once") {
     game.Take();
     CHECK(game.Begun() == 2);
     CHECK(game.ButtonText() == "");
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(game.ButtonText() == "");
 }
 
@@ -101,7 +101,7 @@ TEST_CASE("a sub quest begins after a confirmation, also in place of another one
     const auto answer = [&](bool accepts) {
         auto& window = game.Opened<CommonWindow>();
         game.fingers.Click(accepts ? *window._button2 : *window._button1);
-        game.Frames(40);
+        game.StepFrames(40);
     };
     game.PlayerAt(3);
     game.Take();

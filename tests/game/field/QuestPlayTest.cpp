@@ -18,7 +18,7 @@ static void PlayOn(Game& game) {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
     // Both are missing during the change to the home.
-    if (!battle || !hud) return game.Frames(10);
+    if (!battle || !hud) return game.StepFrames(10);
     const auto player = hud->GetPlayerController();
     const auto* place = Game::Find<QuestEventObject>();
     if (player && place && !battle->IsBattle() && !EventManager::instance()->CheckEvent())
@@ -26,7 +26,7 @@ static void PlayOn(Game& game) {
     GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
     for (bool pressed : {true, false}) {
         Input::Set("<Keyboard>/enter", pressed);
-        game.Frames(10);
+        game.StepFrames(10);
     }
 }
 

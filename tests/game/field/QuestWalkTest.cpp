@@ -144,7 +144,7 @@ TEST_CASE("the player holds up a found object during its story") {
         if (!AdventureManager::instance()) PlayQuest(game, 2002);
         return AdventureManager::instance() && AdventureManager::instance()->IsUpdate();
     }));
-    game.Frames(60);
+    game.StepFrames(60);
     const SceneObject* hand = PlayerUI::instance()->GetPlayerTransform()->Find("jnt_hand_r");
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
@@ -175,7 +175,7 @@ TEST_CASE("the story shows the map and the quest panel after their lesson, excep
             const auto look = guide.GetInParents<CanvasGroup>();
             return guide.IsActive() && (!look || look->alpha > 0);
         };
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK(is_seen(hud->minimap->object()) == is_taught);
         CHECK(is_seen(*story.main_story.block) == is_taught);
         if (!is_taught) continue;
@@ -202,7 +202,7 @@ TEST_CASE("the first battle explains its controls, and releases them when it end
     const auto hud = PlayerUI::instance();
     const auto enemies = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Enemy);
     const glm::vec3 place = enemies.at(0)->transform().Position();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(enemies.at(0)->transform().Position() == place);
     game.fingers.Click(*hud->buttons->attack_button->button);
     CHECK_FALSE(is_taught());
@@ -336,7 +336,7 @@ TEST_CASE("tailing a character begins only after the player's battle") {
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     GoTo(ThiefNearby::near);
     // Not longer, as the idle player would lose the battle.
-    game.Frames(3 * 60);
+    game.StepFrames(3 * 60);
     CHECK_FALSE(ThiefNearby::IsFollowed());
     CHECK(BattleManager::instance()->IsBattleState());
     CHECK(game.Until([&] {
@@ -367,7 +367,7 @@ TEST_CASE("walking with or behind a quest's character works despite repeated bat
             spawner->CreateObject({gang, 1, &place}, {}, true, {}).Forget();
         };
         attack();
-        game.Frames(60);
+        game.StepFrames(60);
         int fights = 0, look = 0;
         bool was_fighting = false;
         const auto goes_on = [&] { return QuestUtility::GetStep(quest) == step && !HasCleared(game, quest); };
@@ -390,11 +390,11 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
     for (const bool is_opening : {false, true}) {
         CAPTURE(is_opening);
         ThiefNearby game;
-        game.Frames(30);
+        game.StepFrames(30);
         if (is_opening) {
             UIManager::instance()->FadeOut(0);
             UIManager::instance()->FadeIn(2);
-            game.Frames(30);
+            game.StepFrames(30);
         }
         GoTo(ThiefNearby::near);
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
@@ -405,7 +405,7 @@ TEST_CASE("the player is placed behind a tailed character only while the screen 
     UIManager::instance()->FadeOut(0);
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK(ThiefNearby::IsFollowed());
 }
 
@@ -413,7 +413,7 @@ TEST_CASE("a field change before a tailing step begins cancels the move behind t
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK_FALSE(ThiefNearby::IsFollowed());
     EventData jump("map jump");
     jump.field_id = 1;
@@ -424,7 +424,7 @@ TEST_CASE("a field change before a tailing step begins cancels the move behind t
     }));
     WaitForField(game);
     const glm::vec3 start = PlayersPlace();
-    game.Frames(12 * 60);
+    game.StepFrames(12 * 60);
     CHECK(glm::distance(PlayersPlace(), start) < 1);
 }
 
@@ -432,7 +432,7 @@ TEST_CASE("after menus during a story the player continues at the same place, al
     QuestPlayer game(Story(2001, 1), 1);
     WaitForField(game);
     GoTo({-4, 0, 6});
-    game.Frames(10);
+    game.StepFrames(10);
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
     game.Opened<HomeSubMenu>();
     // The gacha resets this flag, too, so that the field builds its party again.
@@ -485,7 +485,7 @@ TEST_CASE("the story's next places have markers, also if something stands in fro
         QuestPlayer game(test.quest, 1);
         GameDataAccessor::instance()->game->continued.player_position = test.place;
         WaitForField(game);
-        game.Frames(30);
+        game.StepFrames(30);
         const WorldSpaceUI& world = *PlayerUI::instance()->world_space_ui;
         const Camera& eye = *PlayerUI::instance()->camera_controller->main_camera;
         std::vector<glm::vec2> seen;
@@ -513,14 +513,14 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
     };
     // The flag near the player has been pulled already, so the next one is in the park.
     hud->camera_controller->free_look_camera->xAxis.value = 0;
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(turn() == doctest::Approx(-122).epsilon(0.1));
     game.fingers.Click(*hud->buttons->minimap);
     REQUIRE(game.Until([] { return Game::Find<MapIcon>(); }));
-    game.Frames(30);
+    game.StepFrames(30);
     const auto is_marked = [](glm::vec2 place) {
         const auto& view = *Game::Find<MapMenuScene>()->_map_2d_controller;
         constexpr float units_a_metre = 4;

@@ -92,7 +92,7 @@ TEST_CASE("the light follows the time of day in the free field, but not in stori
         FixGameClock(FromJapanTime({2026, 6, 2, hour}));
         data->game->quest_id = story;
         Scene& field = Scene::Open("Field", AuthoredScene::Find("Field/Sakuramachi"));
-        game.Frames(5);
+        game.StepFrames(5);
         // At night, lamps are on and the shops' awnings hang down.
         CHECK((FindAll<Light>().size() > 5) == is_night);
         const glm::vec3 awning = field.Find("Awnings/Hinge")->transform.LocalRotation() * glm::vec3(0, 0, 1);
@@ -105,7 +105,7 @@ TEST_CASE("the light follows the time of day in the free field, but not in stori
         menu.SetEnabled(false);
         CHECK(is_plain() != is_night);
         Scene::Close(field);
-        game.Frames(2);
+        game.StepFrames(2);
         CHECK(is_plain());
     }
     FixGameClock({});

@@ -205,7 +205,7 @@ TEST_CASE("a talk ends when the player leaves the field") {
     LoggedErrors errors;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     REQUIRE(game.Until([] { return !EventManager::instance(); }));
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK_FALSE(panel());
     const auto controller = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
     CHECK((!controller || controller->GetKey() != "FreeNPC"));
@@ -220,7 +220,7 @@ TEST_CASE("an object's story plays to its end, also if the story hides the objec
     REQUIRE(game.Until(is_offered));
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     REQUIRE(game.Until([] { return AdventureManager::instance(); }));
-    game.Frames(120);
+    game.StepFrames(120);
     CHECK(AdventureManager::instance());
     CHECK(game.Until(
         [&] {
@@ -263,7 +263,7 @@ TEST_CASE("a quest step can be a short talk in the field, which then releases th
         const std::string text = Game::Find<SeamlessFieldMessage>()->_message->text;
         if (!text.empty() && (said.empty() || said.back() != text)) said.push_back(text);
         game.fingers.Click(*panel()->_button);
-        game.Frames(5);
+        game.StepFrames(5);
     }
     CHECK(said.size() == 3);
     CHECK(game.Until([&] { return HasCleared(game, quest); }));
@@ -271,7 +271,7 @@ TEST_CASE("a quest step can be a short talk in the field, which then releases th
     const bool is_free = game.Until([&] {
         for (bool pressed : {true, false}) {
             Input::Set("<Keyboard>/enter", pressed);
-            game.Frames(10);
+            game.StepFrames(10);
         }
         const auto now = EventManager::instance();
         return now && !now->CheckEvent() && PlayerUI::instance()->visibility->IsWaiting();
@@ -313,7 +313,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     const auto on_map = [&] { return place()->object().GetRequired<MinimapMarker>().GetMarkerID(); };
     CHECK(on_map() == Minimap::MarkerID::Offer);
     PlayerData().current_quest = {{quest, int(QuestTypes::Sub), 1, 0}};
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK_FALSE(is_seen());
     CHECK(on_map() == Minimap::MarkerID::SabQuest);
     // A character with whom the main story continues always has a marker.

@@ -49,18 +49,18 @@ static const Exhibit arena("arena", [](Gallery& gallery) {
     MenuManager::instance()->Open(MenuScene::Arena);
     REQUIRE(game.Until([] { return Game::Find<ArenaMenuScene>() && CustomButton::InputEnabled(); }));
     ArenaMenuScene& menu = *Game::Find<ArenaMenuScene>();
-    game.Frames(90);
+    game.StepFrames(90);
     gallery.Take("top");
     for (const auto& [button, name] : {std::pair(menu._arenaMenuTop->_selectButton, "tickets"),
                                        {menu._arenaMenuTop->_shareButton, "share"},
                                        {menu._arenaMenuTop->_friendButton, "friends"}}) {
         game.fingers.Click(*button);
         game.Until([&] { return menu._arenaTicketSelectTop->IsActive(); });
-        game.Frames(90);
+        game.StepFrames(90);
         gallery.Take(name);
         game.fingers.Click(*menu._arenaTicketSelectTop->_backButton->_button);
         game.Until([&] { return !menu.IsBusy(); });
-        game.Frames(30);
+        game.StepFrames(30);
     }
 });
 
@@ -71,7 +71,7 @@ static const Exhibit arenaField("arena-field", [](Gallery& gallery) {
     auto& menu = gallery.AddWindow<ArenaFieldShareMenu>(ArenaFieldShareMenu::address);
     menu.StartState(tickets.back()).Forget();
     gallery.game.Until([&] { return menu._backButton->_label->text != ""; });
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("ticket");
 });
 
@@ -84,7 +84,7 @@ static const Exhibit arenaPopups("arena-popups", [](Gallery& gallery) {
         popup.Open();
         gallery.Take(name);
         popup.Close();
-        gallery.game.Frames(30);
+        gallery.game.StepFrames(30);
     };
     const auto tickets = OwnArenaTickets(false);
     show.operator()<ArenaStartCheckPopup>("start", std::string("a"));

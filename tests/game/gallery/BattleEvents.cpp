@@ -32,12 +32,12 @@ static void GoToChallengers(Game& game, ShownField& field) {
     const auto spot = Game::Find<FreeBattleEvent>();
     field.GoTo(spot->object(), 3);
     game.Until([] { return EventManager::instance()->SearchEvent("free battle"); });
-    game.Frames(60);
+    game.StepFrames(60);
 }
 static void AcceptChallenge(Game& game) {
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     game.Until([] { return BattleManager::instance()->IsBattleState(); });
-    game.Frames(60);
+    game.StepFrames(60);
 }
 
 template <int field_id> static void ShowChallengers(Gallery& gallery) {
@@ -63,7 +63,7 @@ static const Exhibit fight("fight", [](Gallery& gallery) {
         if (second == 5) hud->AutoBattle();
         for (int blow = 0; blow < 4; ++blow) {
             if (!is_auto) PressKey(gallery.game, "<Keyboard>/enter");
-            gallery.game.Frames(14);
+            gallery.game.StepFrames(14);
         }
     }
 });

@@ -71,7 +71,7 @@ struct Battlefield {
     }
     // Pauses animations in the middle, so that widgets that appear and disappear can be seen.
     void Freeze() {
-        gallery.game.Frames(14);
+        gallery.game.StepFrames(14);
         for (auto& animation : hud->object().GetAllInChildren<UISimpleAnimationPlayer>())
             animation->Pause();
     }
@@ -159,7 +159,7 @@ static const Exhibit battleEnemies("battle-enemies", [](Gallery& gallery) {
     auto& bossEffects = *boss.GetInChildren<StatusEffectIconList>(true);
     ShowIcons(bossEffects, {2, 4, 26, 24});
     boss.GetInChildren<AttackSignUI>(true)->Play(AttackSignStateType::Red, 60);
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     for (auto* list : {&effects, &bossEffects})
         list->PlayableUpdate(0);
     field.Take("");
@@ -192,7 +192,7 @@ static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
     Battlefield field(gallery);
     auto& cutIn = gallery.AddScreen<CutInUI>("Battle/CutIn");
     cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("CutIn_1001").Loaded()), {});
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     cutIn.ui_simple_anim_player->Pause();
     field.Take("");
 });
@@ -202,7 +202,7 @@ static const Exhibit teamCutIn("battle-team-cut-in", [](Gallery& gallery) {
     auto& cutIn = gallery.AddScreen<TeamAttackCutInUI>("Battle/TeamCutIn");
     const auto picture = [&](const char* key) { return gallery.game.Run(LoadAsset<Picture>(key).Loaded()); };
     cutIn.PlayCutInAnim(picture("CutIn_1001"), picture("CutIn_2001"), {});
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     cutIn.ui_simple_anim_player->Pause();
     field.Take("");
 });
@@ -222,7 +222,7 @@ static const Exhibit targetMarks("battle-marks", [](Gallery& gallery) {
         indicator.Init(field.scene.Find("Camera")->Get<Camera>(), type, true);
         indicator.SetTarget(&target);
     }
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     field.Take("");
 });
 
@@ -291,7 +291,7 @@ static const Exhibit lessonHud("hud-lesson", [](Gallery& gallery) {
 static const Exhibit talkHud("hud-talk", [](Gallery& gallery) {
     Battlefield field(gallery);
     field.hud->Out();
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     FreeTalkWindow& talk = *field.hud->talk;
     talk.SetFreeTalkUIActive(true);
     talk.SetFreeTalkName("桜町高校の女子生徒");

@@ -14,7 +14,7 @@ static const Exhibit cameras("camera", [](Gallery& gallery) {
         player.SetPos(place);
         player.transform().SetRotation(FromDegrees({0, direction, 0}));
         PlayerUI::instance()->camera_controller->ResetCameraRotation();
-        gallery.game.Frames(60);
+        gallery.game.StepFrames(60);
         field.Take(state);
     };
     stand("back-to-wall", {-5.2f, 0, -2}, 90);

@@ -26,16 +26,16 @@ static const Exhibit characterUpgrade("character-upgrade", [](Gallery& gallery) 
     Refresh(gallery.game);
     MenuManager::instance()->Open(MenuScene::CharacterUpgrade);
     gallery.game.Until([] { return Game::Find<CharacterUpgradeMenuScene>(); });
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     auto& menu = *Game::Find<CharacterUpgradeMenuScene>();
     gallery.Take("status");
     gallery.game.fingers.Click(*menu._characterUpgradeMenuLvPanel->_levelUpButton);
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     const auto canvas = menu._characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas;
     canvas->_countChangeButtons->SetValue(20);
     gallery.Take("level");
     canvas->Close();
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     for (const auto& [state, tab] : {std::pair("styles", 1), {"profile", 2}}) {
         menu._statusTabBar->Select(tab);
         gallery.Take(state);

@@ -26,7 +26,7 @@ static void ShowFight(Gallery& gallery, const char* scene, RootScene battle) {
     gallery.game.Until([] { return BattleManager::instance()->IsBattleStartState(); });
     gallery.Take("start");
     gallery.game.Until([] { return BattleManager::instance()->IsBattleState(); });
-    gallery.game.Frames(180);
+    gallery.game.StepFrames(180);
     gallery.Take("fight");
 }
 
@@ -79,7 +79,7 @@ static void ShowResult(Gallery& gallery, bool is_union) {
     game.Run(UIManager::instance()->LoadSpriteAtlas(grades));
     for (int result : {1, 2, 3}) {
         // The scene of the last result is removed at the end of a frame.
-        game.Frames(1);
+        game.StepFrames(1);
         const ShownScene shown(gallery, is_union ? "Assets/Scenes/MainUnionConflictResult"
                                                  : "Assets/Scenes/MainTeamConflictResult");
         auto data = ResultData(result);

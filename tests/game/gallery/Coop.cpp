@@ -21,7 +21,7 @@ static const Exhibit coopBattle("coop-battle", [](Gallery& gallery) {
     for (int i = 0; i < 3; ++i)
         battle.field_log->AddLog(
             LocalizeManager::instance()->GetLocalizedString("Multiplay", "REINFORCEMENT"));
-    gallery.game.Frames(50);
+    gallery.game.StepFrames(50);
     gallery.Take("fights");
     // Later lines of the log are further down.
     const auto& lines = battle.field_log->logs;

@@ -20,7 +20,7 @@ template <class Screen> static Screen& ShownPage(Gallery& gallery) {
         return page && !page->IsBusy() && CustomButton::InputEnabled();
     };
     REQUIRE(gallery.game.Until(is_there));
-    gallery.game.Frames(40);
+    gallery.game.StepFrames(40);
     return *Game::Find<Screen>();
 }
 
@@ -58,14 +58,14 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     const MenuLight light;
     const ShownScene shown(gallery, "Assets/Scenes/MultiCoop");
     auto& top = ShownPage<MenuTopMain>(gallery);
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("top");
     top.event_banner_list_ctrl->_bannerList
         ->Initialize({{.banner_image_id = "GachaBanner_4", .name_id = "BANNER_NAME_1"},
                       {.banner_image_id = "Banner_Help_1", .name_id = "BANNER_NAME_4"}},
                      {})
         .Forget();
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("banners");
     game.fingers.Click(*top.multi_play_button);
     auto& stages = ShownPage<StageSelectMain>(gallery);
@@ -76,7 +76,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     rooms.scroll_view->Set({SomeRoom("4f2a91", "さくら町の一番星ハル", 0, {1001, 2001}),
                             SomeRoom("b07c3e", "みなと", 90000, {3001}),
                             SomeRoom("19d5aa", "そら", 500, {2002, 1002, 4001}, "*")});
-    game.Frames(10);
+    game.StepFrames(10);
     gallery.Take("rooms");
     game.fingers.Click(*rooms.create_team_button);
     game.fingers.Click(*game.Opened<MultiplayConditionSetting>()._button2);
@@ -89,7 +89,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     guest.style_id = 4001;
     room.AddParty(guest);
     room.SetReady("guest", true);
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("team");
 });
 

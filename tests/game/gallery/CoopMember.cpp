@@ -33,11 +33,11 @@ static const Exhibit coopMember("coop-member", [](Gallery& gallery) {
         const auto* page = Game::Find<MultiplayPartyMemberSelect>();
         return page && page->_partyMenuCharacterController->_stands.at(0)->Player();
     }));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("");
     const auto& page = *Game::Find<MultiplayPartyMemberSelect>();
     gallery.game.fingers.Click(*page._abilitySetButton);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("abilities");
 });
 
@@ -56,5 +56,5 @@ static const Exhibit coopEquipment("coop-equipment", [](Gallery& gallery) {
     event->_questType = QuestTypes::Multi;
     MenuManager::instance()->Open(MenuScene::MultiplayEquip, {}, event);
     REQUIRE(gallery.game.Until([&] { return Game::Find<MultiCoopEquipMenuScene>(); }));
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
 });

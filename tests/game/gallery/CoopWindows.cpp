@@ -55,7 +55,7 @@ static const Exhibit member("coop-member-icon", [](Gallery& gallery) {
     gallery.Add<MultiplayUserIcon>("Multiplay/UserIcon").SetUserInfo(2001, false);
     gallery.Add<MultiplayUserIcon>("Multiplay/UserIcon");
     gallery.Add<MultiPlayUserNameUI>("MultiPlayUserNameUI").SetUserName("<size=90>はる");
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
 });
 
 static const Exhibit playerInfo("coop-player-info", [](Gallery& gallery) {
@@ -102,10 +102,10 @@ static const Exhibit coopHistory("coop-history", [](Gallery& gallery) {
     auto& page = gallery.AddWindow<MultiPlayUIQuestHistoryPopUp>(MultiPlayUIQuestHistoryPopUp::address);
     page.Open(0).Forget();
     REQUIRE(gallery.game.Until([&] { return page.IsActive(); }));
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
     gallery.Take("");
     gallery.game.fingers.Click(*page._scrollView->CellAt(0)->_button);
     REQUIRE(gallery.game.Until([&] { return page._members->IsActive(); }));
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
     gallery.Take("members");
 });

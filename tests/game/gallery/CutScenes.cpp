@@ -42,7 +42,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
             for (const bool pressed : {true, false}) {
                 Input::Set("<Keyboard>/enter", pressed && !begins());
                 for (int i = 0; i < 10 && !begins(); ++i)
-                    game.Frames(1);
+                    game.StepFrames(1);
             }
             return begins();
         },

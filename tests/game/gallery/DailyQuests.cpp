@@ -40,7 +40,7 @@ static const Exhibit dailyQuestPopups("daily-quest-popups", [](Gallery& gallery)
         popup.Open();
         gallery.Take(name);
         popup.Close();
-        gallery.game.Frames(30);
+        gallery.game.StepFrames(30);
     };
     DailyQuestTries tries;
     tries.is_limited = true;

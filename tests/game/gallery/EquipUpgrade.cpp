@@ -37,20 +37,20 @@ EquipUpgradeMenuScene& OpenEquipUpgrade(Gallery& gallery, MenuSceneInitParameter
     Refresh(gallery.game);
     MenuManager::instance()->Open(MenuScene::EquipUpgrade, {}, parameter);
     REQUIRE(gallery.game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     return *Game::Find<EquipUpgradeMenuScene>();
 }
 
 void Choose(Gallery& gallery, EquipUpgradeMenuScene& menu, int64_t piece, const Ref<CustomButton>& button) {
     REQUIRE(menu._equipUpgradeList->MoveTo(piece));
     gallery.game.fingers.Click(*button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
 }
 
 void Pick(Gallery& gallery, EquipUpgradeList& list, std::initializer_list<int> places) {
     for (int place : places) {
         gallery.game.fingers.Click(*list.CellAt(place)->_button);
-        gallery.game.Frames(4);
+        gallery.game.StepFrames(4);
     }
 }
 
@@ -60,14 +60,14 @@ static const Exhibit upgradeable("equip-upgrade", [](Gallery& gallery) {
     auto& menu = OpenEquipUpgrade(gallery);
     gallery.Take("list");
     gallery.game.fingers.Click(*menu._memorySoulButton);
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
     gallery.Take("memories");
 });
 
 static const Exhibit removal("equip-upgrade-remove", [](Gallery& gallery) {
     auto& menu = OpenEquipUpgrade(gallery);
     gallery.game.fingers.Click(*menu._removeButton);
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
     for (int i = 0; i < 7; ++i)
         if (menu._equipUpgradeList->Items().at(size_t(i)).isEquip)
             Pick(gallery, *menu._equipUpgradeList, {i});

@@ -56,7 +56,7 @@ EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsT
         const auto* menu = Game::Find<EquipMenuScene>();
         return menu && menu->_model->Model();
     }));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     return *Game::Find<EquipMenuScene>();
 }
 
@@ -72,7 +72,7 @@ static const Exhibit equipment("equipment", [](Gallery& gallery) {
 static const Exhibit souls("equipment-list", [](Gallery& gallery) {
     auto& menu = OpenEquip(gallery);
     gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(2)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("souls");
     gallery.game.fingers.Click(*menu._equipListView->_sortFilterButtons->GetFilterButton());
     gallery.game.Opened<FilterPopup>();
@@ -82,7 +82,7 @@ static const Exhibit souls("equipment-list", [](Gallery& gallery) {
 static const Exhibit wornSoul("equipment-worn", [](Gallery& gallery) {
     auto& menu = OpenEquip(gallery);
     gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(2)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     const auto& list = *menu._equipListView->_list;
     // Choose a piece that another member wears.
     const auto worn = std::ranges::find_if(list.Items(), [](const EquipListCellData& piece) {
@@ -98,7 +98,7 @@ static const Exhibit wornSoul("equipment-worn", [](Gallery& gallery) {
 static const Exhibit memorySouls("equipment-memories", [](Gallery& gallery) {
     auto& menu = OpenEquip(gallery);
     gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(6)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("");
 });
 
@@ -107,15 +107,15 @@ static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
     OpenEquip(gallery, {});
     gallery.Take("tips");
     gallery.game.fingers.Click(*gallery.game.Opened<TipsWindow>()._close_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("recommend");
     // Without a gamepad, the hint shows a key of the keyboard, whose name is longer.
     Input::ConnectGamepad(false);
     PressKey(gallery.game, "<Keyboard>/enter");
-    gallery.game.Frames(10);
+    gallery.game.StepFrames(10);
     gallery.Take("press");
     Input::ConnectGamepad(true);
     gallery.game.fingers.Click(*Game::Find<EquipMenuScene>()->_recommendButton);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("back");
 });

@@ -10,7 +10,7 @@ using namespace solvane;
 
 static void HoldKey(Game& game, const char* key, int frames) {
     Input::Set(key, 1);
-    game.Frames(frames);
+    game.StepFrames(frames);
     Input::Set(key, 0);
 }
 
@@ -40,7 +40,7 @@ struct Town {
     }
     void Stand(glm::vec3 place) {
         hud->GetPlayerController()->GetOwner()->SetPos(place);
-        game.Frames(2);
+        game.StepFrames(2);
     }
 
     Game& game;
@@ -65,5 +65,5 @@ static const Exhibit mapMove("map-move", [](Gallery& gallery) {
     auto& banner = gallery.AddScreen<MapMove>("MapMove");
     banner.SetMapName("桜町", "港湾地区");
     banner.animation->Play("Move");
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
 });

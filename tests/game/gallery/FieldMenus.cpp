@@ -41,7 +41,7 @@ const Exhibit map("map", [](Gallery& gallery) {
                                    {{0, 0, 60}, Minimap::MarkerID::MapChangePoint}};
     MenuManager::instance()->Open(MenuScene::Map, {}, parameter);
     gallery.game.Until([] { return Game::Find<MapIcon>(); });
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("town");
     auto& menu = *Game::Find<MapMenuScene>();
     menu._quest_info_button->interactable = true;
@@ -53,7 +53,7 @@ const Exhibit map("map", [](Gallery& gallery) {
     for (const auto& [point, name] : {std::pair(201, "harbour"), {301, "school"}}) {
         REQUIRE(menu._map_list->MoveTo(point));
         menu._map_list->chosen(*menu._map_list->Current());
-        gallery.game.Frames(60);
+        gallery.game.StepFrames(60);
         gallery.Take(name);
     }
 });
@@ -69,7 +69,7 @@ const Exhibit enemies("enemies", [](Gallery& gallery) {
     Refresh(gallery.game);
     MenuManager::instance()->Open(MenuScene::EnemyCooldown);
     gallery.game.Until([] { return Game::Find<MainEnemyListMenuScrollCellView>(); });
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("list");
     Game::Find<MainEnemyListMenuScene>()->_resetAllButton->ClickEventController();
     gallery.game.Until([] { return Game::Find<EnemyRepopPopup>(); });
@@ -90,7 +90,7 @@ const Exhibit inventory("inventory", [](Gallery& gallery) {
     Refresh(gallery.game);
     MenuManager::instance()->Open(MenuScene::Inventory);
     gallery.game.Until([] { return Game::Find<InventoryItemIconCell>(); });
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("items");
     auto& menu = *Game::Find<InventoryMenuScene>();
     menu._list->MoveTo(int64_t(14) << 32 | 14000001);

@@ -19,10 +19,10 @@ static const Exhibit fieldShop("field-shop", [](Gallery& gallery) {
     menu.Initialize({.shop_type_id = 6});
     const auto is_open = [&] { return menu.IsActive() && !menu.IsOpening(); };
     if (!game.Until(is_open)) throw Error("the shop did not open");
-    game.Frames(10);
+    game.StepFrames(10);
     gallery.Take("");
     game.fingers.Click(*menu.purchase_button);
-    game.Frames(30);
+    game.StepFrames(30);
     gallery.Take("purchase");
 });
 
@@ -38,14 +38,14 @@ static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
     using enum TipsType;
     for (auto [field_id, name] : {std::pair(1, "town"), {2, "harbour"}, {3, "school"}}) {
         // The last field is removed at the end of a frame.
-        gallery.game.Frames(2);
+        gallery.game.StepFrames(2);
         ShownField field(gallery, field_id,
                          {TutorialArenaEnd, TutorialDailyQuestEnd, TutorialTeamConflictEnd,
                           TipsType::DropItem, TipsType::FieldShop});
-        gallery.game.Frames(60);
+        gallery.game.StepFrames(60);
         field.GoTo(PlaceOf(FieldObjectType::ContentNPC), 1.9f, 0.5f);
         PlayerUI::instance()->visibility->ResetUiFadeCount();
-        gallery.game.Frames(30);
+        gallery.game.StepFrames(30);
         field.Take(fmt::format("{}-entrance", name));
         if (field_id != 1) continue;
         field.GoTo(PlaceOf(FieldObjectType::Shop), 2.6f, 0.9f);

@@ -61,10 +61,10 @@ void Read(Gallery& gallery, const std::string& name) {
         return is_open();
     };
     REQUIRE(gallery.game.Until(comes));
-    gallery.game.Frames(8);
+    gallery.game.StepFrames(8);
     if (!name.empty()) gallery.Take(name);
     gallery.game.fingers.Click({640, 60});
-    gallery.game.Frames(3);
+    gallery.game.StepFrames(3);
 }
 
 }
@@ -105,7 +105,7 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
                                                                 .gacha_id = 3};
     ShownScene scene(gallery, "Assets/Scenes/Gacha");
     Read(gallery, "welcome");
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
     gallery.Take("draw");
     PressKey(gallery.game, "<Keyboard>/enter");
     auto& question = gallery.game.Opened<CommonWindow>();

@@ -39,12 +39,12 @@ static const Exhibit friends("friends", [](Gallery& gallery) {
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::Friend);
     game.Until([] { return Game::Find<FriendUserInfoCell>(); });
-    game.Frames(60);
+    game.StepFrames(60);
     auto& menu = *Game::Find<FriendMenuScene>();
     const auto show = [&](FriendTab tab, const char* state) {
         game.fingers.Click(*menu._tab_bar->GetTabCell(int(tab))->GetButton());
         game.Until([&] { return !menu.IsBusy(); });
-        game.Frames(20);
+        game.StepFrames(20);
         gallery.Take(state);
     };
     gallery.Take("list");

@@ -40,7 +40,7 @@ struct OpenedGachas {
             return Game::Find<GachaMenuScene>() && !Menu().IsBusy() && !Menu()._name_label->text.empty();
         }));
         game.Until([] { return Menu()._gacha_back_ground->_view->_particle->IsActive(); }, 20);
-        game.Frames(60);
+        game.StepFrames(60);
     }
     static GachaMenuScene& Menu() { return *Game::Find<GachaMenuScene>(); }
     Game& game;
@@ -59,7 +59,7 @@ static const Exhibit gachas("gachas", [](Gallery& gallery) {
         menu._banner_list->MoveTo(id);
         menu._banner_list->chosen(*menu._banner_list->Current());
         gallery.game.Until([&] { return menu._gacha_back_ground->_view->_particle->IsActive(); }, 20);
-        gallery.game.Frames(60);
+        gallery.game.StepFrames(60);
         gallery.Take(name);
     }
 });
@@ -72,17 +72,17 @@ static const Exhibit pages("gacha-pages", [](Gallery& gallery) {
     const auto open = [&](const Ref<CustomButton>& button, MenuPage& page, const char* name) {
         game.fingers.Click(*button);
         REQUIRE(game.Until([&] { return page.IsActive(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         gallery.Take(name);
     };
     const auto close = [&](const MenuPage& page) {
         game.fingers.Click(*page._backButton->_button);
         REQUIRE(game.Until([&] { return !page.IsActive() && !menu.IsBusy(); }));
-        game.Frames(10);
+        game.StepFrames(10);
     };
     open(menu._gacha_detail_button, *menu._details, "details");
     menu._details->_common_tab_bar->Select(1);
-    game.Frames(10);
+    game.StepFrames(10);
     gallery.Take("rates");
     close(*menu._details);
     open(menu._exchange_lineup_button, *menu._exchange, "exchange");
@@ -97,15 +97,15 @@ static const Exhibit pages("gacha-pages", [](Gallery& gallery) {
     gallery.Take("question");
     game.fingers.Click(*question._button2);
     REQUIRE(game.Until([&] { return DrawShow::IsLeft(game) && menu._result_ui->IsActive(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("result");
     game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     open(menu._gacha_history_button, *menu._history, "history");
     game.fingers.Click(*menu._history->_list->CellAt(0)->_button);
     REQUIRE(game.Until([&] { return menu._history->_details->IsActive(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("use");
 });
 

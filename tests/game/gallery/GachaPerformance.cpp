@@ -22,7 +22,7 @@ static void Watch(Gallery& gallery, const std::vector<int>& styles, std::initial
     DrawShow show(gallery.game, styles);
     for (const auto& [shot, name, frames] : pictures) {
         REQUIRE(show.TapTo(shot));
-        gallery.game.Frames(frames);
+        gallery.game.StepFrames(frames);
         gallery.Take(name);
     }
 }

@@ -25,17 +25,17 @@ static const Exhibit galleryMenu("gallery-menu", [](Gallery& gallery) {
         return Game::Find<GalleryMenuScene>() &&
                !Game::Find<GalleryMenuScene>()->_soul_num_label->text.empty();
     });
-    game.Frames(120);
+    game.StepFrames(120);
     gallery.Take("characters");
     auto& menu = *Game::Find<GalleryMenuScene>();
     const auto show = [&](GalleryMenuScene::StateEvent tab, const char* state) {
         game.fingers.Click(*menu._tab_bar->GetTabCell(int(tab))->GetButton());
-        game.Frames(30);
+        game.StepFrames(30);
         gallery.Take(state);
     };
     show(GalleryMenuScene::StateEvent::RelationshipChart, "chart");
     show(GalleryMenuScene::StateEvent::MemorySoul, "souls");
     game.fingers.Click(*menu._souls->CellAt(0)->_button);
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("soul");
 });

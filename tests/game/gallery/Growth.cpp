@@ -34,12 +34,12 @@ static const Exhibit styleUpgrade("style-upgrade", [](Gallery& gallery) {
     opening->_styleId = 1001;
     MenuManager::instance()->Open(MenuScene::StyleUpgrade, {}, opening);
     gallery.game.Until([] { return Game::Find<StyleUpgradeMenuScene>(); });
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     auto& menu = *Game::Find<StyleUpgradeMenuScene>();
     gallery.Take("menu");
     const auto press = [&](const Ref<CustomButton>& button) {
         gallery.game.fingers.Click(*button);
-        gallery.game.Frames(40);
+        gallery.game.StepFrames(40);
     };
     press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
     press(

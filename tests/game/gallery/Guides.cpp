@@ -40,7 +40,7 @@ static const Exhibit inputs("input-window", [](Gallery& gallery) {
 
 static const Exhibit fields("text-field", [](Gallery& gallery) {
     auto& field = ui::Field(*gallery.room, "Field", "");
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     field.SetText("さくら");
     field.OnSubmit();
     gallery.Take("selected");

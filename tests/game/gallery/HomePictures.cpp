@@ -358,7 +358,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);
     REQUIRE(gallery.game.Until([&] { return snow.IsDone(); }));
     snow.Result()->GetRequired<MainCameraPositionTracking>().SetMainCamera(&stage.camera());
-    gallery.game.Frames(200);
+    gallery.game.StepFrames(200);
     stage.camera().SetEnabled(true);
     for (int i = 0; i < pictures; ++i) {
         const float done = float(i) / (pictures - 1);
@@ -382,7 +382,7 @@ static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
     PhotoStage stage(gallery, photoTown, {});
     stage.Look({0, 1.5f, 4}, {0.4f, 1.3f, 14}, 40);
     stage.camera().SetEnabled(true);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     for (int i = 0; i < pictures; ++i) {
         const float turn = float(i) / pictures * glm::two_pi<float>();
         const glm::vec3 sway = {std::sin(turn), 0.5f * std::sin(2 * turn), 0};

@@ -67,11 +67,11 @@ static const Exhibit home("home", [](Gallery& gallery) {
         game.engine.Step(0.1);
     gallery.Take("");
     game.fingers.Click(*Game::Find<HomeScene>()->_partyUpgradeButton);
-    game.Frames(20);
+    game.StepFrames(20);
     gallery.Take("party");
     PlayerData().tutorial.push_back(int(TipsType::TutorialDailyQuestOpen));
     Game::Find<HomeScene>()->TutorialStart();
-    game.Frames(20);
+    game.StepFrames(20);
     gallery.Take("lesson");
     PlayerData().tutorial.clear();
 });

@@ -21,7 +21,7 @@ static const Exhibit itemSend("item-send", [](Gallery& gallery) {
         presents.back() = {13, 13000001, 1};
         window.SetData(presents);
         window.Open();
-        gallery.game.Frames(60);
+        gallery.game.StepFrames(60);
         gallery.Take(std::to_string(count));
         SceneObject::Remove(&window.object());
     }

@@ -85,7 +85,7 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
         gallery.game.Until([&] { return stand.Player() != nullptr; });
         stage.camera.orthographicSize = photo.shot.size;
         stage.camera.transform().SetLocalPosition({0, *stage.preview.HeadHeight() + photo.shot.above, -5});
-        gallery.game.Frames(40);
+        gallery.game.StepFrames(40);
         gallery.Take(photo.name);
         SaveIcon(*stage.camera.target, photo.name);
     }
@@ -173,12 +173,12 @@ static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
         gallery.game.Until([&] { return stand.Player() != nullptr; });
         stand.Player()->PlayNormal(motion);
         ModelGenerator::FindFaceMesh(*stand.Model())->SetBlendShapeWeight(anger, 100);
-        gallery.game.Frames(int(photo.seconds * 60));
+        gallery.game.StepFrames(int(photo.seconds * 60));
         stage.camera.transform().SetLocalRotation(FromDegrees({0, 0, photo.lean}));
         const glm::vec3 head =
             stand.Model()->Find("jnt_head")->transform.Position() - stand.transform().Position();
         stage.camera.transform().SetLocalPosition({head.x, head.y + 0.095f, -1.5f});
-        gallery.game.Frames(2);
+        gallery.game.StepFrames(2);
         const std::string name = fmt::format("CutIn_{}", photo.style);
         SaveBefore(Rush(ParseColor(photo.color)), *stage.camera.target, name);
     }

@@ -7,7 +7,7 @@ using namespace solvane;
 
 static const Exhibit keyGuides("key-guide", [](Gallery& gallery) {
     Input::ConnectGamepad(true);
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     CommonWindowInitData data;
     data._titleText = "確認";
     data._bodyText = "この操作は取り消せません。";
@@ -16,6 +16,6 @@ static const Exhibit keyGuides("key-guide", [](Gallery& gallery) {
     data._key_guide_type = KeyGuideType::PopupOKCancelCursol;
     UIManager::instance()->OpenPopup(data);
     gallery.game.Opened<CommonWindow>();
-    gallery.game.Frames(40);
+    gallery.game.StepFrames(40);
     gallery.Take("popup");
 });

@@ -72,18 +72,18 @@ static const Exhibit levelPanels("level-panels", [](Gallery& gallery) {
         // The page disables this button while the question is open.
         asked._levelUpButton->interactable = false;
         asked.AskLevel(about).Forget();
-        gallery.game.Frames(30);
+        gallery.game.StepFrames(30);
         const auto canvas = asked._characterUpgradeMenuLvUpCanvas;
         canvas->_countChangeButtons->SetValue(level);
         gallery.Take(state);
         canvas->Close();
-        gallery.game.Frames(30);
+        gallery.game.StepFrames(30);
     };
     ask("character", ofCharacter, character, 20);
     ask("style", ofStyle, style, 12);
     CharacterUpgradeMenuLvUpToast::ShowRise(12, 18, "LEVEL_UP");
     gallery.game.Until([] { return Game::Find<CharacterUpgradeMenuLvUpToast>(); });
-    gallery.game.Frames(20);
+    gallery.game.StepFrames(20);
     gallery.Take("toast");
 });
 
@@ -111,9 +111,9 @@ static const Exhibit potentialPopups("potential-popups", [](Gallery& gallery) {
     auto& bonuses = gallery.game.Opened<CharacterMigrateBounsPopUp>();
     gallery.Take("bonuses");
     bonuses.Close();
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     release.Close();
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     AwakenStyle(&room, 1001).Forget();
     auto& awakening = gallery.game.Opened<CharacterUpgradeMenuCapUnlockPopup>();
     awakening._countChangeButtons->SetValue(3);

@@ -24,18 +24,18 @@ static const Exhibit loginBonus("login-bonus", [](Gallery& gallery) {
     const auto& menu = *Game::Find<LoginBonusMenuScene>();
     const auto wait = [&] {
         REQUIRE(game.Until([&] { return menu._any_input_button->IsActive(); }));
-        game.Frames(60);
+        game.StepFrames(60);
     };
     wait();
     gallery.Take("welcome");
     game.fingers.Click(*menu._skip_button);
-    game.Frames(30);
+    game.StepFrames(30);
     for (const char* name : {"event", "daily"}) {
         wait();
         gallery.Take(name);
         game.fingers.Click(*menu._any_input_button);
         if (name == std::string_view("daily")) {
-            game.Frames(200);
+            game.StepFrames(200);
             gallery.Take("daily-talk");
             game.fingers.Click(*menu._any_input_button);
         }

@@ -29,10 +29,10 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
         return menu && menu->_canvasList.at(0)->Enabled() && !menu->IsBusy() && CustomButton::InputEnabled();
     };
     REQUIRE(gallery.game.Until(is_open));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     // The banners are requested last.
     REQUIRE(gallery.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     return *Game::Find<EventMarathonMenuScene>();
 }
 
@@ -70,7 +70,7 @@ static const Exhibit marathon("marathon", [](Gallery& gallery) {
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     game.fingers.Click(*menu._eventMarathonCommonInfo->_eventBonusButton);
     game.Opened<EventBonusListPopup>();
-    game.Frames(30);
+    game.StepFrames(30);
     gallery.Take("bonuses");
     game.fingers.Click(*game.Opened<EventBonusListPopup>()._button1);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -84,7 +84,7 @@ static const Exhibit marathon("marathon", [](Gallery& gallery) {
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     game.fingers.Click(*list.CellAt(1)->_button);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("stage");
 });
 

@@ -29,16 +29,16 @@ static const Exhibit missions("missions", [](Gallery& gallery) {
         if (mission.challengeId == 100052) mission.receiveStatus = 1;
     MenuManager::instance()->Open(MenuScene::Mission);
     game.Until([] { return Game::Find<MissionListScrollViewCell>(); });
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("daily");
     auto& menu = *Game::Find<MissionMenuScene>();
     for (const auto& [tab, name] : {std::pair(1, "main"), {2, "title"}, {3, "events"}}) {
         menu.tab_bar->Select(tab);
-        game.Frames(30);
+        game.StepFrames(30);
         gallery.Take(name);
     }
     menu.event_mission_list->chosen(menu.event_mission_list->Items().at(0));
-    game.Frames(30);
+    game.StepFrames(30);
     gallery.Take("event");
     FixGameClock({});
 });

@@ -55,7 +55,7 @@ static const Exhibit notices("notices", [](Gallery& gallery) {
                                {20001, QuestNotice::QuestNoticeType::Clear}}) {
         auto& notice = gallery.AddWindow<QuestNotice>("UI/QuestNotice");
         notice.ShowNotice(quest, type);
-        gallery.game.Frames(65);
+        gallery.game.StepFrames(65);
         gallery.Take(type == QuestNotice::QuestNoticeType::Start ? "main" : "sub");
         SceneObject::Remove(&notice.object());
     }
@@ -72,26 +72,26 @@ static const Exhibit overlays("system", [](Gallery& gallery) {
     ui->_backDownloadUICtrl->UpdateProgress(1, 1);
     ui->_backDownloadUICtrl->downloadCanvas->SetActive(true);
     ui->_backDownloadUICtrl->SetEnabled(false);
-    gallery.game.Frames(10);
+    gallery.game.StepFrames(10);
     gallery.Take("indicators");
     ui->_backDownloadUICtrl->SetEnabled(true);
     ui->ConnectUIDisp(false);
-    gallery.game.Frames(120);
+    gallery.game.StepFrames(120);
     ui->DisplayLoadScreen(true);
     gallery.Take("loading");
     ui->DisplayLoadScreen(false, {}, true);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
 });
 
 static const Exhibit chain("chain", [](Gallery& gallery) {
     auto& shown = gallery.AddWindow<Battle::ChainUI>("ChainUI");
     const Sprite icon = Paint({.color = "#E5566D", .text = "攻", .width = 88, .height = 88, .radius = 16});
     shown.chain_num->CountUp(128).Forget();
-    gallery.game.Frames(40);
+    gallery.game.StepFrames(40);
     shown.chain_buff->Show(icon, "×110%");
-    gallery.game.Frames(40);
+    gallery.game.StepFrames(40);
     gallery.Take("");
     shown.chain_boost->Show(100, icon, "×115%").Forget();
-    gallery.game.Frames(50);
+    gallery.game.StepFrames(50);
     gallery.Take("boost");
 });

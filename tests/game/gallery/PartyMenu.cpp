@@ -49,7 +49,7 @@ PartyMenuScene& OpenParty(Gallery& gallery, std::vector<int> styles, PartyMenuSc
         const auto* members = Game::Find<PartyMenuCharacterController>();
         return members && members->_stands.at(0)->Player();
     }));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     return *Game::Find<PartyMenuScene>();
 }
 
@@ -75,25 +75,25 @@ static const Exhibit alone("party-menu-alone", [](Gallery& gallery) {
     auto& menu = OpenParty(gallery, {4001, 0, 0}, PartyMenuScene::SceneType::Party);
     gallery.Take("");
     gallery.game.fingers.Click(*menu._partyMenuMemberInfos.at(0)->_changeButton);
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     gallery.Take("select");
 });
 
 static const Exhibit members("party-members", [](Gallery& gallery) {
     auto& menu = OpenParty(gallery, {1002, 2001, 3001}, PartyMenuScene::SceneType::Event);
     gallery.game.fingers.Click(*menu._partyMenuMemberInfos.at(1)->_changeButton);
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     gallery.Take("");
 });
 
 static const Exhibit partyAbilities("party-abilities", [](Gallery& gallery) {
     auto& menu = OpenParty(gallery, {1001, 2001, 3001}, PartyMenuScene::SceneType::Party);
     gallery.game.fingers.Click(*menu._partyMenuMemberInfos.at(0)->_abilitySetButton);
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     gallery.Take("all");
     const auto& page = *Game::Find<AbilitySetTop>();
     gallery.game.fingers.Click(*page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("slot");
 });
 
@@ -103,9 +103,9 @@ static const Exhibit partyLesson("party-menu-lesson", [](Gallery& gallery) {
               {TipsType::PartyMenu, TipsType::TutorialGachaEnd});
     gallery.Take("explain");
     gallery.game.fingers.Click(*Game::Find<TutorialMask>()->_button);
-    gallery.game.Frames(10);
+    gallery.game.StepFrames(10);
     gallery.Take("press");
     gallery.game.fingers.Click(*Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.at(1)->_emptyButton);
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     gallery.Take("choose");
 });

@@ -7,10 +7,10 @@ using namespace solvane;
 static const Exhibit townPeople("people", [](Gallery& gallery) {
     ShownField town(gallery, 1, {TipsType::FreeNpc});
     // Wait until the street is full.
-    gallery.game.Frames(900);
+    gallery.game.StepFrames(900);
     const auto stand = [&](const char* name, glm::vec3 place) {
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
-        gallery.game.Frames(40);
+        gallery.game.StepFrames(40);
         town.Take(name);
     };
     stand("street", {0.2f, 0, 2});

@@ -18,6 +18,6 @@ static const Exhibit presents("presents", [](Gallery& gallery) {
     Refresh(gallery.game);
     MenuManager::instance()->Open(MenuScene::Present);
     gallery.game.Until([] { return Game::Find<PresentBoxScrollCellView>(); });
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("list");
 });

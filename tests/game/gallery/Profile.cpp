@@ -27,18 +27,18 @@ static const Exhibit profile("profile", [](Gallery& gallery) {
     game.Until([] {
         return Game::Find<ProfileMenuScene>() && !Game::Find<ProfileMenuScene>()->_id_label->text.empty();
     });
-    game.Frames(120);
+    game.StepFrames(120);
     gallery.Take("card");
     auto& menu = *Game::Find<ProfileMenuScene>();
     const auto visit = [&](const CustomButton& button, const char* state, MenuPage& page) {
         game.fingers.Click(button);
         game.Until([&] { return page.IsActive(); });
-        game.Frames(40);
+        game.StepFrames(40);
         gallery.Take(state);
         if (Game::Find<ProfileMenuScene>() != &menu) return;
         game.fingers.Click(*page._backButton->_button);
         game.Until([&] { return !menu.IsBusy(); });
-        game.Frames(10);
+        game.StepFrames(10);
     };
     visit(*menu._favorite_button, "styles", *menu._favorite_style_change);
     visit(*menu._title_button, "titles", *menu._title_change);

@@ -36,7 +36,7 @@ static const Exhibit questFields("quest", [](Gallery& gallery) {
                                {"roof", story(2003, 3), 3, {-26, 7.4f, 16}, 60},
                                {"captain", story(2003, 6), 2, {-5, 0, 33.5f}, 60, 10}}) {
         // The field of the last state is removed at the end of a frame.
-        gallery.game.Frames(2);
+        gallery.game.StepFrames(2);
         using enum TipsType;
         ShownField field(gallery, state.field, {TutorialHome, TutorialMove, TutorialQuestNotice},
                          {2026, 6, 1}, state.quest);
@@ -44,9 +44,9 @@ static const Exhibit questFields("quest", [](Gallery& gallery) {
         const auto eye = PlayerUI::instance()->camera_controller;
         eye->main_camera->SetEnabled(false);
         GoTo(state.place);
-        gallery.game.Frames(state.frames);
+        gallery.game.StepFrames(state.frames);
         eye->free_look_camera->xAxis.value = state.view;
-        gallery.game.Frames(30);
+        gallery.game.StepFrames(30);
         eye->main_camera->SetEnabled(true);
         field.Take(state.name);
     }

@@ -41,14 +41,14 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     MenuManager::instance()->Open(
         MenuScene::Shop, {}, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Point));
     game.Until([] { return Game::Find<ShopItemCell>(); });
-    game.Frames(60);
+    game.StepFrames(60);
     auto& menu = *Game::Find<ShopMenuScene>();
     gallery.Take("points");
     game.fingers.Click(*menu._tab_bar->GetTabCell(0)->GetButton());
-    game.Frames(30);
+    game.StepFrames(30);
     gallery.Take("daily");
     game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.Opened<ShopExchangePopup>();
     gallery.Take("exchange");
@@ -60,13 +60,13 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.fingers.Click(*Game::Find<ShopItemDetailPopup>()->_button1);
     game.Until([&] { return !menu.IsBusy(); });
     game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("tickets");
     game.fingers.Click(*menu._tab_bar->GetTabCell(5)->GetButton());
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("events");
     game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.Opened<ShopItemDetailPopup>();
     gallery.Take("style");
@@ -83,18 +83,18 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::GemShop);
     game.Until([] { return Game::Find<GemShopCell>(); });
-    game.Frames(60);
+    game.StepFrames(60);
     auto& menu = *Game::Find<GemShopMenuScene>();
     gallery.Take("gems");
     for (const auto& [tab, name] : {std::pair(1, "passes"), {2, "sales"}, {3, "history"}}) {
         game.fingers.Click(*menu._tab_bar->GetTabCell(tab)->GetButton());
-        game.Frames(5);
+        game.StepFrames(5);
         game.Until([&] { return !menu.IsBusy(); });
-        game.Frames(30);
+        game.StepFrames(30);
         gallery.Take(name);
     }
     game.fingers.Click(*menu._tab_bar->GetTabCell(0)->GetButton());
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*menu._list->CellAt(1)->_button);
     game.Opened<CommonWindow>();
     gallery.Take("question");
@@ -105,7 +105,7 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     game.Until([&] { return !menu.IsBusy(); });
     player.purchases.birthMonth = "199004";
     game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*menu._list->CellAt(1)->_button);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     game.Opened<ItemReceiptPopup>();

@@ -42,7 +42,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     for (int block = 1; !played.IsDone(); ++block) {
         const auto player = manager() ? manager()->adventureSceneController : nullptr;
         if (!player || !manager()->CurrentBlockData() || manager()->IsFinalize()) {
-            gallery.game.Frames(1);
+            gallery.game.StepFrames(1);
             continue;
         }
         gallery.game.Until([&] { return !player || (!player->IsStepping() && !player->IsBlockRunning()); });
@@ -54,7 +54,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         const BlockRef shown = manager() ? manager()->CurrentBlockData() : nullptr;
         if (takes_all ? shown && !shown->select.empty() : block == 3) break;
         if (player) player->NextScript();
-        gallery.game.Frames(2);
+        gallery.game.StepFrames(2);
     }
     eye->SetEnabled(true);
     gallery.game.Run(story->End());
@@ -199,7 +199,7 @@ void TakeInterface(Gallery& gallery) {
     const auto eye = PlayerUI::instance()->camera_controller->main_camera;
     eye->SetEnabled(false);
     const auto take = [&](const char* name) {
-        game.Frames(30);
+        game.StepFrames(30);
         eye->SetEnabled(true);
         gallery.Take(name);
         eye->SetEnabled(false);
@@ -208,7 +208,7 @@ void TakeInterface(Gallery& gallery) {
     game.Until([&] { return manager() && manager()->CurrentBlockData(); });
     while (!Game::Find<AdventureSelectButton>()) {
         manager()->adventureSceneController->NextScript();
-        game.Frames(3);
+        game.StepFrames(3);
     }
     auto& menu = *Game::Find<AdventureMenu>();
     game.fingers.Click(*menu.CloseButton);
@@ -218,12 +218,12 @@ void TakeInterface(Gallery& gallery) {
     auto& log = game.Opened<AdventureLogController>();
     take("log");
     game.fingers.Click(*log.CloseButton);
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*menu.VolumeOption);
     auto& volumes = game.Opened<SoundOptionPopup>();
     take("sound");
     game.fingers.Click(*volumes._button1);
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*menu.FullScreenButton);
     take("full-screen");
     eye->SetEnabled(true);
@@ -297,7 +297,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
         gallery.Take(name);
         eye->SetEnabled(false);
         player->NextScript(true);
-        game.Frames(2);
+        game.StepFrames(2);
     };
     take("morning", 2);
     take("surprise", 0.3f);
@@ -316,9 +316,9 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
         game.Until([&] { return block() != nullptr; });
         while (script == people_story && block()->messageWindow.characterId == 0) {
             manager()->adventureSceneController->NextScript(true);
-            game.Frames(3);
+            game.StepFrames(3);
         }
-        game.Frames(60);
+        game.StepFrames(60);
         eye->SetEnabled(true);
         gallery.Take(name);
         eye->SetEnabled(false);

@@ -87,7 +87,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
         AuthoredTemplate::Find("adventure/Preset_Morning")->Instantiate(street.scene());
         street.Take("Street");
     }
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     {
         // Ten years earlier, in other clothes. The third child must not be recognised by her clothes.
         PhotoStage shrine(gallery, photoTown,
@@ -104,7 +104,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
         shrine.Look({-6.5f, 1.05f, 47.9f}, {-6.5f, 0.71f, 50.7f}, 36);
         shrine.Take("Photo");
     }
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     {
         PhotoStage mole(gallery, photoHarbour,
                         {{Ren, {21.7f, 0, 60.6f}, 20, "Wave"},
@@ -120,7 +120,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
         mole.Look({23.2f, 2.3f, 56.6f}, {25.4f, 1.1f, 70}, 48);
         mole.Take("Departure");
     }
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     {
         // The gang's leader walks home with the character who has cooked for him.
         PhotoStage street(
@@ -131,7 +131,7 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
         street.Look({0.9f, 1.1f, 15.5f}, {0.4f, 1.75f, 24}, 40);
         street.Take("WayHome");
     }
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
     stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
     // The same evening light as in the stories.

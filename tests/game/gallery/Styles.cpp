@@ -32,13 +32,13 @@ void RichPlayer(Gallery& gallery) {
 template <class Menu> Menu& Open(Gallery& gallery, MenuScene scene, MenuSceneInitParameterRef opening = {}) {
     MenuManager::instance()->Open(scene, {}, std::move(opening));
     gallery.game.Until([] { return Game::Find<Menu>(); });
-    gallery.game.Frames(90);
+    gallery.game.StepFrames(90);
     return *Game::Find<Menu>();
 }
 
 void Press(Gallery& gallery, const Ref<CustomButton>& button) {
     gallery.game.fingers.Click(*button);
-    gallery.game.Frames(40);
+    gallery.game.StepFrames(40);
 }
 
 }
@@ -48,7 +48,7 @@ static const Exhibit styleList("style-list", [](Gallery& gallery) {
     auto& menu = Open<StyleMenuScene>(gallery, MenuScene::Style);
     gallery.Take("list");
     Press(gallery, menu._scroll_view->CellAt(3)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("another");
 });
 
@@ -88,7 +88,7 @@ static const Exhibit costumes("costumes", [](Gallery& gallery) {
     gallery.Take("alone");
     menu._cameraController->SetRotateValue(-1);
     menu._cameraController->SetAddScaleValue(1);
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     menu._cameraController->SetRotateValue(0);
     menu._cameraController->SetAddScaleValue(0);
     gallery.Take("near");

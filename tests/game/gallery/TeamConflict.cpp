@@ -32,7 +32,7 @@ static EventTeamConflictMenu& OpenSeason(Gallery& gallery) {
         return menu && !menu->_topMenu->_scroller->Items().empty() && !menu->IsBusy() &&
                CustomButton::InputEnabled();
     }));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     return *Game::Find<EventTeamConflictMenu>();
 }
 
@@ -42,7 +42,7 @@ static const Exhibit season("season", [](Gallery& gallery) {
     gallery.Take("top");
     game.fingers.Click(*menu._topMenu->_rewardButton);
     game.Opened<EventTeamConflictRewardListPopup>();
-    game.Frames(20);
+    game.StepFrames(20);
     gallery.Take("rewards");
     game.fingers.Click(*game.Opened<EventTeamConflictRewardListPopup>()._button1);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -54,7 +54,7 @@ static const Exhibit season("season", [](Gallery& gallery) {
     game.fingers.Click(*menu._topMenu->_perpationButton);
     auto& prepare = *menu._battlePrepare;
     REQUIRE(game.Until([&] { return prepare.IsActive() && !prepare.IsBusy(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     // After this press, the player has to wait before other opponents can be requested.
     game.fingers.Click(*prepare._opponentResetButton);
     REQUIRE(game.Until([&] { return prepare._opponentResetTimeImage->ActiveSelf() && !prepare.IsBusy(); }));
@@ -67,7 +67,7 @@ static const Exhibit season("season", [](Gallery& gallery) {
     game.fingers.Click(*prepare._opponentCell.at(1)->_button);
     auto& versus = *prepare._finalPrepare;
     REQUIRE(game.Until([&] { return versus.IsActive() && !versus.IsBusy(); }));
-    game.Frames(90);
+    game.StepFrames(90);
     gallery.Take("versus");
 });
 
@@ -90,7 +90,7 @@ static const Exhibit seasonOver("season-over", [](Gallery& gallery) {
     const auto season =
         MasterDataAccessor::instance()->GetTeamStruggleMasterData(PlayerData().team_conflict_data.seasonId);
     PlayerData().SetResLoginUtcTime(season->GetEndDateEpoch());
-    gallery.game.Frames(10);
+    gallery.game.StepFrames(10);
     REQUIRE(menu._topMenu->_totallingObject->ActiveSelf());
     gallery.Take("");
 });

@@ -13,7 +13,7 @@ using namespace solvane;
 template <class Page> static Page& Open(Gallery& gallery, const char* key, EditedTeam& team) {
     auto& page = gallery.AddWindow<Page>(key);
     page.Open(&team).Forget();
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     return page;
 }
 
@@ -38,14 +38,14 @@ static const Exhibit teamAbilities("team-abilities", [](Gallery& gallery) {
     auto& page = Open<EventTeamConflictMenuPartyAbilityTop>(gallery, "TeamEditor/Abilities", *team);
     gallery.Take("");
     gallery.game.fingers.Click(*page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("slot");
     if (gallery.visit) return;
     gallery.game.fingers.Click(*page._selectAbilityTop->_cancelButton);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.game.fingers.Click(
         *page._scrollView->_slots->GetAllInChildren<PartyMenuSetAbilityCell>().at(1)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("empty");
 });
 
@@ -59,24 +59,24 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
         gallery.game.Opened<EquipPopup>();
         gallery.Take("info");
         gallery.game.fingers.Click(*Game::Find<EquipPopup>()->_backButton);
-        gallery.game.Frames(60);
+        gallery.game.StepFrames(60);
     }
     gallery.game.fingers.Click(*page._currentEquipList->_cells.at(0)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("slot");
     if (gallery.visit) return;
     // Let the member wear one of the memory souls, too.
     gallery.game.fingers.Click(*page._equipListView->_cancelButton);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     team->ChangeEquips(0, {1, 0, 0, 0, 0, 5, 0}).Forget();
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.game.fingers.Click(*page._currentEquipList->_cells.at(5)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("memory");
     gallery.game.fingers.Click(*page._equipMemorySoulListView->_cancelButton);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.game.fingers.Click(*page._currentEquipList->_cells.at(1)->_button);
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("empty");
 });
 

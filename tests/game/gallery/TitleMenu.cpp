@@ -32,7 +32,7 @@ static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
 static const Exhibit titlePopups("title-popups", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     Input::ConnectGamepad(true);
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     auto show = [&]<class Popup, class Data>(Popup*, const char* key, const Data& data, const char* name) {
         auto& popup = gallery.AddWindow<Popup>(std::string("Title/Popup/") + key);
         popup.Initialize(data);
@@ -75,7 +75,7 @@ static const Exhibit dataLinkWindows("data-link", [](Gallery& gallery) {
 static const Exhibit dataLinkByGamepad("data-link-gamepad", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     Input::ConnectGamepad(true);
-    gallery.game.Frames(2);
+    gallery.game.StepFrames(2);
     auto& select = gallery.AddWindow<DataLinkSelectPopup2>("Title/Popup/DataLinkSelectPopup2");
     select.Initialize(DataLinkSelectPopup2Data());
     AskOnce(&select).Forget();

@@ -29,7 +29,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     Game& game = gallery.game;
     const auto hud = PlayerUI::instance();
     auto& quests = PlayerData().current_quest;
-    game.Frames(20);
+    game.StepFrames(20);
 
     quests = {{20001, int(QuestTypes::Sub), 1, 0}};
     SceneObject& friendly = Place({1.6f, 0, 5});
@@ -45,17 +45,17 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
                                       .text_table_name = "FieldSystem",
                                       .text_key = "TALK"},
                                      {});
-    game.Frames(2);
+    game.StepFrames(2);
     hud->field_navigation->CreateValidNavigationList();
     hud->owner->story_progress_ui->Initialize();
     hud->minimap->OutMapQuestIcon(true);
-    game.Frames(20);
+    game.StepFrames(20);
     field.Take("town");
 
     friendly.Add<FieldOffer>().Offer(
         {.icon_addresable_name = "UI/Suggest/TalkIcon", .text_table_name = "FieldSystem", .text_key = "TALK"},
         {});
-    game.Frames(20);
+    game.StepFrames(20);
     field.Take("talk");
     quests.clear();
 });
@@ -82,7 +82,7 @@ static const Exhibit harbourWays("harbour-ways", [](Gallery& gallery) {
         player->SetPos(place);
         player->transform().SetRotation(FromDegrees({0, direction, 0}));
         hud->camera_controller->ResetCameraRotation();
-        gallery.game.Frames(120);
+        gallery.game.StepFrames(120);
         field.Take(name);
     };
     look_from({-23, 0, 27}, 270, "exit");
@@ -100,14 +100,14 @@ static const Exhibit rail("story-rail", [](Gallery& gallery) {
     for (const float west : {20.0f, 28.0f}) {
         player->SetPos({west, 0, 50});
         player->transform().SetRotation(FromDegrees({0, 90, 0}));
-        gallery.game.Frames(90);
+        gallery.game.StepFrames(90);
         field.Take(west < 25 ? "start" : "goal");
     }
 });
 
 template <int month, int day, int hour = 0> static void ShowWeather(Gallery& gallery) {
     ShownField field(gallery, 1, {}, {2026, month, day, hour});
-    gallery.game.Frames(300);
+    gallery.game.StepFrames(300);
     field.Take("town");
 }
 static const Exhibit snow("snow", &ShowWeather<12, 24>);

@@ -13,12 +13,12 @@ namespace {
 void Talk(Game& game) {
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     if (!game.Until([] { return Game::Find<SeamlessFieldMessageTouchPanel>(); })) throw Error("nobody talks");
-    game.Frames(60);
+    game.StepFrames(60);
 }
 
 void Touch(Game& game) {
     game.fingers.Click(*Game::Find<SeamlessFieldMessageTouchPanel>()->_button);
-    game.Frames(3);
+    game.StepFrames(3);
 }
 
 }
@@ -26,7 +26,7 @@ void Touch(Game& game) {
 static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     Game& game = gallery.game;
     ShownField field(gallery, 1, {TipsType::FreeNpc});
-    game.Frames(120);
+    game.StepFrames(120);
 
     field.GoTo(Game::Find<FreeNPCGenerator>()->object());
     field.Take("near");
@@ -46,6 +46,6 @@ static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     field.Take("line");
     while (!PlayerUI::instance()->talk->choices_manager->object().IsActive())
         Touch(game);
-    game.Frames(30);
+    game.StepFrames(30);
     field.Take("choices");
 });

@@ -68,13 +68,13 @@ UnionDecisiveBattleMenu& OpenUnion(Gallery& gallery) {
                UIManager::instance()->GetFadeState() == Fade::State::Idle &&
                !ClientAPI::ClientAPIManager::instance()->isRequestExist();
     }));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     return *Game::Find<UnionDecisiveBattleMenu>();
 }
 
 void Press(Gallery& gallery, const Behaviour& control, int frames = 60) {
     gallery.game.fingers.Click(control);
-    gallery.game.Frames(frames);
+    gallery.game.StepFrames(frames);
 }
 
 }
@@ -85,7 +85,7 @@ static const Exhibit choosing("union-choice", [](Gallery& gallery) {
     auto& menu = OpenUnion(gallery);
     gallery.Take("tips");
     if (auto* tips = Game::Find<TipsWindow>()) tips->Close();
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("unions");
     Press(gallery, *menu._selectTeamMenu->_teamDatas.at(1)->_themeButton);
     gallery.Take("question");
@@ -99,10 +99,10 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
     auto& menu = OpenUnion(gallery);
     gallery.Take("opponents");
     menu._topMenu->_tabBer->Select(1);
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     gallery.Take("situation");
     menu._topMenu->_tabBer->Select(2);
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     gallery.Take("members");
     Press(gallery, *menu._staminaAndGem->_staminaButton);
     gallery.game.Opened<StaminaPurchasePopup>();
@@ -111,7 +111,7 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
     Press(gallery, *menu._topMenu->_resultButton);
     gallery.Take("results");
     menu._resultMenu->_scroll->MoveCursor(2);
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     gallery.Take("to-come");
 });
 
@@ -141,7 +141,7 @@ static const Exhibit unionBattle("union-battle", [](Gallery& gallery) {
     Press(gallery, *menu._prepareMenu->_scroller->CellAt(0)->_button);
     const auto& final_page = *menu._prepareMenu->_finalMenu;
     REQUIRE(gallery.game.Until([&] { return final_page._vs->IsActive(); }));
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("versus");
 });
 
@@ -155,7 +155,7 @@ static const Exhibit unionStamina("union-stamina", [](Gallery& gallery) {
     gallery.Take("question");
     Press(gallery, *question._button2);
     gallery.game.Opened<UnionStaminaResultPopup>();
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     gallery.Take("result");
 });
 
@@ -171,7 +171,7 @@ static const Exhibit unionNews("union-news", [](Gallery& gallery) {
     gallery.Take("day");
     Press(gallery, *day._screenButton);
     auto& end = gallery.game.Opened<UnionDecisiveBattleResultAnnouncement>();
-    gallery.game.Frames(60);
+    gallery.game.StepFrames(60);
     gallery.Take("counting");
     REQUIRE(gallery.game.Until([&] { return end._screenButtonLabel->IsActive(); }));
     gallery.Take("winner");
@@ -180,6 +180,6 @@ static const Exhibit unionNews("union-news", [](Gallery& gallery) {
     gallery.Take("cards");
     Press(gallery, *end._screenButton);
     gallery.game.Opened<UnionDecisiveBattleResultReward>();
-    gallery.game.Frames(30);
+    gallery.game.StepFrames(30);
     gallery.Take("title");
 });

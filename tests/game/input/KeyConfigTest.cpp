@@ -23,17 +23,17 @@ TEST_CASE("a player can swap the buttons of two actions, which are saved and can
             buttons.push_back(&button);
         }
     });
-    game.Frames(1);
+    game.StepFrames(1);
     config->Initialize(buttons);
     auto press = [&](std::string_view control) {
         Input::Set(control, 1);
-        game.Frames(2);
+        game.StepFrames(2);
         Input::Set(control, 0);
-        game.Frames(2);
+        game.StepFrames(2);
     };
     auto choose = [&](std::string_view control) {
         config->InputStandbyStart(buttons[0]);
-        game.Frames(3);
+        game.StepFrames(3);
         CHECK(config->IsWaiting());
         press(control);
         CHECK_FALSE(config->IsWaiting());
@@ -50,7 +50,7 @@ TEST_CASE("a player can swap the buttons of two actions, which are saved and can
     CHECK(buttons[1]->current_index == 0);
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     Input::Set("<Gamepad>/buttonSouth", 1);
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK(actions()->Main.Skill1().IsPressed());
     CHECK_FALSE(actions()->Main.Defense().IsPressed());
 

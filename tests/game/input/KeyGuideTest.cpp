@@ -81,9 +81,9 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     screen("B", {Cancel, ChangeTabRight});
     shows("キャンセル 最小・最大 ");
     // When a screen adds keys, the guide stays in its place.
-    game.Frames(60);
+    game.StepFrames(60);
     screen("B", {Decide, Cancel, ChangeTabRight});
-    game.Frames(3);
+    game.StepFrames(3);
     CHECK(Rect::Of(Game::Find<KeyGuideController>()->_animationPlayer->object())->position.y == 0);
     shows("決定 キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
@@ -91,7 +91,7 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     // The guide is empty for a screen without keys, and returns with the next screen.
     screen("B", {});
     shows("");
-    game.Frames(60);
+    game.StepFrames(60);
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("選択・数の変更 決定 キャンセル ");
     // Without a gamepad, the guide leaves out the gamepad's right stick.
@@ -110,7 +110,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     Input::ConnectGamepad(true);
     const auto shown = [&] {
         std::string texts;
-        game.Frames(90);
+        game.StepFrames(90);
         for (auto& cell : FindAll<KeyGuideCell>())
             texts += cell->_label->text + " ";
         return texts;
@@ -123,7 +123,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     const std::string before = shown();
     const auto press = [&](const char* button) {
         Input::Set(button, 1);
-        game.Frames(2);
+        game.StepFrames(2);
         Input::Set(button, 0);
     };
     press("<Gamepad>/buttonWest");
@@ -133,7 +133,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     UIManager::instance()->OpenPopup(CommonWindowInitData("", "", ""));
     CHECK(shown() != "入力終了 ");
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-    game.Frames(60);
+    game.StepFrames(60);
     if (TextInput::Focused()) press("<Gamepad>/buttonSouth");
     CHECK_FALSE(TextInput::Focused());
     CHECK(shown() == before);
@@ -152,10 +152,10 @@ TEST_CASE("the picture of a key with a long name stays inside its button, beside
         auto data = ControllerData::New(KeyGuideType::None, "Page");
         data->SetUICommonButton(type, &button);
         data->SetFinished();
-        game.Frames(3);
+        game.StepFrames(3);
     };
     Input::Set("<Keyboard>/enter", 1);
-    game.Frames(1);
+    game.StepFrames(1);
     Input::Set("<Keyboard>/enter", 0);
     using enum ControllerData::UICommonType;
     press(North);

@@ -71,7 +71,7 @@ TEST_CASE("the shoulder buttons switch between tabs") {
     TabControllerSetting tabs(bar);
     auto go = [&](int step) {
         bool moved = tabs.MoveTab(step);
-        game.Frames(2);
+        game.StepFrames(2);
         return std::pair(moved, bar->GetIndex());
     };
     CHECK(go(-1) == std::pair(false, 0));

@@ -360,7 +360,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
     ask();
     Input::Set("<Keyboard>/enter", 1);
     Input::Set("<Keyboard>/enter", 0);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(answer == -1);
     CHECK(Game::Find<CommonWindow>()->object().GetRequired<PageCursor>().Framed() ==
           &Game::Find<CommonWindow>()->_button2->object());

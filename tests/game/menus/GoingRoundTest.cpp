@@ -52,7 +52,7 @@ struct Visit : Game {
             return page && !page->IsBusy() && CustomButton::InputEnabled() &&
                    UsabilityOf(page->object()) == Usability::Usable;
         }));
-        Frames(60);
+        StepFrames(60);
         return *Find<Page>();
     }
     // Creates an authored template on a screen of its own, and gives its component.
@@ -71,7 +71,7 @@ Ref<Control> FirstSlot(Visit& visit, TeamMode mode) {
     visit.team = TeamOf(visit, mode);
     auto& page = visit.Place<EventTeamConflictMenuPartyEquipTop>("TeamEditor/Equipment");
     page.Open(visit.team.Get()).Forget();
-    visit.Frames(60);
+    visit.StepFrames(60);
     return page._currentEquipList->_cells.at(0)->_button;
 }
 
@@ -127,7 +127,7 @@ const Beginning beginnings[] = {
          auto& menu = visit.Place<HomeSubMenu>("Home/SubMenu");
          menu.Initialize();
          menu.Open();
-         visit.Frames(60);
+         visit.StepFrames(60);
          return menu._stateButtons.at(HomeSubMenu::Inventory);
      }},
     {"pause", "left", "right",
@@ -135,7 +135,7 @@ const Beginning beginnings[] = {
          auto& menu = visit.Place<BattleSubMenu>("DailySubMenu");
          menu.Initialize();
          menu.Open({}, {});
-         visit.Frames(60);
+         visit.StepFrames(60);
          return menu.retire_button;
      }},
     {"answers", "up", "down",
@@ -143,7 +143,7 @@ const Beginning beginnings[] = {
          auto& talk = visit.Place<FreeTalkWindow>("Main/FreeTalk");
          talk.SetFreeTalkChoices({{"1", {}}, {"2", {}}, {"3", {}}});
          talk.SetFreeChoicesUIActive(true);
-         visit.Frames(60);
+         visit.StepFrames(60);
          return talk.choices_manager->rows.at(0).button;
      }},
 };
@@ -156,11 +156,11 @@ TEST_CASE("the cursor wraps from a menu's first entry to its last, and back") {
         Visit visit;
         const Ref<Control> first = beginning.find(visit);
         Pad pad(visit);
-        visit.Frames(2);
+        visit.StepFrames(2);
         auto& cursor = *first->object().GetInParents<PageCursor>();
         cursor.MoveTo(first);
         if (const auto list = first.As<ItemListBase>()) list->MoveCursor(0);
-        visit.Frames(2);
+        visit.StepFrames(2);
         REQUIRE(cursor.Framed());
         const auto place = [&] { return Fingers::MiddleOf(*cursor.Framed()); };
         const glm::vec2 begin = place();

@@ -32,13 +32,13 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
         if (!is_refused) SignIn::SignOut("google");
         game.fingers.Click(*menu._achievementButton);
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        game.Frames(60);
+        game.StepFrames(60);
     }
 
     const auto days = [&] { return game.server.api.CountAsked("/user/login"); };
     const auto leave = [&] {
         REQUIRE(game.Until([] { return Game::Find<MenuSceneBase>() != nullptr; }));
-        game.Frames(60);
+        game.StepFrames(60);
         game.fingers.Click(*Game::Find<MenuSceneBase>()->_backButton->_button);
     };
     // The back key is pressed together with the profile, which opens all the same. No login bonus is shown,

@@ -31,23 +31,23 @@ struct OptionScreen {
         MenuManager::instance()->Open(MenuScene::Option);
         Panel<SoundSetting>();
         menu = Game::Find<OptionMenuScene>();
-        game.Frames(60);
+        game.StepFrames(60);
     }
     template <class T> T& Panel() {
         REQUIRE(game.Until([] { return Game::Find<T>(); }));
-        game.Frames(2);
+        game.StepFrames(2);
         return *Game::Find<T>();
     }
     void Click(const Behaviour& part) {
         game.fingers.Click(part);
-        game.Frames(3);
+        game.StepFrames(3);
     }
     void Tab(int index) { Click(*menu->_tab_bar->GetTabCell(index)->_badge_button); }
     void Press(std::string_view control) {
         Input::Set(control, 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set(control, 0);
-        game.Frames(2);
+        game.StepFrames(2);
     }
     SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
     // The control that has the cursor of gamepad and keyboard; null if there is none.
@@ -60,7 +60,7 @@ struct OptionScreen {
         Click(*menu->_reset_button);
         Click(*game.Opened<CommonWindow>()._button2);
         REQUIRE(game.Until([] { return !Game::Find<CommonWindow>(); }));
-        game.Frames(3);
+        game.StepFrames(3);
     }
     // Loads the saved data again, as a restart would.
     void Reload() {
@@ -126,7 +126,7 @@ TEST_CASE("a new brightness is previewed, then kept or reverted by the player's 
         screen.Panel<GraphicsSetting>();
         CHECK(screen.Data().brightness_data.brightness == (keep ? 2 : 1));
     }
-    screen.game.Frames(60);
+    screen.game.StepFrames(60);
     CHECK_FALSE(Game::Find<OptionConfirmedPopup>());
     // The back key first closes an open list.
     auto& list = *screen.Panel<GraphicsSetting>()._graphic_quality;
@@ -142,7 +142,7 @@ TEST_CASE("a new brightness is previewed, then kept or reverted by the player's 
 TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its value") {
     OptionScreen screen;
     Input::ConnectGamepad(true);
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     screen.Press("<Gamepad>/dpad/left");
     CHECK(screen.Data().sound_data.volume[0].volume_value == 9);
     const SceneObject* volume = screen.Framed();
@@ -155,7 +155,7 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
         screen.Press("<Gamepad>/dpad/left");
     for (const bool is_mute : {true, false}) {
         screen.Press("<Gamepad>/buttonSouth");
-        screen.game.Frames(30);
+        screen.game.StepFrames(30);
         CHECK(screen.Data().sound_data.volume[0].is_mute == is_mute);
         CHECK(screen.Framed() == &mute->object());
     }
@@ -172,12 +172,12 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
     screen.Press("<Gamepad>/dpad/down");
     screen.Press("<Gamepad>/buttonSouth");
     screen.Panel<BrightnessSetting>();
-    screen.game.Frames(60);
+    screen.game.StepFrames(60);
     screen.Press("<Gamepad>/dpad/right");
     screen.Press("<Gamepad>/buttonSouth");
     screen.game.Opened<OptionConfirmedPopup>();
     screen.Press("<Gamepad>/buttonSouth");
-    screen.game.Frames(60);
+    screen.game.StepFrames(60);
     CHECK(screen.Data().brightness_data.brightness == 2);
     CHECK(screen.menu->IsActive());
     screen.Press("<Gamepad>/buttonEast");
@@ -233,7 +233,7 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
     {
         OptionScreen screen({.dataFolder = folder.path});
         Input::ConnectGamepad(true);
-        screen.game.Frames(2);
+        screen.game.StepFrames(2);
         for (int i = 0; i < 2; ++i)
             screen.Press("<Gamepad>/rightShoulder");
         auto& panel = screen.Panel<OperationSetting>();
@@ -311,7 +311,7 @@ TEST_CASE("on a phone the player can choose whether the gamepad controls the men
     screen.Press("<Gamepad>/leftShoulder");
     // Disconnecting the gamepad resets the option.
     Input::ConnectGamepad(false);
-    screen.game.Frames(3);
+    screen.game.StepFrames(3);
     CHECK(screen.Data().operation_data.use_device == 0);
 }
 
@@ -323,7 +323,7 @@ TEST_CASE("the setting for push notifications takes effect when the options clos
         screen.Data().notice_data.is_send_notice = !wanted;
         screen.Tab(4);
         screen.Click(*screen.Panel<LanguageSetting>()._push_notice_button->_button);
-        screen.game.Frames(10);
+        screen.game.StepFrames(10);
         CHECK(has());
         if (wanted) screen.game.Run(PushMessages::Unsubscribe("system_ja"));
         screen.Press("<Keyboard>/escape");

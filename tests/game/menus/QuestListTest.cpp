@@ -33,11 +33,11 @@ struct QuestListScreen : QuestWalk {
                                        ._onEndEvent = [this](auto...) { is_open = false; }});
         REQUIRE(Until([this] { return is_open; }));
         menu = Find<QuestListMenuScene>();
-        Frames(5);
+        StepFrames(5);
     }
     void Click(const Behaviour& part) {
         fingers.Click(part);
-        Frames(3);
+        StepFrames(3);
     }
     void Tab(ContractType type) { Click(*menu->_tab_bar->GetTabCell(int(type))->_badge_button); }
     std::vector<std::string> Names() const {
@@ -110,7 +110,7 @@ TEST_CASE("with the keyboard, the cursor stays on the tab of an empty quest list
     screen.Open();
     PressKey(screen, "<Keyboard>/downArrow");
     const auto framed = [&] {
-        screen.Frames(10);
+        screen.StepFrames(10);
         return screen.menu->object().GetRequired<PageCursor>().Framed();
     };
     PressKey(screen, "<Keyboard>/r");

@@ -22,10 +22,10 @@ TEST_CASE("the back key closes every menu, however early it was first pressed") 
             CAPTURE(frames);
             bool is_over = false;
             MenuManager::instance()->Open(menu, {._onEndEvent = [&](auto...) { is_over = true; }});
-            game.Frames(frames);
+            game.StepFrames(frames);
             const auto leaves = [&] {
                 PressKey(game, "<Keyboard>/escape");
-                game.Frames(30);
+                game.StepFrames(30);
                 return is_over;
             };
             REQUIRE(game.Until(leaves, 10));

@@ -44,13 +44,13 @@ struct Photographer {
         Refresh(game);
         MenuManager::instance()->Open(MenuScene::CharacterSelect);
         game.Until([] { return Game::Find<CharacterSelectMenu>(); });
-        game.Frames(60);
+        game.StepFrames(60);
     }
     template <class Menu> Menu& Use(const Ref<CustomButton>& button) {
         game.fingers.Click(*button);
         CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
         REQUIRE(game.Until([] { return Game::Find<Menu>(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         return *Game::Find<Menu>();
     }
     ARFunctionSelectMenuScene& Choose(int character) {
@@ -61,7 +61,7 @@ struct Photographer {
     ARMenuScene& GoToCamera() {
         game.Run(Phone::RequestPermission(cameraPermission));
         auto& camera = Use<ARMenuScene>(Choose(0)._ar_button);
-        game.Frames(int(WebCamera::START_SECONDS * 60) + 60);
+        game.StepFrames(int(WebCamera::START_SECONDS * 60) + 60);
         return camera;
     }
     // Answers a message or question, and gives its text.
@@ -69,7 +69,7 @@ struct Photographer {
         auto& window = game.Opened<CommonWindow>();
         std::string body = window._bodyLabel->text;
         game.fingers.Click(agrees ? *window._button2 : *window._button1);
-        game.Frames(60);
+        game.StepFrames(60);
         return body;
     }
 };
@@ -84,7 +84,7 @@ TEST_CASE("the phone's camera picture fills the screen, also after the window ch
     const Rect& picture = *Rect::Of(camera._web_camera_image->object());
     for (const glm::ivec2 size : {glm::ivec2(960, 720), {1680, 720}}) {
         Device::SetFullScreen(size);
-        at.game.Frames(1);
+        at.game.StepFrames(1);
         const glm::vec2 screen = camera._canvasList.front()->LogicalSize();
         CHECK(picture.Area().x >= screen.x);
         CHECK(picture.Area().y >= screen.y);
@@ -99,7 +99,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     at.game.fingers.Click(At(0.5f, 0.5f));
     at.game.fingers.Click(At(0.3f, 0.5f));
     REQUIRE(at.game.Until([&] { return figure.IsCreated(); }));
-    at.game.Frames(3);
+    at.game.StepFrames(3);
     CHECK(camera._screenshot_button->interactable);
     CHECK(figure.GetScall() == ARObjectController::size);
     const glm::vec3 place = figure.GetPosition();
@@ -126,11 +126,11 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
             const float apart = from + (to - from) * float(i) / 20;
             Input::SetPointer({1, At(0.2f, 0.3f), true});
             Input::SetPointer({2, At(0.2f + apart, 0.3f), true});
-            at.game.Frames(1);
+            at.game.StepFrames(1);
         }
         Input::RemovePointer(1);
         Input::RemovePointer(2);
-        at.game.Frames(2);
+        at.game.StepFrames(2);
     };
     pinch(0.05f, 0.6f);
     CHECK(figure.GetScall() > ARObjectController::size);
@@ -138,20 +138,20 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
         pinch(0.6f, 0.05f);
     CHECK(figure.GetScall() == ARObjectController::_MIN_SIZE);
     Input::SetPointer({-1, At(0.2f, 0.3f), false, 3});
-    at.game.Frames(2);
+    at.game.StepFrames(2);
     CHECK(figure.GetScall() > ARObjectController::_MIN_SIZE);
 
     // A pose also changes the face. Choosing it again ends both.
     const auto face = ModelGenerator::FindFaceMesh(*figure.object().Get<ModelStage>()->Model());
     const int smile = face->BlendShapeIndex("face_joy_mouth");
     at.game.fingers.Click(*camera._pose_change_button);
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     for (float weight : {100.0f, 0.0f}) {
         at.game.fingers.Click(*camera._pose_icon_list->_button_list[1]._button);
         CHECK(face->BlendShapeWeight(smile) == weight);
     }
     at.game.fingers.Click(*camera._reset_button);
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     CHECK_FALSE(figure.IsCreated());
     CHECK_FALSE(figure.object().Get<ModelStage>()->Model());
 }
@@ -161,10 +161,10 @@ TEST_CASE("an AR photograph can be saved and shared, and the player can leave th
     ARMenuScene& camera = at.GoToCamera();
     at.game.fingers.Click(At(0.5f, 0.5f));
     REQUIRE(at.game.Until([&] { return camera._obj_parent->IsCreated(); }));
-    at.game.Frames(3);
+    at.game.StepFrames(3);
     at.game.fingers.Click(*camera._screenshot_button);
     REQUIRE(at.game.Until([] { return Game::Find<ARTemporaryState>(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     auto& photograph = *Game::Find<ARTemporaryState>();
     at.game.fingers.Click(*photograph._save_button);
     CHECK(at.Answer(true).starts_with("写真を保存するには"));
@@ -173,21 +173,21 @@ TEST_CASE("an AR photograph can be saved and shared, and the player can leave th
     CHECK(at.Answer(false) == "写真を保存しました。");
     CHECK(at.game.server.api.CountAsked("/challenge/report") == 1);
     at.game.fingers.Click(*photograph._share_button);
-    at.game.Frames(5);
+    at.game.StepFrames(5);
     CHECK(std::filesystem::exists(DataFolder::Path("share/image.png")));
 
     at.game.fingers.Click(*photograph._backButton->GetButton());
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     CHECK(camera._obj_parent->IsCreated());
     CHECK_FALSE(photograph._save_image->sprite);
     // A second press of the back button has no further effect.
     for (int i = 0; i < 2; ++i)
         at.game.fingers.Click(*camera._backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<ARMenuScene>(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     at.game.fingers.Click(*Game::Find<ARFunctionSelectMenuScene>()->_backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     at.game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<CharacterSelectMenu>(); }));
     CHECK(FindAll<ModelStage>(true).empty());
@@ -198,7 +198,7 @@ TEST_CASE("without a camera or the permission to use it, the player sees a messa
     auto& functions = at.Choose(0);
     const auto tries = [&] {
         at.game.fingers.Click(*functions._ar_button);
-        at.game.Frames(30);
+        at.game.StepFrames(30);
     };
     Steering::Set(std::string("permission.") + cameraPermission, Outcome::Fail);
     tries();
@@ -234,7 +234,7 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
     Photographer at;
     const ARMenuScene& camera = at.GoToCamera();
     const auto framed = [&] {
-        at.game.Frames(30);
+        at.game.StepFrames(30);
         return camera.object().GetRequired<PageCursor>().Framed();
     };
     // No other control can be reached before a character is placed.
@@ -259,10 +259,10 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     auto& functions = at.Choose(1);
     const auto keep = [&](std::optional<int> place) {
         at.game.fingers.Click(*functions._favorite_change_button);
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         if (place) at.game.fingers.Click(*functions._favorite_pop->_favorite_list->CellAt(*place)->_button);
         at.game.fingers.Click(*functions._favorite_pop->_button2);
-        at.game.Frames(60);
+        at.game.StepFrames(60);
     };
     keep(2);
     auto& favorites = PlayerData().ar_favorite_data;
@@ -279,12 +279,12 @@ TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     favorites[2].costume_data = {{.costumeId = 2002}};
     at.game.fingers.Click(*functions._backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     auto& people = *Game::Find<CharacterSelectMenu>();
     // A choice on one page doesn't enable the button on the other.
     for (const int page : {1, 0, 1}) {
         at.game.fingers.Click(*people._tab_bar->GetTabCell(page)->GetButton());
-        at.game.Frames(10);
+        at.game.StepFrames(10);
         CHECK(people._determination_button->interactable == (page == 0));
     }
     CHECK(people._favorite_scroll_view->Items().size() == 1);
@@ -302,7 +302,7 @@ TEST_CASE("an AR character wears the costume that the player has chosen") {
     auto& room = at.Use<CostumeMenuScene>(functions._style_change_button);
     const auto press = [&](const Ref<CustomButton>& button) {
         at.game.fingers.Click(*button);
-        at.game.Frames(30);
+        at.game.StepFrames(30);
     };
     press(room._styleButton);
     auto& costumes = *room._costumeSelectTop->_costumeSelectList;
@@ -312,9 +312,9 @@ TEST_CASE("an AR character wears the costume that the player has chosen") {
     at.Answer(true);
     for (int i = 0; i < 4 && Game::Find<CostumeMenuScene>(); ++i) {
         Input::Set("<Keyboard>/escape", 1);
-        at.game.Frames(2);
+        at.game.StepFrames(2);
         Input::Set("<Keyboard>/escape", 0);
-        at.game.Frames(60);
+        at.game.StepFrames(60);
     }
     REQUIRE_FALSE(Game::Find<CostumeMenuScene>());
     press(functions._favorite_change_button);
@@ -334,22 +334,22 @@ TEST_CASE("the AR mode hides the field, and the player returns to the same place
     auto& menu = game.Opened<HomeSubMenu>();
     game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::AugmentedReality));
     REQUIRE(game.Until([] { return Game::Find<CharacterSelectMenu>(); }));
-    game.Frames(90);
+    game.StepFrames(90);
     CHECK(engine::Scene::All().size() == scenes);
     CHECK_FALSE(hud()->GetPlayerTransform()->IsActive());
     game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
     REQUIRE(game.Until([&] { return menu._topDisplay->interactable; }));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(engine::Scene::All().size() == scenes);
     REQUIRE(hud()->GetPlayerTransform());
     CHECK(hud()->GetPlayerTransform()->IsActive());
     CHECK(glm::distance(hud()->GetPlayerTransform()->transform.Position(), place) < 0.5f);
     // The menu receives the back key again, and closes.
     Input::Set("<Keyboard>/escape", 1);
-    game.Frames(2);
+    game.StepFrames(2);
     Input::Set("<Keyboard>/escape", 0);
     CHECK(game.Until([] { return !Game::Find<HomeSubMenu>() && !EventManager::instance()->CheckEvent(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK_FALSE(Game::Find<CommonWindow>());
     // In the town, the player still can't attack.
@@ -361,7 +361,7 @@ TEST_CASE("an AR character turns for as long as the gamepad's stick is held") {
     Photographer at;
     ARMenuScene& camera = at.GoToCamera();
     Input::ConnectGamepad(true);
-    at.game.Frames(5);
+    at.game.StepFrames(5);
     ARObjectController& figure = *camera._obj_parent;
     PressKey(at.game, "<Gamepad>/buttonNorth");
     REQUIRE(at.game.Until([&] { return figure.IsCreated(); }));
@@ -370,11 +370,11 @@ TEST_CASE("an AR character turns for as long as the gamepad's stick is held") {
         return glm::degrees(glm::angle(figure.transform().LocalRotation() * glm::inverse(before)));
     };
     Input::Set("<Gamepad>/rightStick/left", 1);
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     Input::Set("<Gamepad>/rightStick/left", 0);
-    at.game.Frames(2);
+    at.game.StepFrames(2);
     const float angle = turned();
     CHECK(angle > 90);
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     CHECK(turned() == angle);
 }

@@ -119,11 +119,11 @@ TEST_CASE("a pause stops the timer of a conflict battle, which then continues") 
     game.Press(*hud.buttons->pause);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsEnableBattlePauseMenu(); }));
     const float left = hud.timer->GetTimerCount();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(hud.timer->GetTimerCount() == left);
     game.Press(*game.Opened<BattleSubMenu>().continue_button);
     game.Until([] { return !BattleManager::instance()->IsEnableBattlePauseMenu(); }, 5);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(hud.timer->GetTimerCount() < left - 1.5f);
 }
 

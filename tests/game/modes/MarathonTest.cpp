@@ -87,10 +87,10 @@ struct Festival : HomeComing {
                 Click(*rank->_screenButton);
             return IsOpen();
         }));
-        game.Frames(30);
+        game.StepFrames(30);
         // The event's banners are requested last.
         REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
-        game.Frames(10);
+        game.StepFrames(10);
     }
     void Open() {
         if (!Game::Find<HomeScene>())
@@ -118,7 +118,7 @@ struct Festival : HomeComing {
         Settle();
         Click(*Menu()._eventMarathonAreaInfo->_startButton);
         REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
         REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
     }
@@ -170,7 +170,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
         CHECK((area.Rank() >= 2) == is_open);
     }
     at.Click(*at.Cell(1)._button);
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK_FALSE(at.Menu()._eventMarathonAreaInfo->IsActive());
     at.Fight();
     CHECK(at.Held(stamina) == 90);
@@ -197,9 +197,9 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Stages()._missionButton->_badges.at(0)->IsActive());
     at.Click(*at.Stages()._missionButton);
     REQUIRE(game.Until([] { return Game::Find<EventMissionListScrollViewCell>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     at.Click(*Game::Find<EventMissionListScrollViewCell>()->_button);
-    game.Frames(30);
+    game.StepFrames(30);
     at.Click(*Game::Find<MissionMenuScene>()->mission_menu_button);
     at.Click(*game.Opened<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([] { return !Game::Find<MissionMenuScene>()->IsBusy(); }));
@@ -232,7 +232,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     // The cursor goes from the stage to the button beside it.
     REQUIRE(game.Until([&] {
         PressKey(game, "<Keyboard>/rightArrow");
-        game.Frames(3);
+        game.StepFrames(3);
         const SceneObject* frame = at.Cell(0)._sideButton->cursor();
         return frame && frame->IsActive();
     }));
@@ -243,7 +243,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     const auto& header = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo;
     CHECK(header._recoverTimeUI->canvas_group->alpha == 1);
     REQUIRE(game.Until([] { return !Game::Find<PlayerRankUp>(); }));
-    game.Frames(3);
+    game.StepFrames(3);
     at.Click(*game.Opened<SkipResultPopup>()._button1);
     at.Settle();
     CHECK(at.Held(stamina) == 90);
@@ -257,7 +257,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     CHECK(at.Begins());
     CHECK(at.Stages()._eventMarathonAreaList->IsActive());
     at.ItIs(at.closes.AddSeconds(30));
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK_FALSE(at.Stages()._eventMarathonAreaList->IsActive());
     const int before = at.Held(points);
     REQUIRE(Call(game, Asking<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
@@ -270,7 +270,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
             const auto* shop = Game::Find<ShopMenuScene>();
             return shop && !shop->_list->Items().empty() && !shop->IsBusy();
         }));
-        game.Frames(60);
+        game.StepFrames(60);
         auto& shop = *Game::Find<ShopMenuScene>();
         constexpr int special = 70023;
         const bool is_there = std::ranges::count(shop._list->Items(), special, [](const ShopGoods& goods) {
@@ -305,11 +305,11 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     REQUIRE(ClientAPIManager::instance()->isRequestExist());
     held.unlock();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(offer.IsActive());
     for (int press = 0; press < 2; ++press) {
         PressKey(game, "<Keyboard>/backspace");
-        game.Frames(10);
+        game.StepFrames(10);
     }
     CHECK(game.Until([] { return !Game::Find<EventMarathonStaminaRecoverPopup>(); }, 3));
 }
@@ -332,7 +332,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         if (is_over) at.ItIs(at.closes.AddSeconds(30));
-        game.Frames(10);
+        game.StepFrames(10);
         PressKey(game, "<Gamepad>/buttonWest");
         CHECK(game.Until([] { return Game::Find<CommonWindow>(); }, 2) != is_over);
         if (!is_over) at.Click(*game.Opened<CommonWindow>()._button2);
@@ -349,7 +349,7 @@ TEST_CASE("Back pressed while an event's stages load takes effect once they have
     at.Settle();
     at.Click(*at.Menu()._eventMarathonAreaInfo->_startButton);
     REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     constexpr auto stages = "/event/battle/getInfo";
     const size_t asked = game.server.api.CountAsked(stages);
     game.server.api.Make({.path = stages, .delay = 0.3});
@@ -359,7 +359,7 @@ TEST_CASE("Back pressed while an event's stages load takes effect once they have
     CHECK(at.Menu().IsBusy());
     CHECK(game.Until([&] { return at.Stages().IsActive() && !at.Menu().IsBusy(); }));
     // The cursor is on the stage whose page was open.
-    game.Frames(10);
+    game.StepFrames(10);
     const SceneObject* framed = at.Menu().object().GetRequired<PageCursor>().Framed();
     CHECK(framed == &at.Cell(0).object());
 }
@@ -417,7 +417,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     CHECK(at.Held(stamina) == 10);
     game.server.api.ahead += 11 * 60 * 1000;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + 11 * 60 * 1000);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(SystemUtility::GetItemNum(stamina) == 12);
     CHECK(tickets()->_staminaCountLabel->text == "12/100");
 
@@ -455,7 +455,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     game.server.api.ahead += day;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + day);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(SystemUtility::GetItemNum(stamina) == 100);
     at.Leave();
     at.Open();
@@ -574,12 +574,12 @@ TEST_CASE("an event's stamina recovers only once, however many menus show it") {
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
     const auto menus = [] { return FindAll<EventMarathonMenuScene>(); };
     REQUIRE(game.Until([&] { return menus().size() == 2; }));
-    game.Frames(120);
+    game.StepFrames(120);
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     CHECK(at.Held(stamina) == 10);
     constexpr int64_t minutes = 11 * 60 * 1000;
     game.server.api.ahead += minutes;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + minutes);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(SystemUtility::GetItemNum(stamina) == 12);
 }

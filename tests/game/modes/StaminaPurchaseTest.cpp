@@ -32,13 +32,13 @@ TEST_CASE("choosing more or less stamina than can be bought shows the reason") {
         StaminaPurchasePopup::AskPoints(&room, {.stamina = at.stamina, .maximum = 5, .price = 20}).Forget();
         const auto& popup = game.Opened<StaminaPurchasePopup>();
         REQUIRE(game.Until([] { return CustomButton::InputEnabled(); }));
-        game.Frames(20);
+        game.StepFrames(20);
         ((*popup._countChangeButtons).*at.pressed)->ClickEventController();
         const auto says = [&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == at.told; };
         if (at.told)
             CHECK(game.Until(says));
         else
-            game.Frames(60);
+            game.StepFrames(60);
         CHECK(popup._staminaText->text == std::to_string(at.shown));
         CHECK(bool(Game::Find<Toast>()) == bool(at.told));
     }

@@ -87,26 +87,26 @@ struct SeasonPlayer : HomeComing {
         }));
         REQUIRE(game.Until([] { return !Top()._scroller->Items().empty(); }));
         REQUIRE(Shows(Menu()));
-        game.Frames(40);
+        game.StepFrames(40);
     }
     void OpenPrepare() {
         Click(*Top()._perpationButton);
         REQUIRE(Shows(Prepare()));
-        game.Frames(10);
+        game.StepFrames(10);
     }
     void Challenge(size_t opponent) {
         Click(*Prepare()._opponentCell.at(opponent)->_button);
         REQUIRE(Shows(Versus()));
-        game.Frames(40);
+        game.StepFrames(40);
     }
     void Leave(MenuPage& page) {
         const Ref<MenuPage> left(&page);
         REQUIRE(Shows(page));
         // Wait for the end of the page's animation.
-        game.Frames(20);
+        game.StepFrames(20);
         Click(*page._backButton->_button);
         REQUIRE(game.Until([&] { return !left || !left->IsActive(); }));
-        game.Frames(30);
+        game.StepFrames(30);
     }
 };
 
@@ -264,7 +264,7 @@ TEST_CASE("if the server refuses the data of the season, the player is back at h
         at.Click(*game.Opened<CommonWindow>()._button1);
         REQUIRE(
             game.Until([] { return !Game::Find<EventTeamConflictMenu>() && CustomButton::InputEnabled(); }));
-        game.Frames(30);
+        game.StepFrames(30);
         CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
         at.Click(*Game::Find<HomeContentMenu>()->_back_button->GetButton());
         CHECK(game.Until([] { return !Game::Find<HomeContentMenu>(); }));
@@ -328,7 +328,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     at.Click(*at.Prepare()._equipButton);
     const Ref<EventTeamConflictMenuPartyEquipTop> page = at.Prepare()._menu->_equipTopMenu;
     REQUIRE(at.Shows(*page));
-    at.game.Frames(40);
+    at.game.StepFrames(40);
     REQUIRE(page->_currentEquipList->IsActive());
     at.ItIs(at.InDecember(11, 5));
     at.Click(*page->_currentEquipList->_cells.at(0)->_button);
@@ -454,7 +454,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     const auto press = [&](const Ref<CustomButton>& button) {
         at.Click(*button);
         REQUIRE(at.Shows(prepare));
-        game.Frames(2);
+        game.StepFrames(2);
     };
     // Opponents that were drawn automatically can be replaced at once.
     CHECK_FALSE(prepare._opponentResetTimeImage->ActiveSelf());
@@ -486,7 +486,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     for (const auto& [button, page] : pages) {
         at.Click(*button);
         REQUIRE(at.Shows(*page));
-        game.Frames(40);
+        game.StepFrames(40);
         at.ItIs(at.InDecember(10, 12).AddMinutes(minutes += 11));
         const int before = draws();
         at.Leave(*page);

@@ -94,7 +94,7 @@ struct UnionGame : HomeComing {
     // Waits until the menu can be used.
     void Settle() {
         REQUIRE(game.Until([] { return Game::Find<UnionDecisiveBattleMenu>() && IsCalm(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         REQUIRE(game.Until([] { return IsCalm(); }));
     }
     void Open(UnionDecisiveBattleMenuInitParameter parameter = {}) {
@@ -104,7 +104,7 @@ struct UnionGame : HomeComing {
     }
     void Click(const Behaviour& control) {
         game.fingers.Click(control);
-        game.Frames(30);
+        game.StepFrames(30);
     }
     // Opens the choice of events at home.
     void ShowEvents() {
@@ -209,7 +209,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
         at.Click(tips->_close_button->IsActive() ? *tips->_close_button : *tips->_next_button);
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton);
     PressKey(game, "<Keyboard>/backspace");
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK(at.Menu()._selectTeamMenu->IsActive());
     CHECK(at.Menu()._selectTeamMenu->object().GetRequired<PageCursor>().Framed() ==
           &at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton->object());
@@ -232,7 +232,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(top()._scroller->Items().size() == 4);
     const auto framed_after = [&](const char* key) {
         PressKey(game, key);
-        game.Frames(10);
+        game.StepFrames(10);
         return at.Menu().object().GetRequired<PageCursor>().Framed();
     };
     CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
@@ -295,7 +295,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(static_cast<UnionDecisiveBattleOpponentCell&>(*cell)._userName->CharacterCount() == 11);
     REQUIRE(at.Leave());
     const auto& contents = game.Opened<HomeContentMenu>();
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK(contents.object().GetRequired<PageCursor>().Framed() ==
           &contents._content_list_button_cell_list.at(3)->_content_badge_button->object());
 
@@ -367,7 +367,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     const auto framed = [](const MenuPage& page) { return page.object().GetRequired<PageCursor>().Framed(); };
     const auto press = [&](const char* button) {
         pad.Press(button);
-        game.Frames(30);
+        game.StepFrames(30);
         at.Settle();
     };
     CHECK(framed(menu) == &top._teamStruggleButton->object());
@@ -659,11 +659,11 @@ struct Preparing : Game {
             page = Find<UnionDecisiveBattlePrepareMenu>();
             return page && UsabilityOf(page->object()) == Usability::Usable;
         }));
-        Frames(30);
+        StepFrames(30);
     }
     void Click(const Behaviour& control) {
         fingers.Click(control);
-        Frames(30);
+        StepFrames(30);
     }
     TeamData Team() { return page->GetCurrentTeamData(); }
 
@@ -751,7 +751,7 @@ TEST_CASE("the lists of the union menu open at their top, and a stick scrolls th
     info.teamMemberList.resize(20, MemberInfo{});
     info.bonusRankingList.clear();
     top.UpdateData(info);
-    game.Frames(5);
+    game.StepFrames(5);
     const auto position = [&] { return top._scroller->_scroller->ScrollPosition(); };
     pad.Press("rightStick/down");
     CHECK(position() > 0);
@@ -766,7 +766,7 @@ TEST_CASE("the lists of the union menu open at their top, and a stick scrolls th
 
     info.opponentList.clear();
     top.UpdateData(info);
-    game.Frames(5);
+    game.StepFrames(5);
     const int tab = top._tabBer->GetIndex();
     pad.Press("leftShoulder");
     CHECK(top._tabBer->GetIndex() == tab);
@@ -805,7 +805,7 @@ TEST_CASE("equipment that was used up in another menu disappears from the union 
     REQUIRE(leading > 0);
     game.Click(*menu._staminaAndGem->_gemButton);
     REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
     game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
     REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
@@ -819,7 +819,7 @@ TEST_CASE("a gamepad button changes the difficulty of the opponent under the cur
     Pad pad(game);
     auto& cursor = game.page->object().GetRequired<PageCursor>();
     cursor.MoveTo(game.page->_scroller);
-    game.Frames(2);
+    game.StepFrames(2);
     pad.Press("buttonNorth");
     CHECK(game.page->_scroller->Items().at(0)._difficulty == 3);
     cursor.MoveTo(game.page->_selectMemberButton);
@@ -844,7 +844,7 @@ TEST_CASE("a team conflict team can be copied to the union, unless the server re
         game.Click(*popup._button2);
     };
     game.page->_copyButton->object().SetActive(true);
-    game.Frames(2);
+    game.StepFrames(2);
     game.server.api.Make({.path = "/event/unionStruggle/changeTeamMember", .code = "1002"});
     game.Click(*game.page->_copyButton);
     copy();

@@ -20,7 +20,7 @@ TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby"
     MultiManager::instance()->JoinSession("lobby", "nowhere", report);
     guest.fingers.Click(*guest.Opened<CommonWindow>()._button1);
     REQUIRE(guest.Until([&] { return results.size() == 1; }));
-    guest.Frames(1);
+    guest.StepFrames(1);
 
     host.engine.MakeCurrent();
     NewPlayer(host);
@@ -30,7 +30,7 @@ TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby"
     guest.engine.MakeCurrent();
     MultiManager::instance()->JoinSession("lobby", name, report);
     REQUIRE(both.Until(guest.engine, [] { return bool(MultiManager::instance()->GetRoom()); }));
-    both.Frames(2);
+    both.StepFrames(2);
     CHECK(results == std::vector{Result::ErrorConnect, Result::Success, Result::Success});
 
     guest.engine.MakeCurrent();

@@ -91,7 +91,7 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
         REQUIRE(given.error);
         CHECK(given.error->code == row.code);
         CHECK(given.told == !row.button.empty());
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK(game.Until([&] { return CurrentPlace() == row.place; }));
         CHECK(CustomButton::InputEnabled());
     }
@@ -144,13 +144,13 @@ TEST_CASE("tips, pop-ups and questions close with the scene that they belong to"
     SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
     REQUIRE(game.Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     CHECK(game.Run(answer).told);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK_FALSE(Game::Find<CommonWindow>());
     CHECK(CustomButton::InputEnabled());
     int backs = 0;
     AndroidBackKeyManager::instance()->AddEvent([&] { ++backs; });
     Input::Set("<Keyboard>/escape", 1);
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK(backs == 1);
 }

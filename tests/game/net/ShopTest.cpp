@@ -129,7 +129,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
         ClientAPIManager::instance()->Send(Purchase(goods, "first", "solvane.gem_2000", paid), {}, {}, false);
         game.fingers.Click(*ShownWindow(game)->GetButton1());
         CHECK(ClientAPIManager::instance()->errorResponce().code == code);
-        game.Frames(60);
+        game.StepFrames(60);
     }
     auto bought = Call(game, Purchase(3, "first", "solvane.gem_2000"));
     REQUIRE(bought);

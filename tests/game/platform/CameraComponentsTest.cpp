@@ -176,10 +176,10 @@ TEST_CASE("a scene's cameras are stacked with the UI camera once the game has st
         setting.base_ui_camera = false;
         setting.add_ui_camera_camera_stack = true;
     });
-    game.Frames(3);
+    game.StepFrames(3);
     CHECK(base->stack.empty());
     started = true;
-    game.Frames(3);
+    game.StepFrames(3);
     REQUIRE(base->stack.size() == 2);
     CHECK(base->stack[1] == UIManager::instance()->uiCamera());
     CHECK(overlay->renderType == Camera::RenderType::Overlay);

@@ -65,7 +65,7 @@ TEST_CASE("the notices about the end of service have their own forms on phones a
     REQUIRE(game.Until([&] { return !window.IsOpening(); }));
     window.Close();
     REQUIRE(game.Until([&] { return closed; }));
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(!Game::Find<WebViewPopup>());
 
     service->OpenEndPopup();

@@ -67,7 +67,7 @@ TEST_CASE("leaving for the title while the screen fades out cancels the start of
     REQUIRE(at.game.Until([&] { return fade() == Fade::State::FadeOut; }));
     SystemUtility::ToTitle();
     REQUIRE(at.game.Until(&TitlePlayer::IsAtTitle));
-    at.game.Frames(120);
+    at.game.StepFrames(120);
     CHECK(begun.HasFailed());
     CHECK(TitlePlayer::IsAtTitle());
     CHECK(fade() == Fade::State::Idle);

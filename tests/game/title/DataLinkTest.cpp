@@ -33,7 +33,7 @@ struct Mover : MenuVisitor {
     void Type(const Ref<TextInput>& field, const std::string& text) {
         fingers.Click(*field);
         Input::TypeText(text);
-        Frames(2);
+        StepFrames(2);
     }
     void TypeAccount(const std::string& id, const std::string& secret) {
         auto& popup = Opened<DataLinkInputPopup2>();
@@ -45,7 +45,7 @@ struct Mover : MenuVisitor {
         auto& popup = Opened<Popup>();
         auto answers = server.api.Hold();
         fingers.Click(*popup._okButton);
-        Frames(3);
+        StepFrames(3);
         for (auto& button : {popup._canselButton, popup._okButton, popup._otherButton})
             if (button) fingers.Click(*button);
         fingers.Click({5, 5});
@@ -120,7 +120,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     // The back key makes the same sound as OK.
     const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_decide_01"); };
     REQUIRE(game.Until([&] { return !is_heard(); }));
-    game.Frames(30);
+    game.StepFrames(30);
     game.Press("<Keyboard>/escape");
     CHECK(is_heard());
     // Only the password was wrong.
@@ -206,7 +206,7 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         game.Agree<DataLinkSelectPopup2>();
         game.Other<DataLinkMethodPopup2>();
         game.Confirm();
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
         game.Confirm();
         game.WaitForTitle();
@@ -225,7 +225,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
     game.server.api.Make({.path = "/user/dataLinkage/rescission", .code = "1002"});
     game.Agree<DataLinkRescissionPopup>();
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-    game.Frames(60);
+    game.StepFrames(60);
     game.AgreeForGood<DataLinkRescissionPopup>();
     game.Confirm();
     CHECK(!game.Stored().is_platform_login);
@@ -237,7 +237,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
     CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("PLATFORM_BODY_ANDROID"));
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     for (int i = 0; i < 3; ++i) {
-        game.Frames(60);
+        game.StepFrames(60);
         game.Press("<Keyboard>/escape");
     }
     game.Opened<Title2Menu>();
@@ -274,7 +274,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     fail("13001");
     game.Other<DataLinkMethodPopup2>();
     game.Confirm();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(showsError("13001"));
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
@@ -306,7 +306,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     fail("16001");
     game.Other<DataLinkMethodPopup2>();
     game.Confirm();
-    game.Frames(60);
+    game.StepFrames(60);
     game.Confirm();
     CHECK(game.Until([] { return Phone::QuitWanted(); }));
 }
@@ -352,14 +352,14 @@ TEST_CASE("the data link can also be opened at home, and the back key keeps the 
         &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).GetRequired<HomeSubMenu>();
     menu->Initialize();
     menu->Open();
-    game.Frames(2);
+    game.StepFrames(2);
     menu->StateMachineSendEvent(HomeSubMenu::DataAndAccountLink);
-    game.Frames(1);
+    game.StepFrames(1);
     game.Press("<Keyboard>/escape");
     game.AgreeForGood<DataLinkPopup2>();
     game.Cancel<DataLinkSelectPopup2>();
     game.Cancel<DataLinkPopup2>();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(menu->IsActive());
     game.Press("<Keyboard>/escape");
     CHECK(game.Until([&] { return !menu->IsActive(); }));

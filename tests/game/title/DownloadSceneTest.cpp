@@ -30,7 +30,7 @@ struct DownloadGame : Game {
 
 TEST_CASE("the main download asks first, shows its progress, and leads home") {
     DownloadGame game;
-    game.Frames(5);
+    game.StepFrames(5);
     Device::SavePng("build/download-ask.png");
     CHECK(game.ask->sizeLabel->text.find("B") != std::string::npos);
     game.fingers.Click(*game.ask->okButton);

@@ -26,7 +26,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
     {
         TitlePlayer game({.pictures = true, .dataFolder = folder.path});
         PublishMore(game);
-        game.Frames(60);
+        game.StepFrames(60);
         SavePicture("logo");
         game.WaitForTitle();
         SavePicture("screen");
@@ -37,7 +37,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
         });
         SavePicture("terms");
         game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button2);
-        game.Frames(30);
+        game.StepFrames(30);
         game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button2);
         // Decline the phone's game services, then accept the download.
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
@@ -45,7 +45,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
         auto& name = game.Opened<InputUserNamePopup>();
         game.fingers.Click(*name._inputField);
         Input::TypeText("さくら");
-        game.Frames(2);
+        game.StepFrames(2);
         SavePicture("name");
         game.fingers.Click(*name._okButton);
         // Let the remaining data load in the background.

@@ -35,7 +35,7 @@ namespace {
 // Waits for the title, and checks that no further message appears there.
 void ComeToTitle(Game& game) {
     REQUIRE(game.Until(&TitlePlayer::IsAtTitle));
-    game.Frames(120);
+    game.StepFrames(120);
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
@@ -62,7 +62,7 @@ TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") 
         REQUIRE(ShownWindow(game));
         // The back key leads to the title, whichever buttons the message has.
         Input::Set("<Keyboard>/escape", 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set("<Keyboard>/escape", 0);
         ComeToTitle(game);
         CHECK(TitlePlayer::Title().title_context.mode == TitleContext::Mode::Restriction);
@@ -263,9 +263,9 @@ TEST_CASE("a restart that new data require is announced before the game ends") {
     REQUIRE(game.PlayUntil([] {
         return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), "FOUCE_END_OF_GAME_POPUP_TITLE");
     }));
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(glm::vec2(20, 20));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(Phone::QuitWanted());
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     CHECK(game.Until(&Phone::QuitWanted));

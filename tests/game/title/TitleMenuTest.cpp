@@ -53,7 +53,7 @@ TEST_CASE("the title menu opens its pages and the account deletion, and each lea
     CHECK(!game.Item(Title2MenuState::DataLink).interactable);
     game.Choose(Title2MenuState::AccountDelete);
     game.Confirm();
-    game.Frames(60);
+    game.StepFrames(60);
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Title().title_context.mode == Mode::Normal);
@@ -194,14 +194,14 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
     Input::ConnectGamepad(true);
     game.OpenMenu();
     game.Opened<Title2Menu>();
-    game.Frames(3);
+    game.StepFrames(3);
     game.Press("<Gamepad>/dpad/down");
     for (int i = 0; i < 2; ++i) {
         game.Press("<Gamepad>/buttonSouth");
         CHECK(game.Title().state_machine->IsCurrentState<Title2MenuState>());
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
         auto& menu = game.Opened<Title2Menu>();
-        game.Frames(3);
+        game.StepFrames(3);
         CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu.select_button_items[3]->object());
     }
     // A menu that is opened anew starts at its first item, even if the cursor was only moved before.
@@ -211,7 +211,7 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
     game.WaitForTitle();
     game.OpenMenu();
     auto& menu = game.Opened<Title2Menu>();
-    game.Frames(3);
+    game.StepFrames(3);
     CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu.select_button_items[0]->object());
 }
 
@@ -224,10 +224,10 @@ TEST_CASE("the texts on the title screen keep clear of a phone's notch") {
                          Fingers::MiddleOf(told.app_text->object()).x);
     };
     Phone::SetSafeInsets({0, 0, 0, 0});
-    game.Frames(2);
+    game.StepFrames(2);
     const auto [left, right] = places();
     Phone::SetSafeInsets({100, 0, 80, 0});
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(places().first == doctest::Approx(left + 100));
     CHECK(places().second == doctest::Approx(right - 80));
 }

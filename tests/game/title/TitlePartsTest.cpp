@@ -22,7 +22,7 @@ TEST_CASE("a template without the requested window is reported and leaves no obj
     auto popup = CreatePopup<InputUserNamePopup>("Test/Bare", &parent, WindowInitDataBase());
     REQUIRE(game.Until([&] { return popup.IsDone(); }));
     CHECK_THROWS_WITH(popup.Result(), "指定されたプレハブにポップアップが設定されていません:Test/Bare");
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK(parent.Children().empty());
 }
 
@@ -45,7 +45,7 @@ TEST_CASE("a download bar that fills by itself waits for the end of the download
         game.engine.Step(0.1);
     CHECK(window.gauge->fillAmount == doctest::Approx(isAuto ? 0.99f : 0.5f).epsilon(0.02));
     window.DownloadComplete();
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(window.IsActive() != isAuto);
     CHECK(window.gauge->fillAmount == 1);
 }
@@ -68,7 +68,7 @@ TEST_CASE("a sign-in calls back once, after a failure when the player has closed
             game.fingers.Click(*window._button1);
         }
         REQUIRE(game.Until([&] { return !heard.empty(); }));
-        game.Frames(5);
+        game.StepFrames(5);
         CHECK(heard == (fails ? "failed " : "in "));
     }
 }
@@ -111,10 +111,10 @@ TEST_CASE("logos follow each other, and can be skipped after a short time") {
     };
     press();
     CHECK(shown() == std::string("A"));
-    game.Frames(40);
+    game.StepFrames(40);
     press();
     CHECK(shown() == std::string("B"));
-    game.Frames(130);
+    game.StepFrames(130);
     CHECK(shown() == std::string(""));
     CHECK_FALSE(splash.IsDisplaying());
 }
@@ -125,7 +125,7 @@ TEST_CASE("the back key closes the portal's menu with the sound of its button") 
     game.Title().PushDmmMenu();
     game.Opened<TitleDmmMenuPopup>();
     Input::Set("<Keyboard>/escape", 1);
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_cancel")) == 1);
     CHECK(game.Until([] { return !Game::Find<TitleDmmMenuPopup>(); }));
 }

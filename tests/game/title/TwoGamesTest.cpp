@@ -13,7 +13,7 @@ TEST_CASE("two games in one process each reach their own title screen") {
         REQUIRE(both.Until(b->engine, &TitlePlayer::IsAtTitle));
         auto& left = endsFirst ? b : a;
         (endsFirst ? a : b) = nullptr;
-        left->Frames(10);
+        left->StepFrames(10);
         CHECK(TitlePlayer::IsAtTitle());
         left = nullptr;
         CHECK(engine::Scheduler::Waiting() == 0);

@@ -45,7 +45,7 @@ struct Walker : TitlePlayer {
     explicit Walker(const Keys& device) : keys(device) {
         WaitForTitle();
         if (&device == &gamepad) Input::ConnectGamepad(true);
-        Frames(1);
+        StepFrames(1);
     }
     const Keys& keys;
 
@@ -67,7 +67,7 @@ struct Walker : TitlePlayer {
         // The window system sends Enter only to the text field.
         if (&keys == &keyboard) {
             TextInput::Focused()->Press(EditKey::Enter);
-            Frames(1);
+            StepFrames(1);
         } else {
             Press(keys.decide);
         }
@@ -78,7 +78,7 @@ struct Walker : TitlePlayer {
         auto& menu = Opened<Title2Menu>();
         int at = int(std::ranges::find(Title2Menu::items, event, &Title2Menu::Item::event) -
                      Title2Menu::items.begin());
-        Frames(3);
+        StepFrames(3);
         const auto place = [&menu] {
             const SceneObject* framed = menu.object().GetRequired<PageCursor>().Framed();
             return int(std::ranges::find(menu.select_button_items, framed,
@@ -133,7 +133,7 @@ void WalkEverywhere(const Keys& device) {
     CHECK(game.Title().title_context.mode == TitleContext::Mode::RequestingDeletion);
     game.Go({keys.decide});
     game.In<CommonWindow>({keys.decide});
-    game.Frames(60);
+    game.StepFrames(60);
     game.In<CommonWindow>({keys.decide});
     game.WaitForTitle();
     game.Go({keys.menu});
@@ -155,17 +155,17 @@ void WalkEverywhere(const Keys& device) {
     game.In<CommonWindow>({keys.decide});
     CHECK(Phone::Clipboard() == std::to_string(game.Title().title_context.player_id));
 
-    game.Frames(30);
+    game.StepFrames(30);
     // The decide key starts the game, even if direction keys were pressed before.
     game.Go({keys.down, keys.left, keys.decide});
     game.In<TitleAgreementPopup>({keys.left, keys.left, keys.decide});
     game.In<CommonWindow>({keys.cancel});
     game.In<TitleAgreementPopup>({keys.right, keys.right, keys.decide});
-    game.Frames(30);
+    game.StepFrames(30);
     game.In<TitleAgreementPopup>({keys.decide});
     // The question about the phone's game services, and then its result.
     game.In<CommonWindow>({keys.decide});
-    game.Frames(30);
+    game.StepFrames(30);
     game.In<CommonWindow>({keys.decide});
     game.In<UpdateDownloadPopup>({keys.decide});
     auto& name = game.Opened<InputUserNamePopup>();
@@ -173,7 +173,7 @@ void WalkEverywhere(const Keys& device) {
         CHECK(name._inputField->Text() == TitleText("INPUTNAME_DEFAULT"));
     } else {
         // With the keyboard, the text field is focused at once.
-        game.Frames(30);
+        game.StepFrames(30);
         game.Type("　 ");
         CHECK(!name._okButton->interactable);
         game.Go({keys.decide});
@@ -203,7 +203,7 @@ TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes th
     Walker game(gamepad);
     Phone::RunAs(Phone::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
-    game.Frames(2);
+    game.StepFrames(2);
     game.Go({gamepad.menu});
     game.Choose(Title2MenuState::Notice);
     auto& notices = game.Opened<InfoCheckWindow>();

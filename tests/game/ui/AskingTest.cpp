@@ -32,9 +32,9 @@ struct AskingScreen {
     }
     void PressBack() {
         Input::Set("<Keyboard>/escape", 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set("<Keyboard>/escape", 0);
-        game.Frames(1);
+        game.StepFrames(1);
     }
     bool IsClosed() {
         return game.Until([this] { return !window.IsActive(); });
@@ -108,10 +108,10 @@ TEST_CASE("removing an open or opening window gives back buttons, keys and the g
         CAPTURE(frames);
         auto& window = screen.Make();
         window.Open();
-        screen.game.Frames(frames);
+        screen.game.StepFrames(frames);
         CHECK_FALSE(guide->IsOn());
         SceneObject::Remove(&window.object());
-        screen.game.Frames(1);
+        screen.game.StepFrames(1);
         CHECK(guide->IsOn());
         CHECK(CustomButton::InputEnabled());
         const int backs = screen.backs;
@@ -126,10 +126,10 @@ TEST_CASE("a window that is reopened while it closes stays open, and then closes
     window.Open();
     screen.game.Opened<InputWindow>();
     window.Close();
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     REQUIRE(window.IsClosing());
     window.Open();
-    screen.game.Frames(60);
+    screen.game.StepFrames(60);
     CHECK(window.IsActive());
     CHECK(CustomButton::InputEnabled());
     screen.PressBack();
@@ -144,9 +144,9 @@ TEST_CASE("the back key does nothing while a window opens, even if another has j
     auto& window = screen.window;
     auto& other = screen.Make();
     other.Open();
-    screen.game.Frames(60);
+    screen.game.StepFrames(60);
     other.Close();
-    screen.game.Frames(5);
+    screen.game.StepFrames(5);
     window.Open();
     while (window.IsOpening())
         screen.PressBack();
@@ -172,7 +172,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
             ControllerData::New(KeyGuideType::None, what)->SetFinished();
             SystemUtility::SetAndroidBackKeyEvent([&] { ++screen.backs; });
         }
-        screen.game.Frames(10);
+        screen.game.StepFrames(10);
     };
     // Press a key, so that the game is controlled by the keyboard.
     screen.PressBack();
@@ -187,9 +187,9 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
             screen.game.Opened<CommonWindow>();
             below(what);
             Input::Set(key, 1);
-            screen.game.Frames(1);
+            screen.game.StepFrames(1);
             Input::Set(key, 0);
-            screen.game.Frames(60);
+            screen.game.StepFrames(60);
             CHECK(answers == (key == std::string("<Keyboard>/enter") ? "1 " : "0 "));
             organizer.Release();
             UIManager::instance()->CloseTipsWindow();
@@ -209,11 +209,11 @@ TEST_CASE("closing tips below a tutorial doesn't enable the back key") {
     screen.game.Opened<TipsWindow>();
     UIManager::instance()->CloseTipsWindow();
     REQUIRE(screen.game.Until([] { return !Game::Find<TipsWindow>(); }));
-    screen.game.Frames(3);
+    screen.game.StepFrames(3);
     screen.PressBack();
     CHECK(screen.backs == 0);
     organizer.Release();
-    screen.game.Frames(3);
+    screen.game.StepFrames(3);
     screen.PressBack();
     CHECK(screen.backs == 1);
 }

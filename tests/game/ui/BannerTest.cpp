@@ -16,12 +16,12 @@ struct Carousel {
         REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
         auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
         list = &AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(screen).GetRequired<BannerList>();
-        game.Frames(1);
+        game.StepFrames(1);
     }
     void Show(int count) {
         BannerList::Banners banners(size_t(count), BannerMasterData{.banner_image_id = "Banner_Info_1"});
         game.Run(list->Initialize(banners, [this](int index, auto&) { chosen.push_back(index); }));
-        game.Frames(2);
+        game.StepFrames(2);
     }
     int Page() { return list->GetIndex(); }
     // Whether the list shows one banner, rather than parts of two.
@@ -37,7 +37,7 @@ struct Carousel {
         game.fingers.Press(at + glm::vec2(last * 8, 0));
         game.fingers.Press(at + glm::vec2(last * 9, 0));
         game.fingers.Move(at + glm::vec2(last * 10, 0), false);
-        game.Frames(rest);
+        game.StepFrames(rest);
     }
 };
 
@@ -48,15 +48,15 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around"
     carousel.Show(2);
     CHECK(carousel.list->GetNumberOfCells(*carousel.list->_scroller) == 4);
     CHECK(carousel.Page() == 0);
-    carousel.game.Frames(60 * 3 + 30);
+    carousel.game.StepFrames(60 * 3 + 30);
     CHECK(carousel.Page() == 1);
     carousel.game.fingers.Click(*carousel.list->_rightButton);
-    carousel.game.Frames(30);
+    carousel.game.StepFrames(30);
     CHECK(carousel.Page() == 2);
     // An arrow also takes taps above it, beside the banner.
     const Rect& arrow = *Rect::Of(carousel.list->_leftButton->object());
     carousel.game.fingers.Click(arrow.ToScreen() * glm::vec3(arrow.Area().x / 2, -60, 1));
-    carousel.game.Frames(30);
+    carousel.game.StepFrames(30);
     CHECK(carousel.Page() == 1);
     carousel.Flick(5);
     CHECK(carousel.Page() == 0);
@@ -85,7 +85,7 @@ TEST_CASE("each flick and each wheel notch turns a banner by one page, however q
     for (const float turn : {-1.0f, 1.0f}) {
         const int before = carousel.Page();
         Input::SetPointer({0, Fingers::MiddleOf(carousel.list->object()), false, turn});
-        carousel.game.Frames(30);
+        carousel.game.StepFrames(30);
         CHECK(carousel.Page() == (before + (turn < 0 ? 1 : 2)) % pages);
         CHECK(carousel.Rests());
     }
@@ -97,13 +97,13 @@ TEST_CASE("a single banner doesn't turn, and without banners nothing can be chos
     CHECK(carousel.list->_rightButton->IsActive());
     carousel.Show(1);
     CHECK_FALSE(carousel.list->_rightButton->IsActive());
-    carousel.game.Frames(60 * 4);
+    carousel.game.StepFrames(60 * 4);
     carousel.Flick(-20);
     CHECK(carousel.Page() == 0);
     CHECK_FALSE(carousel.list->_dotIndicator->object().ActiveSelf());
     carousel.chosen.clear();
     carousel.Show(0);
-    carousel.game.Frames(60 * 4);
+    carousel.game.StepFrames(60 * 4);
     carousel.list->SelectController();
     CHECK(carousel.chosen.empty());
 }

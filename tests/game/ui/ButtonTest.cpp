@@ -92,15 +92,15 @@ TEST_CASE("a button looks the same after a press as before") {
     states.AddState("Turning", std::make_shared<AnimationSheet>(AnimationSheet{1, Wrap::Loop, {}}));
     states.Play("Turning");
     game.fingers.Press(Fingers::MiddleOf(button.object()));
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(button.transform().LocalScale().x < size.x);
     game.fingers.Click(button);
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(button.transform().LocalScale() == size);
     CHECK(states.IsPlaying("Turning"));
     // The size is also restored if the button was hidden during its click animation.
     button.ClickEventController();
-    game.Frames(2);
+    game.StepFrames(2);
     button.object().SetActive(false);
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
@@ -109,9 +109,9 @@ TEST_CASE("a button looks the same after a press as before") {
     states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
                               0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
     states.Play("In");
-    game.Frames(2);
+    game.StepFrames(2);
     button.ClickEventController();
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK(button.transform().LocalScale() == glm::vec3(1));
 }
 
@@ -122,13 +122,13 @@ TEST_CASE("a button can be pressed at its edge") {
     Rect& rect = Rect::Of(button.object())->At({0.5f, 0.5f}, {0, 1}, {0, 0});
     int clicks = 0;
     button.AddClickEvent([&] { ++clicks; });
-    game.Frames(1);
+    game.StepFrames(1);
     for (const glm::vec2 corner : {glm::vec2(1), rect.Area() - 1.0f}) {
         const glm::vec2 point = rect.ToScreen() * glm::vec3(corner, 1);
         game.fingers.Press(point);
-        game.Frames(10);
+        game.StepFrames(10);
         game.fingers.Move(point, false);
-        game.Frames(20);
+        game.StepFrames(20);
     }
     CHECK(clicks == 2);
 }
@@ -153,7 +153,7 @@ TEST_CASE("a click plays one sound: that of its action, of the button, or the pa
     const auto press = [&](CustomButton& button) {
         game.Until([] { return PlayingSounds().empty(); });
         button.ClickEventController();
-        game.Frames(1);
+        game.StepFrames(1);
         return fmt::format("{}", fmt::join(PlayingSounds(), " "));
     };
     const auto sounds = [&](ui::Parent parent, const char* cue, bool tells = false) {
@@ -179,7 +179,7 @@ TEST_CASE("a click plays one sound: that of its action, of the button, or the pa
     page.Do([&] { return request.task(); });
     CHECK(press(*page._backButton->_button) == "");
     request.SetResult();
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK(press(*page._backButton->_button) == "se_sys_menu_back");
 }
 

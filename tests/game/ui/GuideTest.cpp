@@ -30,9 +30,9 @@ struct Guides {
     bool BackKeyWorks() {
         int before = backs;
         Input::Set("<Keyboard>/escape", 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set("<Keyboard>/escape", 0);
-        game.Frames(1);
+        game.StepFrames(1);
         return backs > before;
     }
 };
@@ -52,7 +52,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     CHECK(window._close_button->IsActive());
     CHECK(window._prev_button->interactable);
     game.fingers.Click(*window._close_button);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(closed == "A");
     // Tips with a single page have no button that turns pages.
     auto& second = game.Opened<TipsWindow>();
@@ -60,14 +60,14 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     CHECK(second._close_button->IsActive());
     // The back key closes it too.
     CHECK_FALSE(guides.BackKeyWorks());
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(closed == "AB");
     // Waiting tips are removed together with the open ones.
     for (int tips : {210002, 210003})
         guides.ui.OpenTipsWindow(tips, false, {}, false);
     game.Opened<TipsWindow>();
     guides.ui.SystemUI()->DeleteAllPopup();
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(guides.BackKeyWorks());
     // Pressing Enter repeatedly turns all pages and then closes the window.
@@ -75,7 +75,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     game.Opened<TipsWindow>();
     for (int press = 0; press < 3; ++press) {
         PressKey(game, "<Keyboard>/enter");
-        game.Frames(30);
+        game.StepFrames(30);
     }
     CHECK_FALSE(Game::Find<TipsWindow>());
     // The cancel key closes the window even before the last page.
@@ -96,7 +96,7 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
     guides.ui.OpenTipsWindow(210002, false, {}, false);
     const Ref<TipsWindow> window = &game.Opened<TipsWindow>();
     const auto framed = [&] {
-        game.Frames(2);
+        game.StepFrames(2);
         const SceneObject* framed = window->object().GetRequired<PageCursor>().Framed();
         return framed ? framed->name : "";
     };
@@ -137,7 +137,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { ++closedAgain; });
     game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
     REQUIRE(game.Until([&] { return closedAgain > 0; }));
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(closed);
     CHECK(closedAgain == 1);
@@ -182,11 +182,11 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     organizer.SetOnCallbackEvent([&](int step) { steps.push_back(step); });
     organizer.Open("a", &guides.screen);
     REQUIRE(game.Until([&] { return organizer.Mask() && organizer.Mask()->_label->text == "1"; }));
-    game.Frames(3);
+    game.StepFrames(3);
     CHECK_FALSE(guides.BackKeyWorks());
     game.fingers.Click(button);
     CHECK(organizer.Mask()->_label->text == "2");
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(organizer.Mask()->_label->text == "3");
     CHECK(steps == std::vector{1, 2, 3});
     CHECK(used == 0);
@@ -195,7 +195,7 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     CHECK(used == 1);
 
     organizer.Release();
-    game.Frames(3);
+    game.StepFrames(3);
     CHECK_FALSE(Game::Find<TutorialMask>());
     CHECK(guides.BackKeyWorks());
     game.fingers.Click(other);
@@ -203,7 +203,7 @@ TEST_CASE("a tutorial advances by taps and by time, and allows only the control 
     // A tutorial that is released before it has opened doesn't appear.
     organizer.Open("a", &guides.screen);
     organizer.Release();
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK_FALSE(Game::Find<TutorialMask>());
 }
 
@@ -213,15 +213,15 @@ TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the one to press"
     auto& other = ui::PushButton<CustomButton>(guides.screen, "Other", "");
     for (const float side : {1.0f, -1.0f}) {
         Rect::Of(other.object())->position = {0, side * (Rect::Of(button.object())->Area().y + 8)};
-        guides.game.Frames(1);
+        guides.game.StepFrames(1);
         const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
         mask->Demand(&button).Forget();
-        guides.game.Frames(2);
+        guides.game.StepFrames(2);
         const bool is_above = mask->_arrow->_arrowRectTransform->transform.LocalScale().y > 0;
         CHECK(is_above == (side < 0));
         guides.game.fingers.Click(button);
         guides.ui.ReleaseTutorialMask(mask);
-        guides.game.Frames(2);
+        guides.game.StepFrames(2);
     }
 }
 
@@ -231,23 +231,23 @@ TEST_CASE("a list can't be scrolled while a tutorial asks for a press on one of 
     std::vector<Ref<CustomButton>> buttons;
     for (int i = 0; i < 40; ++i)
         buttons.emplace_back(&ui::PushButton<CustomButton>(list.content->object(), "Row", ""));
-    guides.game.Frames(2);
+    guides.game.StepFrames(2);
     const glm::vec2 middle = Fingers::MiddleOf(buttons[0]->object());
     const auto swipe = [&] {
         guides.game.fingers.Drag(middle, middle - glm::vec2(0, 300));
         Input::SetPointer({0, middle, false, -3});
-        guides.game.Frames(1);
+        guides.game.StepFrames(1);
         return list.Offset().y > 0;
     };
     const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
     const Task<> lesson = mask->Demand(buttons[0]);
-    guides.game.Frames(2);
+    guides.game.StepFrames(2);
     CHECK_FALSE(swipe());
     guides.game.fingers.Click(*buttons[0]);
-    guides.game.Frames(2);
+    guides.game.StepFrames(2);
     CHECK(lesson.IsDone());
     guides.ui.ReleaseTutorialMask(mask);
-    guides.game.Frames(2);
+    guides.game.StepFrames(2);
     CHECK(swipe());
 }
 
@@ -265,12 +265,12 @@ TEST_CASE("a long text in a pop-up scrolls step by step to its end") {
     CHECK(popup.scroll->Offset().y == 0);
     for (int i = 0; i < 30; ++i)
         popup._bodyLabel->text += "\nline";
-    guides.game.Frames(2);
+    guides.game.StepFrames(2);
     popup.OnScrollView({0, -1});
     popup.OnScrollView({0, -1});
     CHECK(popup.scroll->Offset().y == 180);
     for (int i = 0; i < 20; ++i) {
-        guides.game.Frames(13);
+        guides.game.StepFrames(13);
         popup.OnScrollView({0, -1});
     }
     CHECK(popup.scroll->Offset().y == popup.scroll->MaxOffset().y);

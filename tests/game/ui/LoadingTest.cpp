@@ -24,10 +24,10 @@ TEST_CASE("the loading screen calls each caller back exactly once") {
     CHECK(heard == "abc");
 
     loading.Display(false, tell('d'), false);
-    game.Frames(2);
+    game.StepFrames(2);
     loading.Display(true, tell('e'), true);
     CHECK(heard == "abcd");
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(heard == "abcde");
     CHECK(loading.IsShown());
     loading.Display(false, tell('f'), false);

@@ -117,7 +117,7 @@ TEST_CASE("a title icon shows a player title, or a placeholder if the title isn'
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("HonourName"));
     GameDataAccessor::instance()->system->title = {1};
     auto& icon = MakeIn<TitleIcon>(OpenScreen(), "UI/Common/TitleIcon");
-    game.Frames(1);
+    game.StepFrames(1);
     struct {
         int id;
         bool owned;
@@ -156,7 +156,7 @@ TEST_CASE("a menu tab can be selected, and the tips button opens the tips that w
     auto& tab = MakeIn<MenuTab>(screen, "UI/Common/MenuTab");
     int chosen = 0;
     tab.Initialize({.tab_text_key = "強化", .on_event = [&] { ++chosen; }});
-    game.Frames(2);
+    game.StepFrames(2);
     game.fingers.Click(tab);
     CHECK(chosen == 1);
     CHECK(tab._select_image->IsActive());
@@ -165,9 +165,9 @@ TEST_CASE("a menu tab can be selected, and the tips button opens the tips that w
     tab.object().SetActive(false);
 
     auto& tips = MakeIn<TipsButton>(screen, "UI/Common/TipsButton");
-    game.Frames(2);
+    game.StepFrames(2);
     game.fingers.Click(tips);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK_FALSE(Game::Find<TipsWindow>());
     // Some menus play their own sound when the tips close.
     tips.Initialize(210003,
@@ -176,6 +176,6 @@ TEST_CASE("a menu tab can be selected, and the tips button opens the tips that w
     const auto& close = game.Opened<TipsWindow>()._close_button;
     game.Until([] { return PlayingSounds().empty(); });
     close->ClickEventController();
-    game.Frames(1);
+    game.StepFrames(1);
     CHECK(PlayingSounds() == std::vector<std::string>{"se_sys_menu_close"});
 }

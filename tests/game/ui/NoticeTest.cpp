@@ -24,7 +24,7 @@ TEST_CASE("notices of cleared missions are shown one after another, but not on t
     std::vector<std::string> told;
     auto watch = [&](int frames) {
         for (int i = 0; i < frames; ++i) {
-            game.Frames(1);
+            game.StepFrames(1);
             const std::string& text = banner._challenge_name_text->text;
             if (banner.IsShowNotice() && (told.empty() || told.back() != text)) told.push_back(text);
         }
@@ -61,7 +61,7 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     // The event "quest" is still running, so the notices wait.
     auto notices = NoticeManager::instance();
     notices->StartNotice();
-    game.Frames(90);
+    game.StepFrames(90);
     CHECK_FALSE(banner.IsShowNotice());
     events.PlayableUpdate();
     CHECK_FALSE(events.SearchEvent("quest"));
@@ -69,14 +69,14 @@ TEST_CASE("quest notices wait for a running notice event, and are dropped if a t
     CHECK(banner._quest_type_text->IsActive());
     // Another call of StartNotice doesn't restart the current notice.
     const auto& progress = banner.object().GetRequired<StateAnimation>().Find("In")->normalizedTime;
-    game.Frames(20);
+    game.StepFrames(20);
     notices->StartNotice();
     const float before = progress;
-    game.Frames(125);
+    game.StepFrames(125);
     CHECK(progress > before);
     // The tutorial has explained the second notice, which isn't shown any more.
     notices->TutorialDelete(20002);
-    game.Frames(60 * 6);
+    game.StepFrames(60 * 6);
     CHECK_FALSE(banner.IsShowNotice());
     CHECK(banner._quest_type_text->object().ActiveSelf());
 }

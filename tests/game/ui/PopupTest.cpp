@@ -43,20 +43,20 @@ struct PopupScreen {
     template <class T> void Open(T& popup) {
         popup.Open();
         REQUIRE(game.Until([&] { return !popup.IsOpening(); }));
-        game.Frames(2);
+        game.StepFrames(2);
     }
     void Click(const Behaviour& part) {
         game.fingers.Click(part);
-        game.Frames(2);
+        game.StepFrames(2);
     }
     void UntilClosed(const Behaviour& popup) {
         REQUIRE(game.Until([&] { return !popup.IsActive(); }));
     }
     void Press(std::string_view control) {
         Input::Set(control, 1);
-        game.Frames(1);
+        game.StepFrames(1);
         Input::Set(control, 0);
-        game.Frames(1);
+        game.StepFrames(1);
     }
 };
 
@@ -142,7 +142,7 @@ TEST_CASE("a window can be closed even if other animations were played while it 
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     popup.Open();
     popup._animationPlayer->Play("Out");
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     popup._animationPlayer->Play("In");
     CHECK(screen.game.Until([&] { return !popup.IsOpening(); }));
     popup.Close();
@@ -199,16 +199,16 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
             popup.Open();
             for (int frame = 0; frame < 120; ++frame) {
                 press(frame % 12 >= pause);
-                screen.game.Frames(1);
+                screen.game.StepFrames(1);
             }
             press(false);
-            screen.game.Frames(2);
+            screen.game.StepFrames(2);
             CHECK_FALSE(popup.IsClosing());
             // Once the window is open, a new press counts.
             REQUIRE(screen.game.Until([&] { return !popup.IsOpening(); }, 1));
             for (const bool pressed : {true, false}) {
                 press(pressed);
-                screen.game.Frames(1);
+                screen.game.StepFrames(1);
             }
             CHECK(popup.IsClosing());
             screen.UntilClosed(popup);
@@ -240,7 +240,7 @@ TEST_CASE("repeated taps don't close windows that open by themselves") {
 TEST_CASE("a gamepad reaches every option of a filter") {
     PopupScreen screen;
     Input::ConnectGamepad(true);
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
     FilterPopupInitData data;
@@ -280,7 +280,7 @@ TEST_CASE("the cursor stays on its filter option while the mouse scrolls the lis
     screen.Press("<Keyboard>/rightArrow");
     CHECK(framed() == "1 ");
     Input::SetPointer({-1, Fingers::MiddleOf(popup._scroller->object()), false, -3});
-    screen.game.Frames(1);
+    screen.game.StepFrames(1);
     CHECK(popup._scroller->ScrollPosition() > 0);
     CHECK(framed().empty());
     screen.Press("<Keyboard>/k");
@@ -376,7 +376,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
 
     // The cursor starts at the control that was touched last. On a slider, left and right change the volume.
     Input::ConnectGamepad(true);
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     screen.Press("<Gamepad>/dpad/up");
     screen.Press("<Gamepad>/dpad/right");
     screen.Press("<Gamepad>/dpad/right");
@@ -390,7 +390,7 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     screen.Press("<Gamepad>/dpad/up");
     CHECK(popup.object().GetRequired<PageCursor>().Framed() == &volumes._volume_slider[3]->object());
     screen.Click(*muted);
-    screen.game.Frames(10);
+    screen.game.StepFrames(10);
     CHECK(popup.object().GetRequired<PageCursor>().Framed() == &muted->object());
     screen.Click(*muted);
     screen.Click(*popup._button2);
@@ -460,14 +460,14 @@ TEST_CASE("suggestion icons in the field appear after a moment, unless they are 
     CHECK_FALSE(check.IsActive());
     CHECK(talk.IsActive());
     left.Close();
-    screen.game.Frames(12);
+    screen.game.StepFrames(12);
     CHECK(check.IsActive());
     CHECK_FALSE(left.IsActive());
     CHECK(screen.game.Until([&] { return check.label->text == "調べる"; }));
     // The table of the first text is still loading. That text must not replace the second one later.
     check.SetText("QuestNotice", "NOTICE_MAIN");
     check.SetText("FieldSystem", "ENTER");
-    screen.game.Frames(20);
+    screen.game.StepFrames(20);
     CHECK(check.label->text == "入る");
 
     auto& timer = screen.Make<CoolDownIcon>("UI/Suggest/CoolDownIcon");
@@ -526,13 +526,13 @@ TEST_CASE("an event shows its current banners, and of gachas only those that are
         list.SelectController();
         return !chosen.empty();
     }));
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     CHECK(chosen == "2");
     // The banners are sorted by priority, and then from the newest to the oldest.
     for (int i : {1, 2, 3}) {
         Input::RemovePointer(0);
         screen.Click(*list._rightButton);
-        screen.game.Frames(40);
+        screen.game.StepFrames(40);
         list.SelectController();
         if (i != 2) continue;
         bool over = false;
@@ -582,7 +582,7 @@ TEST_CASE("the user guide opens its pages, and deletes the account only after th
     REQUIRE(screen.game.Until([] { return !Game::Find<WebViewPopup>(); }));
     CHECK(guide.IsActive());
     Input::Set("<Keyboard>/escape", 0);
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
 
     auto ask = [&]() -> AccountDeletePopup& {
         screen.Click(*guide._requestAccountDeleteButton);
@@ -592,7 +592,7 @@ TEST_CASE("the user guide opens its pages, and deletes the account only after th
     REQUIRE(screen.game.Until([] { return !Game::Find<AccountDeletePopup>(); }));
     auto& popup = ask();
     screen.Click(*popup._okButton);
-    screen.game.Frames(20);
+    screen.game.StepFrames(20);
     CHECK(popup.IsActive());
     screen.Click(*popup._toggle);
     screen.Click(*popup._okButton);

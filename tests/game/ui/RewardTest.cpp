@@ -85,12 +85,12 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     Screen screen;
     UseMasterContent({"ItemMaster"});
     Input::ConnectGamepad(true);
-    screen.game.Frames(2);
+    screen.game.StepFrames(2);
     auto press = [&](const char* control) {
         Input::Set(control, 1);
-        screen.game.Frames(2);
+        screen.game.StepFrames(2);
         Input::Set(control, 0);
-        screen.game.Frames(30);
+        screen.game.StepFrames(30);
     };
     auto& popup = screen.Make<ItemReceiptPopup>("UI/ItemReceiptPopup");
     popup.Initialize();
@@ -100,7 +100,7 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
     popup.SetDatas(rewards);
     popup.Open();
     screen.game.Opened<ItemReceiptPopup>();
-    screen.game.Frames(30);
+    screen.game.StepFrames(30);
     RecyclingList& rows = *popup._scrollView->scroller;
     CHECK(rows.ScrollPosition() == 0);
     for (int i = 1; i <= 3; ++i) {
@@ -149,7 +149,7 @@ TEST_CASE("a style icon shows its style, and reports the style's id when it is c
     std::vector<int> told;
     icon.AddClickEvent([&](int id) { told.push_back(id); });
     icon.SetData(nullptr, nullptr);
-    screen.game.Frames(3);
+    screen.game.StepFrames(3);
     CHECK(icon._loading->Enabled());
     screen.game.fingers.Click(icon);
     CHECK(told.empty());
@@ -241,7 +241,7 @@ TEST_CASE("the notice about the end of service can't be closed") {
     screen.game.fingers.Click(*window.GetButton1());
     CHECK(opened("/info/update/"));
     screen.game.fingers.Click(glm::vec2(5, 5));
-    screen.game.Frames(30);
+    screen.game.StepFrames(30);
     CHECK(window.IsActive());
     SceneObject::Remove(&phone.object());
 
@@ -252,6 +252,6 @@ TEST_CASE("the notice about the end of service can't be closed") {
     screen.game.fingers.Click(*pc.webButton);
     CHECK(opened("https://localhost/end"));
     pc.Close();
-    screen.game.Frames(30);
+    screen.game.StepFrames(30);
     CHECK(pc.IsActive());
 }

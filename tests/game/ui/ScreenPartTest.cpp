@@ -164,7 +164,7 @@ TEST_CASE("the menu backdrop fills screens of any shape and keeps faint text rea
         ui::Fill(screen, "Below", Color(1));
         // The backdrop is on a page with margins for notches, but must fill the whole screen.
         ui::Area(screen, "Safe").Fill(100, 40, 100, 90).object().Add<DuskBackdrop>();
-        game.Frames(2);
+        game.StepFrames(2);
         const Pixels shown = Device::Screen()->Read();
         float least = 21;
         for (int y = 0; y < size.y; ++y)
@@ -199,7 +199,7 @@ TEST_CASE("a screenshot is taken without the interface, which is shown again aft
     taken.reset();
     shot.TakeScreenShot({&menu}, [&](const Pixels& picture) { taken = picture; });
     SceneObject::Remove(&screen);
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(ui.ActiveSelf());
     CHECK_FALSE(taken);
 }

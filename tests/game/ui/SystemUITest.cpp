@@ -46,7 +46,7 @@ TEST_CASE("pop-ups of the same size are shown one after another, and each gets i
     CHECK(popups.answers == "A1 ");
     CHECK(popups.ui._popupCanvas->sortingOrder != 5011);
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(popups.answers == "A1 B0 ");
     CHECK(player.IsPlayerMove);
     // Deleted pop-ups don't call their callbacks, and the next one opens normally.
@@ -66,12 +66,12 @@ TEST_CASE("a gamepad controls the pop-up on top first, then the one below") {
     popups.Ask("below");
     popups.game.Opened<CommonWindow>();
     popups.Ask("above", false, CommonWindow::WindowType::Small);
-    popups.game.Frames(60);
+    popups.game.StepFrames(60);
     for (const char* answers : {"above1 ", "above1 below1 "}) {
         Input::Set("<Gamepad>/buttonSouth", 1);
-        popups.game.Frames(1);
+        popups.game.StepFrames(1);
         Input::Set("<Gamepad>/buttonSouth", 0);
-        popups.game.Frames(60);
+        popups.game.StepFrames(60);
         CHECK(popups.answers == answers);
     }
 }
@@ -83,7 +83,7 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
     game.Opened<CommonWindow>();
     popups.ui.DisplayLoadScreen(true);
     popups.Ask("error", true);
-    game.Frames(10);
+    game.StepFrames(10);
     // A scene that blocks the buttons while it loads may ask several questions. Each can be answered.
     auto hold = CustomButton::HoldInput(&popups.ui);
     popups.Ask("other", true);
@@ -93,11 +93,11 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
             return window && !window->IsOpening() && window->_titleLabel->text == name;
         };
         REQUIRE(game.Until(is_open));
-        game.Frames(2);
+        game.StepFrames(2);
         hold = CustomButton::HoldInput(&popups.ui);
-        game.Frames(2);
+        game.StepFrames(2);
         game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
-        game.Frames(30);
+        game.StepFrames(30);
     }
     CHECK(popups.answers == "question0 error0 other0 ");
     CHECK_FALSE(CustomButton::InputEnabled());
@@ -109,7 +109,7 @@ TEST_CASE("toasts fade in from invisible, also the first one") {
         ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, text));
         REQUIRE(popups.game.Until([] { return Game::Find<Toast>(); }));
         CHECK(Game::Find<Toast>()->object().GetRequired<CanvasGroup>().alpha < 0.2f);
-        popups.game.Frames(60);
+        popups.game.StepFrames(60);
         CHECK(Game::Find<Toast>()->object().GetRequired<CanvasGroup>().alpha == 1);
         ToastManager::instance()->Hide(text);
     }

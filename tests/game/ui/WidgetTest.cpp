@@ -187,9 +187,9 @@ TEST_CASE("an item icon shows the item that was requested last") {
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& icon = Made<ItemIcon>("UI/Common/ItemIcon", screen);
-    game.Frames(1);
+    game.StepFrames(1);
     auto shown = [&] {
-        game.Frames(20);
+        game.StepFrames(20);
         return icon._thumbnail->Enabled() ? icon._thumbnail->sprite.picture : nullptr;
     };
     icon.SetData(1001, ItemType::Piece, 1, false);
@@ -228,10 +228,10 @@ TEST_CASE("a tab bar reports the selected tab, and starts without badges") {
     bar.SetCallback([&](int index) { chosen.push_back(index); });
     bar.SetTextList({"あ", "い", "う", "え", "お"});
     bar.Select(0);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK_FALSE(bar.GetTabCell(0)->GetButton()->_badges[0]->object().ActiveSelf());
     game.fingers.Click(*bar.GetTabCell(2)->GetButton());
-    game.Frames(2);
+    game.StepFrames(2);
     game.fingers.Click(*bar.GetTabCell(2)->GetButton());
     CHECK(chosen == std::vector{0, 2});
     CHECK(bar.GetTabCell(2)->_on->ActiveSelf());

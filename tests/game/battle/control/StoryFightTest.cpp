@@ -49,11 +49,11 @@ TEST_CASE("a retry after a defeat restores the party's HP and the effects of its
         blow.damage = 1000000;
         blow.attaker = party.front();
         if (leader && !leader->GetBattleParameter()->IsDead()) leader->battle_component->Damage(blow);
-        game.Frames(10);
+        game.StepFrames(10);
     }
     auto& screen = game.Opened<BattleLoseResult>();
     // Wait until the last party member lies on the ground as well.
-    game.Frames(600);
+    game.StepFrames(600);
     game.fingers.Click(*screen._retryButton);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     game.Until([&] { return look() == before; }, 2);

@@ -26,7 +26,7 @@ template <class Page> static Page& ShownPage(Gallery& gallery) {
         return page && !page->IsBusy() && CustomButton::InputEnabled();
     };
     REQUIRE(gallery.game.Until(is_there));
-    gallery.game.Frames(40);
+    gallery.game.StepFrames(40);
     return *Game::Find<Page>();
 }
 
@@ -35,7 +35,7 @@ static const Exhibit lobby("multiplay-lobby", [](Gallery& gallery) {
     BeginAnew(gallery);
     const ShownScene shown(gallery, "Assets/Scenes/Multiplay");
     auto& quests = ShownPage<MultiplayQuestList>(gallery);
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("quests");
     game.fingers.Click(*quests.quest_list->CellAt(0)->_button);
     auto& rooms = ShownPage<MultiplayStageDetail>(gallery);
@@ -52,7 +52,7 @@ static const Exhibit lobby("multiplay-lobby", [](Gallery& gallery) {
     guest.network_player_parameter = {brought};
     guest.preparation_state = true;
     (*session.Players)[1] = &guest;
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("room");
 });
 
@@ -60,10 +60,10 @@ static const Exhibit sessions("multi-test", [](Gallery& gallery) {
     Game& game = gallery.game;
     BeginAnew(gallery);
     const ShownScene shown(gallery, "Assets/Scenes/MultiTest");
-    game.Frames(10);
+    game.StepFrames(10);
     Game::Find<MultiTestScene>()->PushCreateSession();
     REQUIRE(game.Until([] { return MultiManager::instance()->GetRoom(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     gallery.Take("session");
 });
 

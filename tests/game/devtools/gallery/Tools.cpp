@@ -22,19 +22,19 @@ static const Exhibit verification("verification", [](Gallery& gallery) {
     Game& game = gallery.game;
     UseFieldContent();
     const ShownScene shown(gallery, "Assets/Scenes/Verification");
-    game.Frames(10);
+    game.StepFrames(10);
     const auto& scene = *Game::Find<VerificationScene>();
     for (int row : {0, 3})
         for (int i = 0; i < 6; ++i)
             game.fingers.Click(*scene.rows.at(size_t(row)).plus);
     game.fingers.Click(*scene.rows.at(3).action);
-    game.Frames(30);
+    game.StepFrames(30);
     game.fingers.Click(*scene.rows.at(2).action);
     game.Until([&] { return scene.log_text_mesh->text.find("parts") != std::string::npos; });
     gallery.Take("");
     for (const char* key : {"<Keyboard>/4", "<Keyboard>/5"}) {
         engine::Input::Set(key, 1);
-        game.Frames(2);
+        game.StepFrames(2);
         engine::Input::Set(key, 0);
     }
     gallery.Take("grid");
@@ -47,11 +47,11 @@ static const Exhibit motionImaging("motion-imaging", [](Gallery& gallery) {
     UseMasterContent({"FieldMaster", "GenerateDynamicPointMaster"});
     const ShownScene shown(gallery, "Assets/Scenes/MotionImagingTestMenu");
     auto& scene = *Game::Find<MotionImagingTestMenuScene>();
-    game.Frames(10);
+    game.StepFrames(10);
     gallery.Take("panel");
     game.fingers.Click(*scene.start_button);
     game.Until([&] { return scene.IsPlaying(); });
-    game.Frames(60);
+    game.StepFrames(60);
     engine::Input::Set("<Keyboard>/space", 1);
     game.Until([] { return BattleManager::instance()->IsBattleState(); });
     engine::Input::Set("<Keyboard>/space", 0);

@@ -39,7 +39,7 @@ static const Exhibit trainingScene("training", [](Gallery& gallery) {
     DebugCommand::Find("ColliderVisible")->enter(Arguments({"1"}), {});
     DebugCommand::Find("EnemyStautsVisible")->enter(Arguments({"1"}), {});
     game.fingers.Click(*panel.guard_button);
-    game.Frames(60);
+    game.StepFrames(60);
     gallery.Take("dummy");
     GameDataAccessor::instance()->temp->debug_parameter = {};
 });

@@ -75,34 +75,34 @@ struct ArenaGame : Game {
                                       {._onOpendEvent = [has_opened] { *has_opened = true; }});
         REQUIRE(Until([&] { return *has_opened; }));
         menu = Find<ArenaMenuScene>();
-        Frames(60);
+        StepFrames(60);
         return *menu;
     }
     void Leave() {
         fingers.Click(*menu->_backButton->_button);
         REQUIRE(Until([] { return !Find<ArenaMenuScene>(); }));
-        Frames(30);
+        StepFrames(30);
     }
     ArenaTicketSelectTop& Visit(const CustomButton& button) {
         fingers.Click(button);
         REQUIRE(Until([&] { return menu->_arenaTicketSelectTop->IsActive(); }));
-        Frames(40);
+        StepFrames(40);
         return *menu->_arenaTicketSelectTop;
     }
     void GoBack() {
         fingers.Click(*menu->_arenaTicketSelectTop->_backButton->_button);
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
-        Frames(20);
+        StepFrames(20);
     }
     void Press(int button) {
         fingers.Click(
             *menu->_arenaTicketSelectTop->_arenaTicketInfoViewButton->_buttons[size_t(button)].button);
-        Frames(20);
+        StepFrames(20);
     }
     template <class Popup> void Answer(bool yes) {
         auto& popup = Opened<Popup>();
         fingers.Click(yes ? *popup._button2 : *popup._button1);
-        Frames(20);
+        StepFrames(20);
     }
     bool Says(std::string_view text) {
         return Until([&] { return Find<Toast>() && Find<Toast>()->_label->text == text; }, 20);
@@ -207,7 +207,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     game.Press(0);
     game.Answer<ArenaTicketUseCheckPopup>(true);
     REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
     game.Answer<ArenaStartCheckPopup>(true);
     WaitForField(game);
@@ -339,7 +339,7 @@ TEST_CASE("the cost of an arena ticket's battle is shown and checked before the 
         const auto at =
             std::ranges::find(tickets, row.id, [](const auto& cell) { return cell.parameter.ticketId; });
         game.fingers.Click(*page._scrollView->CellAt(int(at - tickets.begin()))->_button);
-        game.Frames(5);
+        game.StepFrames(5);
         const auto& actions = *page._arenaTicketInfoViewButton;
         CHECK(actions._costCountLabel->text == row.cost);
         CHECK(actions._costDiaCountLabel->text == row.gems);
@@ -359,7 +359,7 @@ TEST_CASE("an arena ticket can be taken from a character in the field only while
     auto& player = game.Account();
     game.TurnToSharer();
     REQUIRE(game.Until([] { return Game::Find<ArenaFieldShareMenuCtrl>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     const auto& menu = *Game::Find<ArenaFieldShareMenuCtrl>();
     CHECK(menu._friendUserInfoCell->_name_label->text == "レン");
     const auto take = [&] { game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[0].button); };
@@ -409,7 +409,7 @@ TEST_CASE("the offer of an arena ticket in the field blocks the player until its
         for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape", "<Keyboard>/m"})
             PressKey(game, key);
         Input::Set("<Keyboard>/w", 1);
-        game.Frames(30);
+        game.StepFrames(30);
         Input::Set("<Keyboard>/w", 0);
         CHECK_FALSE(Game::Find<MenuPage>());
         CHECK(glm::distance(place, PlayersPlace()) < 0.1f);
@@ -428,7 +428,7 @@ TEST_CASE("the offer of an arena ticket in the field blocks the player until its
     const auto& buttons = menu._arenaTicketInfoViewButton->_buttons;
     CHECK(menu._friendUserInfoCell->_name_label->text == "レン");
     CHECK(buttons[0].label->text == "受け取る");
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*buttons[0].button);
     REQUIRE(game.Until([&] { return PlayerData().arena_ticket_infos.size() == 1 && !menu.IsBusy(); }));
     game.fingers.Click(*buttons[1].button);
@@ -480,7 +480,7 @@ TEST_CASE("no gems are charged if a new day allows payment with points while the
     const auto won =
         std::ranges::find(all, true, [](const auto& cell) { return cell.parameter.clear; }) - all.begin();
     game.fingers.Click(*tickets._scrollView->CellAt(int(won))->_button);
-    game.Frames(5);
+    game.StepFrames(5);
     game.Press(2);
     game.Opened<ArenaTicketUseDiaCheckPopup>();
     day_begins();
@@ -511,9 +511,9 @@ TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticke
     REQUIRE(own._scrollView->CursorIndex() == 0);
     // Held for a shorter time than an arrow needs to repeat.
     Input::Set("<Gamepad>/dpad/down", 1);
-    game.Frames(20);
+    game.StepFrames(20);
     Input::Set("<Gamepad>/dpad/down", 0);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(own._scrollView->CursorIndex() == 1);
     game.GoBack();
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);

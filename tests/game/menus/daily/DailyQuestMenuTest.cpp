@@ -52,7 +52,7 @@ constexpr int trainings = 1;
 
 void Press(Game& game, const CustomButton& button) {
     game.fingers.Click(button);
-    game.Frames(3);
+    game.StepFrames(3);
 }
 template <class Popup> void Answer(Game& game, bool yes) {
     auto& popup = game.Opened<Popup>();
@@ -83,7 +83,7 @@ struct DailyMenu : Game {
     }
     void PressBack() {
         PressKey(*this, "<Keyboard>/escape");
-        Frames(1);
+        StepFrames(1);
     }
     localserver::DailyQuestUserInfo& Tries(int group) {
         return *std::ranges::find(account.info.dailyQuestUserInfo, group,
@@ -171,7 +171,7 @@ TEST_CASE("daily quests that were won before can be skipped with tickets for the
     CHECK(menu.Opened<SkipResultPopup>().IsActive());
     Press(menu, *menu.Opened<PlayerRankUp>()._screenButton);
     REQUIRE(menu.Until([] { return !Game::Find<PlayerRankUp>(); }));
-    menu.Frames(3);
+    menu.StepFrames(3);
     Press(menu, *menu.Opened<SkipResultPopup>()._button1);
     CHECK(PlayerData().user.exp == menu.account.info.userData.exp);
     CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
@@ -226,7 +226,7 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
     REQUIRE(menu.Until([] { return Game::Find<PlayerRankUp>(); }));
     SystemUtility::ToTitle();
     REQUIRE(menu.Until([] { return !Game::Find<DailyQuestMenuScene>(); }));
-    menu.Frames(30);
+    menu.StepFrames(30);
     CHECK(menu.Until(&CustomButton::InputEnabled));
     CHECK(menu.errors.texts.empty());
 }
@@ -258,7 +258,7 @@ static void AskFor(Game& game, std::string_view path) {
     } else {
         Press(game, *details._decideButton);
         REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         Press(game, *Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
         Answer<DailyQuestStartConfirmationPopup>(game, true);
     }
@@ -359,7 +359,7 @@ TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tip
     menu.Opened<TipsWindow>();
     menu.PressBack();
     REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
-    menu.Frames(30);
+    menu.StepFrames(30);
     CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestId == bout);
     CHECK_FALSE(Game::Find<PartyMenuScene>());
     menu.PressBack();
@@ -399,13 +399,13 @@ TEST_CASE("daily quest groups and tries follow the date while the menu is open")
     CHECK(groups() == "道桜日気");
     // On Saturday another group is open than on Sunday.
     at(26, 12);
-    menu.Frames(5);
+    menu.StepFrames(5);
     DailyGroups(menu);
     CHECK(groups() == "道週桜気");
     Press(menu, *FindAll<DailyQuestListCellViewInfo>()[1]->_button);
     Details(menu);
     at(27, 0);
-    menu.Frames(5);
+    menu.StepFrames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
     // Returning from a Saturday quest on Sunday, or just as Sunday begins, shows the groups that are open
@@ -433,7 +433,7 @@ TEST_CASE("a daily quest can be started with the gamepad alone") {
     Input::ConnectGamepad(true);
     menu.Open();
     const auto press = [&](const char* button) {
-        menu.Frames(20);
+        menu.StepFrames(20);
         PressKey(menu, button);
     };
     DailyGroups(menu);
@@ -444,7 +444,7 @@ TEST_CASE("a daily quest can be started with the gamepad alone") {
     press("<Gamepad>/dpad/down");
     press("<Gamepad>/buttonSouth");
     REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
-    menu.Frames(60);
+    menu.StepFrames(60);
     press("<Gamepad>/buttonSouth");
     menu.Opened<DailyQuestStartConfirmationPopup>();
     press("<Gamepad>/buttonSouth");
@@ -485,7 +485,7 @@ TEST_CASE("a daily quest from the free field is fought, rewarded and counted, an
     };
     CHECK(game.Until(play, 120));
     // The menu plays its own music.
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(SoundManager::FieldMusic()->player.GetStatus() == SoundPlayer::Status::Stopped);
     CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);
     const BattleReport report = GetBattleReport(QuestTypes::Daily);
@@ -525,7 +525,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
     const auto open = [&]() -> HomeSubMenu& {
         OpenHudMenu(PlayerUI::MenuButtonID::Menu);
         auto& menu = game.Opened<HomeSubMenu>();
-        game.Frames(20);
+        game.StepFrames(20);
         return menu;
     };
     const auto close = [&](HomeSubMenu& menu) {
@@ -543,7 +543,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
     GoTo({2, 0, 1});
     game.fingers.Click(*pictures._stateButtons.at(HomeSubMenu::AugmentedReality));
     REQUIRE(game.Until([] { return Game::Find<CharacterSelectMenu>(); }));
-    game.Frames(90);
+    game.StepFrames(90);
     game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
     REQUIRE(game.Until([&] { return pictures._topDisplay->interactable; }));
     close(pictures);
@@ -556,7 +556,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
         const auto* gacha = Game::Find<GachaMenuScene>();
         return gacha && gacha->_backButton->GetButton()->IsUsable();
     }));
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*Game::Find<GachaMenuScene>()->_backButton->GetButton());
     wait_for_quest();
 
@@ -611,7 +611,7 @@ TEST_CASE("daily quest groups that don't fit on one page are on several, which w
          {std::pair(std::vector{right}, 7), {{}, 7}, {{left}, 1}, {{left}, 7}, {{right, right}, 7}}) {
         for (const auto& arrow : arrows) {
             Press(menu, *arrow);
-            menu.Frames(60);
+            menu.StepFrames(60);
         }
         menu.fingers.Click(first_tile);
         CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestGroupId == group);

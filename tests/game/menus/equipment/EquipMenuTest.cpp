@@ -51,26 +51,26 @@ struct Wardrobe : Game {
             return Find<EquipMenuScene>() &&
                    Find<EquipMenuScene>()->_animationPlayer->object().GetRequired<CanvasGroup>().alpha == 1;
         }));
-        Frames(30);
+        StepFrames(30);
         return *Find<EquipMenuScene>();
     }
     EquipList& Choose(EquipMenuScene& menu, int slot) {
         fingers.Click(*menu._currentEquipList->_cells.at(size_t(slot))->_button);
-        Frames(40);
+        StepFrames(40);
         REQUIRE(Find<EquipList>());
         return *Find<EquipList>();
     }
     void Put(EquipMenuScene& menu, int slot, int64_t piece) {
         EquipList& list = Choose(menu, slot);
         REQUIRE(list._list->MoveTo(piece));
-        Frames(5);
+        StepFrames(5);
         fingers.Click(*list._list->CellAt(list._list->CursorIndex())->_button);
         fingers.Click(*list._okButton);
     }
     void Answer(bool yes) {
         auto& question = Opened<CommonWindow>();
         fingers.Click(yes ? *question._button2 : *question._button1);
-        Frames(20);
+        StepFrames(20);
     }
     static Slots Worn(int member) {
         return PlayerData().party.at(0).party_style_parameters.at(size_t(member)).equip_instance_ids;
@@ -143,7 +143,7 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
                 const EquipList* list = Game::Find<EquipList>();
                 return !(list ? list->IsBusy() : menu.IsBusy());
             }));
-            game.Frames(40);
+            game.StepFrames(40);
             CHECK(game.Worn(0) == (end.is_done ? change.haru : before));
             if (end.is_done) CHECK(game.Worn(1) == change.ren);
             for (int slot = 0; slot < 7; ++slot)
@@ -225,7 +225,7 @@ TEST_CASE("an equipment list that closes after a change ignores further presses"
     const size_t calls = game.server.api.CountAsked("/party/changeEquip");
     while (const EquipList* list = Game::Find<EquipList>())
         game.fingers.Click(*list->_okButton);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
     CHECK(game.Worn(0).at(2) == 3);
 }
@@ -236,12 +236,12 @@ TEST_CASE("declining to take another member's equipment, or leaving the list, ch
     const size_t calls = game.server.api.CountAsked("/party/changeEquip");
     game.Put(menu, 1, 2);
     game.Answer(false);
-    game.Frames(40);
+    game.StepFrames(40);
     game.fingers.Click(*Game::Find<EquipList>()->_backButton->_button);
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK_FALSE(Game::Find<EquipList>());
     game.fingers.Click(*game.Choose(menu, 1)._cancelButton);
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK_FALSE(Game::Find<EquipList>());
     CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
 }
@@ -252,9 +252,9 @@ TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
     ScrollView& abilities = *menu._equipStatusList->_equipExtraAbilityList;
     ui::Sized(ui::Area(*abilities.content, "Many"), {-1, 2000});
     Pad pad(game);
-    game.Frames(5);
+    game.StepFrames(5);
     menu._tab->Select(1);
-    game.Frames(2);
+    game.StepFrames(2);
     REQUIRE(abilities.MaxOffset().y > 0);
     pad.Press("rightStick/down");
     const float offset = abilities.Offset().y;
@@ -298,7 +298,7 @@ TEST_CASE("the stats shown in the equipment menu are those used in battle") {
     CHECK(promised != before);
     game.fingers.Click(*list._okButton);
     REQUIRE(game.Until([&] { return game.Worn(0).at(1) == 4; }));
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK(shown() == promised);
     const auto [hp, attack] = fought();
     CHECK(promised.at(0) == LocalizeManager::instance()->ToStringInteger(hp));

@@ -27,12 +27,12 @@ struct EnemyGame : Game {
         Refresh(*this);
         MenuManager::instance()->Open(MenuScene::EnemyCooldown);
         REQUIRE(Until([] { return Find<MainEnemyListMenuScrollCellView>(); }));
-        Frames(60);
+        StepFrames(60);
         return *Find<MainEnemyListMenuScene>();
     }
     MainEnemyListMenuScrollCellView& CellOf(MainEnemyListMenuScene& menu, int generateId) {
         menu._list->MoveTo(generateId);
-        Frames(2);
+        StepFrames(2);
         return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
     }
     localserver::PlayerAccount& player;
@@ -56,7 +56,7 @@ TEST_CASE("the list of field enemies counts down the time until beaten enemies r
     CHECK(back._repopCountdownLabel->text == "00:00:01");
     CHECK(back._button_label->text == "復活させる");
     FixGameClock(game.now + 1000);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(back._repopCountdownLabel->text == "--");
     CHECK(back._button_label->text == "会いに行く");
 }
@@ -108,7 +108,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
     CHECK(game.player.field.away.empty() == is_back);
     CHECK((gems() < before) == is_back);
     CHECK(menu._resetAllButton->interactable != is_back);
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._backButton->_button);
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
@@ -142,12 +142,12 @@ TEST_CASE("the enemy list leads to enemies that have returned, also in the curre
     REQUIRE_FALSE(comes_anew([] { SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN); }));
     OpenHudMenu(PlayerUI::MenuButtonID::EnemyCooldown);
     REQUIRE(game.Until([] { return Game::Find<MainEnemyListMenuScrollCellView>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     auto& list = *Game::Find<MainEnemyListMenuScene>()->_list;
     list.MoveTo(gang);
     away.clear();
     FixGameClock(back);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK(comes_anew([&] { game.fingers.Click(*list.CellAt(list.CursorIndex())->_button); }));
     FixGameClock({});
 }

@@ -32,7 +32,7 @@ struct MapGame : Game {
         parameter->field_id = field;
         MenuManager::instance()->Open(MenuScene::Map, {}, parameter);
         REQUIRE(Until([] { return Find<MapIcon>(); }));
-        Frames(60);
+        StepFrames(60);
         return *Find<MapMenuScene>();
     }
 };
@@ -61,7 +61,7 @@ TEST_CASE("a map without reachable places has no selection marker") {
     SetMasterRows("MapJumpMaster", "mapJumpId,questId,step,map2dId\n");
     MenuManager::instance()->Open(MenuScene::Map);
     REQUIRE(game.Until([] { return Game::Find<MapMenuScene>(); }));
-    game.Frames(90);
+    game.StepFrames(90);
     const MapMenuScene& menu = *Game::Find<MapMenuScene>();
     CHECK(menu._map_list->_empty->IsActive());
     CHECK_FALSE(menu._map_2d_controller->_map_icon_select->object().IsActive());
@@ -108,10 +108,10 @@ TEST_CASE("a shop's name is hidden when another map is chosen") {
     // A second finger chooses another map.
     for (const bool pressed : {true, false}) {
         Input::SetPointer({1, Fingers::MiddleOf(menu._map_list->CellAt(2)->_button->object()), pressed});
-        game.Frames(1);
+        game.StepFrames(1);
     }
     REQUIRE(menu._map_list->Current()->map.fieldId != 1);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(view._shop_name->IsActive());
 }
 
@@ -124,7 +124,7 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
     choose(3);
     choose(0);
     choose(1);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(view._start_point_label->text == menu._map_list->Current()->name);
     CHECK(view._map_icon_select->position == glm::vec2(0, 0));
     // A touch on the map's icon selects its place in the list, too.
@@ -143,7 +143,7 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
     // But a character there offers a new request. Its icon lies four parts west and nine parts south of the
     // centre.
     CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {
         const glm::vec2 place = Rect::Of(icon->object())->position;
         return place.x < 0 && place.x * 9 == doctest::Approx(place.y * 4);
@@ -155,7 +155,7 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
     const glm::vec2 middle = Fingers::MiddleOf(quests._titleLabel->object());
     for (const char* type : {"サブクエスト", "メインストーリー"}) {
         game.fingers.Drag(middle, middle - glm::vec2(200, 10));
-        game.Frames(2);
+        game.StepFrames(2);
         CHECK(quests._typeLabel->text == type);
     }
     game.fingers.Click(*quests._button1);

@@ -58,13 +58,13 @@ struct GachaVisit : HomeComing {
             return menu && menu->_name_label->text != "";
         };
         REQUIRE(game.Until(is_open));
-        game.Frames(60);
+        game.StepFrames(60);
         REQUIRE(IsIdle());
     }
     GachaMenuScene& Menu() { return *Game::Find<GachaMenuScene>(); }
     bool IsIdle() {
         const bool is_idle = game.Until([&] { return !Menu().IsBusy(); });
-        game.Frames(10);
+        game.StepFrames(10);
         return is_idle;
     }
     // Sets the clock to `minutes_left` before the end of gacha 6. The menu notices when it loads the open
@@ -78,7 +78,7 @@ struct GachaVisit : HomeComing {
     void OpenExchange() {
         game.fingers.Click(*Menu()._exchange_lineup_button);
         REQUIRE(game.Until([&] { return Menu()._exchange->IsActive(); }));
-        game.Frames(40);
+        game.StepFrames(40);
     }
     void LookAnew() {
         OpenExchange();
@@ -117,7 +117,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     SUBCASE("by touch") {}
     SUBCASE("with a gamepad") {
         pad.emplace(at.game);
-        at.game.Frames(10);
+        at.game.StepFrames(10);
     }
     const auto use = [&](const Behaviour& control) {
         if (pad)
@@ -128,7 +128,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     const auto comes = [&](const MenuPage& page) {
         REQUIRE(
             at.game.Until([&] { return DrawShow::IsLeft(at.game) && page.IsActive() && !page.IsBusy(); }));
-        at.game.Frames(40);
+        at.game.StepFrames(40);
     };
     const auto skip = [&] {
         if (!pad) {
@@ -136,7 +136,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
             return;
         }
         REQUIRE(at.game.Until([] { return !DrawShow::Shot().empty(); }));
-        at.game.Frames(40);
+        at.game.StepFrames(40);
         pad->Use(DrawShow::Menu()->_skip_button->object());
         REQUIRE(at.game.Until([] { return !DrawShow::Menu(); }));
     };
@@ -160,21 +160,21 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     if (pad) {
         pad->Press("buttonWest");
         REQUIRE(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         REQUIRE(Game::Find<StyleDetailMenuScene>());
         pad->Press("buttonEast");
         REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
-        at.game.Frames(60);
+        at.game.StepFrames(60);
     }
     // The remaining gems are enough for one more draw, but not for ten.
     use(*menu._result_ui->_draw_again_button);
     use(*at.game.Opened<GemPurchasePopup>()._button2);
     const auto shop = [] { return Game::Find<GemShopMenuScene>(); };
     REQUIRE(at.game.Until([&] { return shop() && !shop()->IsBusy(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     use(*shop()->_backButton->_button);
     REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
-    at.game.Frames(10);
+    at.game.StepFrames(10);
     use(*menu._result_ui->_gacha_result_ok_button);
     REQUIRE(at.IsIdle());
     use(*menu._one_gacha_button->_button);
@@ -242,7 +242,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
             } else {
                 at.game.fingers.Click(*menu._exchange_lineup_button);
                 REQUIRE(at.game.Until([&] { return menu._exchange->IsActive(); }));
-                at.game.Frames(40);
+                at.game.StepFrames(40);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
                 at.game.fingers.Click(*at.game.Opened<GachaExchangeCompletedPopup>()._button1);
                 REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
@@ -263,7 +263,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
                        (!exchange && Game::Find<GachaExchangeCompletedPopup>());
             };
             REQUIRE(at.game.Until(is_done));
-            at.game.Frames(30);
+            at.game.StepFrames(30);
             CHECK(at.player.purchases.draws.size() == draws + size_t(is_draw ? each.times : 0));
             CHECK(at.Gems() == 3300 - (is_draw ? 300 * each.times : 0));
             constexpr int offer = 401;
@@ -294,7 +294,7 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
         at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
         CHECK(DrawShow::Skip(at.game));
         REQUIRE(at.game.Until([&] { return menu._result_ui->IsActive() && !menu._result_ui->IsBusy(); }));
-        at.game.Frames(40);
+        at.game.StepFrames(40);
         at.game.fingers.Click(*menu._result_ui->_draw_again_button);
         const auto& question = at.game.Opened<GemGachaPurchasePopup>();
         at.GoTo(0);
@@ -361,16 +361,16 @@ TEST_CASE("the lists of gacha rates and exchangeable styles open at their top") 
     const GachaMenuScene& menu = at.Menu();
     at.game.fingers.Click(*menu._gacha_detail_button);
     REQUIRE(at.game.Until([&] { return menu._details->IsActive(); }));
-    at.game.Frames(40);
+    at.game.StepFrames(40);
     for (int i = 0; i < 2; ++i) {
         for (const int tab : {1, 0}) {
             at.game.fingers.Click(*menu._details->_common_tab_bar->GetTabCell(tab)->GetButton());
-            at.game.Frames(5);
+            at.game.StepFrames(5);
             if (tab == 0) continue;
             RecyclingList& rates = *menu._details->_rate_list->_scroller;
             CHECK(rates.ScrollPosition() == 0);
             rates.SetScrollPosition(rates.ScrollSize());
-            at.game.Frames(2);
+            at.game.StepFrames(2);
             REQUIRE(rates.ScrollPosition() > 0);
         }
     }
@@ -426,7 +426,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
     CHECK_FALSE(Game::Find<GachaExchangeCompletedPopup>()->_exchange_unlimited_label->IsActive());
     // With a gamepad, Cancel closes the pop-up as well as Confirm.
     Input::ConnectGamepad(true);
-    at.game.Frames(2);
+    at.game.StepFrames(2);
     PressKey(at.game, "<Gamepad>/buttonEast");
     REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
     CHECK(cell(4001)->_exchange_limit_text->text == "あと0回交換できます");
@@ -441,7 +441,7 @@ TEST_CASE("a gacha without a style opens no style details") {
     CHECK(plate._info_button->IsActiveAndInteractable());
     plate.Initialize(0);
     visit.game.fingers.Click(*plate._info_button);
-    visit.game.Frames(60);
+    visit.game.StepFrames(60);
     CHECK(!Game::Find<StyleDetailMenuScene>());
 }
 
@@ -462,7 +462,7 @@ TEST_CASE("each step of a gacha opens after the previous one, and ticket gachas 
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
     REQUIRE(at.game.Until([&] { return DrawShow::IsLeft(at.game) && menu._result_ui->IsActive(); }));
-    at.game.Frames(40);
+    at.game.StepFrames(40);
     CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
     Refresh(at.game);
     at.game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);
@@ -558,7 +558,7 @@ TEST_CASE("a refused request for gachas doesn't trap the player in their menu") 
             return menu && !menu->IsBusy() && menu->_ten_gacha_button->_button->IsActiveAndInteractable();
         };
         REQUIRE(at.game.Until(can_draw));
-        at.game.Frames(40);
+        at.game.StepFrames(40);
         at.game.fingers.Click(*Game::Find<GachaMenuScene>()->_backButton->_button);
     }
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
@@ -575,7 +575,7 @@ TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and
     const auto press_back = [&] {
         for (const bool pressed : {true, false}) {
             Input::Set("<Keyboard>/escape", pressed);
-            at.game.Frames(2);
+            at.game.StepFrames(2);
         }
     };
     // Reads the explanations, draws and watches the animation.
@@ -626,13 +626,13 @@ TEST_CASE("after quick changes between gachas, the price of the last one is show
         menu._banner_list->chosen(*menu._banner_list->Current());
     };
     look_at(2);
-    at.game.Frames(20);
+    at.game.StepFrames(20);
     CHECK(price() != gem);
     // Change the gacha faster than the pictures load.
     look_at(1);
     look_at(2);
     look_at(1);
-    at.game.Frames(20);
+    at.game.StepFrames(20);
     CHECK(price() == gem);
     CHECK_FALSE(menu._use_item_info->_gacha_ticket->IsActive());
 }
@@ -644,7 +644,7 @@ TEST_CASE("confirming on a gacha's banner moves the cursor to its draw button") 
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(frame()->GetInParents<ItemListBase>() == menu._banner_list);
     PressKey(at.game, "<Keyboard>/enter");
-    at.game.Frames(3);
+    at.game.StepFrames(3);
     CHECK(frame()->GetInParents<GachaButton>());
     CHECK(at.IsIdle());
 }

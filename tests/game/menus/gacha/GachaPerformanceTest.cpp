@@ -44,7 +44,7 @@ TEST_CASE("a gacha draw presents every drawn style, and closes after the last") 
         // The character stays until the player taps.
         if (const auto* tag = Game::Find<GachaMoveNameTag>()) {
             names.push_back(tag->_character_name_label->text);
-            game.Frames(200);
+            game.StepFrames(200);
             CHECK(show.Shot() == "Gacha_10_1");
             show.Tap();
         }
@@ -57,14 +57,14 @@ TEST_CASE("a tap skips to the next shot of a gacha draw at any moment") {
     Game game;
     DrawShow show(game, {1001, 4001});
     // The animation first uncovers the screen.
-    game.Frames(20);
+    game.StepFrames(20);
     std::vector<std::string> shots;
     while (show.Menu()) {
         shots.push_back(show.Shot());
         show.Tap();
         // No shot ends by itself within these frames.
         for (int frame = 0; frame < 50 && show.Shot() == shots.back(); ++frame)
-            game.Frames(1);
+            game.StepFrames(1);
         REQUIRE(show.Shot() != shots.back());
     }
     CHECK(shots.size() >= 12);
@@ -80,11 +80,11 @@ TEST_CASE("the rest of a gacha draw can be skipped at any time") {
     DrawShow show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // The button can be pressed as soon as it is visible.
-    game.Frames(20);
+    game.StepFrames(20);
     game.fingers.Click(*show.Menu()->_skip_button);
     for (int frame = 0; frame < 30 && show.Menu(); ++frame) {
         CHECK(show.Shot() == when);
-        game.Frames(1);
+        game.StepFrames(1);
     }
     CHECK(game.Until([&] { return !show.Menu(); }));
 }

@@ -54,12 +54,12 @@ struct CharacterRoom : Game {
         Refresh(*this);
         MenuManager::instance()->Open(MenuScene::CharacterUpgrade, {}, std::move(opening));
         REQUIRE(Until([] { return Find<CharacterUpgradeMenuScene>(); }));
-        Frames(60);
+        StepFrames(60);
         return *Find<CharacterUpgradeMenuScene>();
     }
     void Press(const Ref<CustomButton>& button) {
         fingers.Click(*button);
-        Frames(30);
+        StepFrames(30);
     }
     localserver::PlayerAccount& player;
 };
@@ -144,7 +144,7 @@ TEST_CASE("a character upgrade is paid once or not at all, and menu, game and se
             if (fate == Fate::Refused || fate == Fate::ReplyLost)
                 room.Press(room.Opened<CommonWindow>()._button2);
             REQUIRE(room.Until([&] { return !menu.IsBusy() && (!beside || beside.IsDone()); }));
-            room.Frames(60);
+            room.StepFrames(60);
             const std::string after = Growth();
             if (fate != Fate::ReplyLost) CHECK((after == before) == (fate != Fate::Done));
             CHECK(menu._characterUpgradeMenuLvPanel->_currentLevelLabel->text ==
@@ -285,7 +285,7 @@ struct Couple : CharacterRoom {
     }
     void Settle() {
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
-        Frames(30);
+        StepFrames(30);
     }
     Ref<CharacterUpgradeMenuScene> menu;
 };
@@ -303,10 +303,10 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     };
     const std::string first = room.Shown(), growth = Growth();
     room.TapOn(1);
-    room.Frames(30);
+    room.StepFrames(30);
     const std::string second = room.Shown();
     room.TapOn(0);
-    room.Frames(30);
+    room.StepFrames(30);
     REQUIRE(room.Shown() == first);
     CHECK(others_are_on());
 
@@ -319,7 +319,7 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     PressKey(room, "<Keyboard>/leftArrow");
     PressKey(room, "<Keyboard>/downArrow");
     room.TapOn(0);
-    room.Frames(30);
+    room.StepFrames(30);
     CHECK(menu.IsBusy());
     CHECK(menu._scrollerView->CursorIndex() == 0);
 
@@ -336,7 +336,7 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     CHECK(room.server.api.CountAsked("/character/addExp") == 0);
     CHECK(Growth() == growth);
     room.TapOn(0);
-    room.Frames(30);
+    room.StepFrames(30);
     CHECK(room.Shown() == first);
 }
 
@@ -364,10 +364,10 @@ TEST_CASE("leaving for the title while another character is chosen doesn't block
         const LoggedErrors errors;
         room.ConsiderLevel(12);
         room.TapOn(1);
-        room.Frames(frames);
+        room.StepFrames(frames);
         SystemUtility::ToTitle();
         REQUIRE(room.Until(&TitlePlayer::IsAtTitle));
-        room.Frames(60);
+        room.StepFrames(60);
         CHECK(CustomButton::InputEnabled());
         CHECK(errors.texts.empty());
     }
@@ -377,12 +377,12 @@ TEST_CASE("with a gamepad, the cursor moves from a character to the tab's conten
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto framed = [&] {
-        room.Frames(10);
+        room.StepFrames(10);
         return menu.object().GetRequired<PageCursor>().Framed();
     };
     const auto character = [&](int index) { return &menu._scrollerView->CellAt(index)->object(); };
     Input::ConnectGamepad(true);
-    room.Frames(5);
+    room.StepFrames(5);
     PressKey(room, "<Gamepad>/dpad/down");
     REQUIRE(framed() == character(1));
     PressKey(room, "<Gamepad>/buttonSouth");
@@ -420,7 +420,7 @@ TEST_CASE("the cursor stays on the plus button while the level is raised by key"
     const int before = count.GetValue();
     PressKey(room, "<Keyboard>/upArrow");
     const auto framed = [&] {
-        room.Frames(10);
+        room.StepFrames(10);
         return level.object().GetRequired<PageCursor>().Framed();
     };
     REQUIRE(framed() == &count._addButton->object());

@@ -59,10 +59,10 @@ TEST_CASE("the party's characters appear at home one after another, and are repl
     party.CreateCharacterModel(4001, {}, never);
     party.ClearData();
     party.CreateCharacterModel(1002, {}, never);
-    terrace.game.Frames(2);
+    terrace.game.StepFrames(2);
     party.ClearData();
     terrace.Come(4001);
-    terrace.game.Frames(5);
+    terrace.game.StepFrames(5);
     CHECK(terrace.Models(main) == 1);
     CHECK(terrace.Models(left) + terrace.Models(right) == 0);
     CHECK(PlayerData().home_center_another_character_id == 401);
@@ -114,7 +114,7 @@ TEST_CASE("the character pictures at home get a higher resolution when the windo
     const Camera& camera = *terrace.party->_main_character->_character_camera;
     const int height = camera.target->Size().y;
     Device::SetFullScreen({1920, 1080});
-    terrace.game.Frames(1);
+    terrace.game.StepFrames(1);
     CHECK(camera.target->Size().y > 1.7 * height);
 }
 

@@ -66,7 +66,7 @@ struct PlacedHome {
     }
     void PressBack() {
         PressKey(game, "<Keyboard>/escape");
-        game.Frames(1);
+        game.StepFrames(1);
     }
     bool Says(std::string_view text) {
         return game.Until([&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == text; });
@@ -106,7 +106,7 @@ TEST_CASE("a chosen event opens its menu, which leads back to the choice of even
     }
     at.game.fingers.Click(*at.game.Opened<ContentEventSelectPopup>()._okButton);
     REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
-    at.game.Frames(10);
+    at.game.StepFrames(10);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "cotent");
     at.PressBack();
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
@@ -119,11 +119,11 @@ TEST_CASE("the choice of events doesn't reopen on a content panel that is closin
     menu.Close();
     GameDataAccessor::instance()->temp->home_content_open = true;
     REQUIRE(at.game.Until([&] { return !menu.IsActive(); }));
-    at.game.Frames(2);
+    at.game.StepFrames(2);
     CHECK_FALSE(menu.content_event_select_popup->object().ActiveSelf());
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData() == nullptr);
     at.OpenContent();
-    at.game.Frames(10);
+    at.game.StepFrames(10);
     CHECK_FALSE(Game::Find<ContentEventSelectPopup>());
 }
 
@@ -142,18 +142,18 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
         auto& popup = at.game.Opened<ContentEventSelectPopup>();
         // Any key switches from touch to the keyboard.
         PressKey(at.game, "<Keyboard>/leftShift");
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         return popup;
     };
     const auto leave = [&] {
         PressKey(at.game, "<Keyboard>/backspace");
         REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
-        at.game.Frames(10);
+        at.game.StepFrames(10);
     };
     auto& popup = open();
     for (int i = 0; i < 4; ++i)
         PressKey(at.game, "<Keyboard>/downArrow");
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     const float offset = popup._scroll_rect->Offset().y;
     const Ref<SceneObject> framed =
         const_cast<SceneObject*>(popup.object().GetRequired<PageCursor>().Framed());
@@ -187,7 +187,7 @@ TEST_CASE("after a team battle the next one is prepared, and the content panel c
         return !Game::Find<EventTeamConflictMenu>();
     };
     REQUIRE(at.game.Until(leaves));
-    at.game.Frames(10);
+    at.game.StepFrames(10);
     at.game.fingers.Click(*menu._back_button->GetButton());
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
 }
@@ -212,7 +212,7 @@ TEST_CASE("after a menu closes, the home appears once its characters and content
     REQUIRE(at.game.Until(
         [&] { return ui->GetFadeState() == Fade::State::Idle && !ui->SystemUI()->_loadUICtrl->IsShown(); }));
     CHECK(is_ready);
-    at.game.Frames(2);
+    at.game.StepFrames(2);
     CHECK(EntryOf(menu, Content::DailyQuest).IsUsable());
 }
 
@@ -224,7 +224,7 @@ TEST_CASE("a tutorial leads to the daily quests, and after a daily quest its men
     SaveDataManager::instance()->Load();
     auto& menu = at.OpenContent();
     REQUIRE(at.game.Until([] { return Game::Find<TutorialMask>(); }));
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     auto& daily = dynamic_cast<BadgeButton&>(EntryOf(menu, Content::DailyQuest));
     CHECK(daily._badges.front()->IsActive());
     at.game.fingers.Click(daily);
@@ -236,7 +236,7 @@ TEST_CASE("a tutorial leads to the daily quests, and after a daily quest its men
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialDailyQuestEnd));
     at.game.fingers.Click(*Game::Find<DailyQuestMenuScene>()->_backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<DailyQuestMenuScene>(); }));
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     CHECK_FALSE(daily._badges.front()->IsActive());
     at.PressBack();
     REQUIRE(at.game.Until([&] { return !menu.IsActive(); }));
@@ -298,11 +298,11 @@ TEST_CASE("only advertisements that are watched to the end are rewarded") {
         machine.SetStartState<HomeAdRewardState>();
         machine.Update();
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        game.Frames(40);
+        game.StepFrames(40);
         if (load == Outcome::Succeed) CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0);
         Steering::Set("ad.watch", play);
         if (pays) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        game.Frames(40);
+        game.StepFrames(40);
         CHECK_FALSE(Game::Find<CommonWindow>());
         CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0.5f);
     };

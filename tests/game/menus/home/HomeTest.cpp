@@ -168,7 +168,7 @@ TEST_CASE("the co-op lobby leads back to the choice of events") {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
     REQUIRE(at.game.Until([] { return Scene::FindOpen("Assets/Scenes/MultiCoop"); }));
     REQUIRE(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }));
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     PressKey(at.game, "<Keyboard>/escape");
     auto& events = at.game.Opened<ContentEventSelectPopup>();
     PressKey(at.game, "<Keyboard>/escape");
@@ -223,10 +223,10 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
     HomeScene& home = at.Come();
     const auto isLesson = [] { return bool(Game::Find<TutorialMask>()); };
     REQUIRE(at.game.Until(isLesson));
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     at.game.fingers.Click(*home._contentButton);
     const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     at.game.fingers.Click(*entries.at(0)->_content_badge_button);
     DailyGroups(at.game);
     CHECK(home._freeModeLockAnimationPlayer->IsActive());
@@ -266,14 +266,14 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     const int banner = banners.GetIndex();
     REQUIRE(
         lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
-    at.game.Frames(60 * 8);
+    at.game.StepFrames(60 * 8);
     CHECK(banners.GetIndex() == banner);
     // The keys for banners turn the carousel that has the focus, and from elsewhere the first one.
     BannerList& eventBanners = *home._banners->_eventBannerList;
     const auto turns = [&](const char* key, const BannerList& list) {
         const int before = list.GetIndex();
         PressKey(at.game, key);
-        at.game.Frames(30);
+        at.game.StepFrames(30);
         return list.GetIndex() != before;
     };
     CHECK(turns("<Keyboard>/r", banners));
@@ -316,7 +316,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     };
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.Opened<HomeSubMenu>();
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
     PressKey(at.game, "<Keyboard>/enter");
     REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
@@ -325,7 +325,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         return !Game::Find<MenuSceneBase>();
     }));
     REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
     // Closing the windows of the account link leads back to its entry.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
@@ -334,7 +334,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     }));
     for (const char* key : {"enter", "enter", "backspace", "backspace"}) {
         PressKey(at.game, fmt::format("<Keyboard>/{}", key).c_str());
-        at.game.Frames(90);
+        at.game.StepFrames(90);
     }
     CHECK(framed_on(menu) == &link.object());
     PressKey(at.game, "<Keyboard>/backspace");
@@ -344,7 +344,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     PressKey(at.game, "<Keyboard>/enter");
     const auto& contents = at.game.Opened<HomeContentMenu>();
     const CustomButton& events = *contents._content_list_button_cell_list.at(3)->_content_badge_button;
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     REQUIRE(
         LeadFrame(&contents.object().GetRequired<PageCursor>(), events.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -357,7 +357,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     for (int visit = 1; visit <= 2; ++visit) {
         PressKey(at.game, "<Keyboard>/enter");
         const auto& choice = at.game.Opened<ContentEventSelectPopup>();
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         CHECK(framed_on(choice)->GetInParents<ContentEventSelectBannerItem>());
         const auto press = [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -371,7 +371,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         // Backspace presses the button below the banners, which closes the pop-up.
         PressKey(at.game, "<Keyboard>/backspace");
         REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         CHECK(framed_on(contents) == &events.object());
     }
     const CustomButton& daily = *contents._content_list_button_cell_list.at(0)->_content_badge_button;
@@ -385,7 +385,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/backspace");
         return !Game::Find<MenuSceneBase>();
     }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     CHECK(framed_on(contents) == &daily.object());
     PressKey(at.game, "<Keyboard>/backspace");
     REQUIRE(at.IsFree(home));
@@ -419,7 +419,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
     Pad pad(at.game);
-    at.game.Frames(5);
+    at.game.StepFrames(5);
     const SceneObject& group = home._partyUpgradeMenuAnimationPlayer->object();
     const auto framed = []() -> const SceneObject* {
         for (const auto& cursor : FindAll<PageCursor>())
@@ -428,7 +428,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     };
     for (int visit = 1; visit <= 2; ++visit) {
         pad.Use(home._partyUpgradeButton->object());
-        at.game.Frames(30);
+        at.game.StepFrames(30);
         REQUIRE(framed() == &home._memberButton->object());
         // The open group of buttons replaces these banners.
         CHECK_FALSE(home._banners->_bannerList->IsActive());
@@ -448,7 +448,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
         CHECK(home._banners->_bannerList->IsActive());
     }
     pad.Use(home._partyUpgradeButton->object());
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     pad.Use(home._styleButton->object());
     REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
     REQUIRE(at.game.Until([&] {
@@ -498,10 +498,10 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
                 PressKey(at.game, "<Keyboard>/enter");
             }
             REQUIRE(at.game.Until([&] { return !is_back(); }, 5));
-            at.game.Frames(60);
+            at.game.StepFrames(60);
             REQUIRE(at.game.Until([&] {
                 if (!is_back()) PressKey(at.game, "<Keyboard>/escape");
-                at.game.Frames(30);
+                at.game.StepFrames(30);
                 return is_back();
             }));
             CHECK(cursor->Framed() == goes_on_at);
@@ -544,7 +544,7 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
     };
     // Opens the daily quests, notes how many tries are left, and returns.
     const auto tries_left = [&](const HomeScene& home) {
-        at.game.Frames(30);
+        at.game.StepFrames(30);
         at.game.fingers.Click(*home._contentButton);
         const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
         at.game.fingers.Click(*entries.at(0)->_content_badge_button);
@@ -595,7 +595,7 @@ TEST_CASE("after a visit to the gachas, the inventory still has the used ticket 
     at.game.fingers.Click(*at.game.Opened<HomeSubMenu>()._stateButtons.at(HomeSubMenu::Inventory));
     const auto bag = [&]() -> InventoryMenuScene& {
         REQUIRE(at.game.Until([] { return Game::Find<InventoryItemIconCell>(); }));
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         return *Game::Find<InventoryMenuScene>();
     };
     const auto& items = bag()._list->Items();

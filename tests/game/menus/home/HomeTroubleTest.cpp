@@ -334,7 +334,7 @@ void Visitor::Look(const HomeErrand& errand) {
         waits = 0;
         PressKey(game, "<Keyboard>/escape");
     }
-    game.Frames(3);
+    game.StepFrames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     if (errand.is_done()) return;
     // At home, requests run in the background, and each return sends new ones. So fewer stray presses are
@@ -363,7 +363,7 @@ bool Visitor::ComesHome() {
         if (home && home->IsIdle() && !Beginner::Popup()) return !asks;
         const Button other = Choose({});
         other ? game.fingers.Click(*other) : PressKey(game, "<Keyboard>/escape");
-        game.Frames(5);
+        game.StepFrames(5);
         return false;
     };
     return game.Until(is_there, 20);
@@ -494,7 +494,7 @@ TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
     MenuManager::instance()->Open(MenuScene::Party);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     REQUIRE(at.game.Until([&] { return !left && AtHome<&HomeScene::_infoButton>(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     CHECK_FALSE(Game::Find<PartyMenuScene>());
     CHECK(CustomButton::InputEnabled());
 }
@@ -513,7 +513,7 @@ TEST_CASE("repeated presses of the back key on the way out of the gachas don't r
     const Ref<HomeScene> home = Game::Find<HomeScene>();
     for (int i = 0; i < 20; ++i) {
         PressKey(at.game, "<Keyboard>/escape");
-        at.game.Frames(10);
+        at.game.StepFrames(10);
     }
     CHECK(home);
 }
@@ -556,7 +556,7 @@ TEST_CASE("late server replies don't lead the player away from the title") {
         SystemUtility::ToTitle();
         REQUIRE(at.game.Until(&TitlePlayer::IsAtTitle));
         REQUIRE(at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
-        at.game.Frames(120);
+        at.game.StepFrames(120);
         CHECK(TitlePlayer::IsAtTitle());
         CHECK(CustomButton::InputEnabled());
         CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
@@ -640,7 +640,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
             GoToTime(game, localserver::NowMilliseconds() + game.server.api.ahead + day);
         }
         diary += ", ";
-        game.Frames(int(below(4) ? below(6) : below(90)));
+        game.StepFrames(int(below(4) ? below(6) : below(90)));
     }
     game.server.api.Calm();
     return diary;
@@ -665,7 +665,7 @@ TEST_CASE("after random quick input at home, the home is visible and usable agai
         if (chance() % 3 == 0) SystemUtility::ToTitle();
         if (IsInField()) SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         REQUIRE_MESSAGE(game.ComesHome(), "he sees ", ErrandPlayer::Sight());
-        game.Frames(60);
+        game.StepFrames(60);
         const HomeScene& home = *Game::Find<HomeScene>();
         const auto ui = UIManager::instance();
         CHECK(ui->GetFadeState() == Fade::State::Idle);

@@ -31,7 +31,7 @@ TEST_CASE("movies of new gachas play once, and those that weren't reached play t
         const auto loading = UIManager::instance()->SystemUI()->_loadUICtrl;
         REQUIRE(game.Until([&] { return button->IsActive() && !loading->IsShown(); }));
         game.fingers.Click(*button);
-        game.Frames(5);
+        game.StepFrames(5);
     };
     REQUIRE(HomeGachaInfoWindow::HasPages());
     Task<> shown = HomeGachaInfoWindow::ShowPages(&screen.object());

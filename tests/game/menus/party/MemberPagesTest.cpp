@@ -39,13 +39,13 @@ struct MemberGame : Game {
         Refresh(*this);
         MenuManager::instance()->Open(MenuScene::Party);
         REQUIRE(Until([] { return Find<PartyMenuScene>(); }));
-        Frames(40);
+        StepFrames(40);
     }
     template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::* button) {
         fingers.Click(*(*Find<PartyMenuScene>()->_partyMenuMemberInfos.at(size_t(member)).*button));
         REQUIRE(
             Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
-        Frames(5);
+        StepFrames(5);
         return *Find<Page>();
     }
     PartyMemberSelect& Change(int member) {
@@ -57,7 +57,7 @@ struct MemberGame : Game {
         const auto& styles = page._scrollView->Items();
         const auto found = std::ranges::find(styles, style, &PartyMemberSelectCellData::sortStyleId);
         fingers.Click(*page._scrollView->CellAt(int(found - styles.begin()))->_button);
-        Frames(5);
+        StepFrames(5);
     }
     // Waits until nothing runs on the page any more, and closes all messages meanwhile.
     void Settle(const MenuPage& page) {
@@ -66,7 +66,7 @@ struct MemberGame : Game {
                 fingers.Click(told->_button1->IsActive() ? *told->_button1 : *told->_button2);
             return !page.IsBusy();
         }));
-        Frames(40);
+        StepFrames(40);
     }
 
     // The party's members with abilities, equipment and costumes, as the game and as the server has them.
@@ -138,7 +138,7 @@ TEST_CASE("holding a style while its page closes opens no menu") {
         game.fingers.Press(on);
     }
     game.fingers.Move(on, false);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(page.IsActive());
     CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
@@ -197,7 +197,7 @@ TEST_CASE("a change of party members is complete or not begun if the program end
 TEST_CASE("after a party member was removed by gamepad, the next press doesn't remove another one") {
     MemberGame game(Party(1001, 2001, 3001));
     Pad pad(game);
-    game.Frames(5);
+    game.StepFrames(5);
     PartyMemberSelect& page = game.Change(0);
     const PageCursor& cursor = page.object().GetRequired<PageCursor>();
     page.object().GetRequired<PageCursor>().MoveTo(page._removeButton);
@@ -231,7 +231,7 @@ TEST_CASE("the style list keeps its scroll position while the details of a style
     game.fingers.Click(*page._styleInfoButton);
     REQUIRE(game.Until([] { return Game::Find<StyleUpgradeMenuScene>(); }));
     const Ref<StyleUpgradeMenuScene> menu = Game::Find<StyleUpgradeMenuScene>();
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*menu->_backButton->_button);
     REQUIRE(game.Until([&] { return !menu; }));
     game.Settle(page);
@@ -258,13 +258,13 @@ TEST_CASE("a new party member wears the costume chosen before, also after a refu
     game.Choose(page, 1001);
     game.fingers.Click(*page._dressUpButton);
     const auto press = [&](const auto& button) {
-        game.Frames(60);
+        game.StepFrames(60);
         game.fingers.Click(*button);
     };
     REQUIRE(game.Until([] { return Game::Find<CostumeMenuScene>(); }));
     const Ref<CostumeMenuScene> menu = Game::Find<CostumeMenuScene>();
     press(menu->_styleButton);
-    game.Frames(60);
+    game.StepFrames(60);
     const auto& costumes = *menu->_costumeSelectTop->_costumeSelectList;
     const auto wanted = std::ranges::find(costumes.Items(), happi, costumes.id);
     press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
@@ -326,7 +326,7 @@ struct AbilityGame : MemberGame {
         PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
         REQUIRE(
             Until([&] { return choice.IsActive() && UsabilityOf(choice.object()) == Usability::Usable; }));
-        Frames(5);
+        StepFrames(5);
         return choice;
     }
     const std::vector<int>& Set() const {
@@ -348,7 +348,7 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         CHECK_FALSE(choice._decideButton->interactable);
         CHECK_FALSE(choice._removeButton->interactable);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
-        game.Frames(5);
+        game.StepFrames(5);
         if (trouble == "refused") game.server.api.Make({.path = "/party/changeSkill", .code = "1002"});
         if (trouble == "lost") game.server.api.Make({.path = "/party/changeSkill", .cut = 0});
         game.fingers.Click(*choice._decideButton);
@@ -375,7 +375,7 @@ TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't 
     Refresh(game);
     auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
-    game.Frames(5);
+    game.StepFrames(5);
     PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 0);
     choice.object().GetRequired<PageCursor>().MoveTo(choice._removeButton);
     pad.Press("buttonSouth");
@@ -393,7 +393,7 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
         game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
         Refresh(game);
         Pad pad(game);
-        game.Frames(5);
+        game.StepFrames(5);
         const Ref<PartyMenuScene> menu = Game::Find<PartyMenuScene>();
         const PartyMenuMemberInfo& member = *menu->_partyMenuMemberInfos.front();
         const PageCursor& cursor = menu->object().GetRequired<PageCursor>();
@@ -404,10 +404,10 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
         REQUIRE(cursor.Framed() == &member._charaInfoButton->object());
         pad.Use((member.*button)->object());
         REQUIRE(game.Until([&] { return !cursor.Framed(); }));
-        game.Frames(90);
+        game.StepFrames(90);
         pad.Press("buttonEast");
         REQUIRE(game.Until([&] { return !menu->IsBusy() && cursor.Framed(); }));
-        game.Frames(30);
+        game.StepFrames(30);
         CHECK(cursor.Framed() == &member._changeButton->object());
         CHECK(keys() == KeyGuideType::PartyTop);
         pad.Press("buttonEast");
@@ -419,7 +419,7 @@ TEST_CASE("an ability is set or unchanged if the program ends meanwhile") {
     CheckBreakOffs<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
         auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
-        game.Frames(5);
+        game.StepFrames(5);
         game.fingers.Click(*choice._decideButton);
     });
 }
@@ -428,7 +428,7 @@ TEST_CASE("a gamepad button opens the upgrade of the ability in a slot") {
     AbilityGame game;
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
-    game.Frames(40);
+    game.StepFrames(40);
     page.object().GetRequired<PageCursor>().MoveTo(
         page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
     pad.Press("buttonWest");
@@ -439,7 +439,7 @@ TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to
     AbilityGame game;
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
-    game.Frames(40);
+    game.StepFrames(40);
     const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
     while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");

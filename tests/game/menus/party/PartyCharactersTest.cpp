@@ -16,7 +16,7 @@ struct Stands {
         members = &stage.Add<PartyMenuCharacterController>();
         for (int i = 0; i < 3; ++i)
             members->_stands.push_back(&stage.AddChild("Stand").Add<ModelStage>());
-        game.Frames(1);
+        game.StepFrames(1);
     }
     MotionPlayer* PlayerOf(size_t member) const { return members->_stands[member]->Player(); }
     bool IsSeen(size_t member) const {
@@ -64,7 +64,7 @@ TEST_CASE("a party member in close-up is shown alone and poses, also if the mode
         if (!comes_later) REQUIRE(stands.game.Until(are_there));
         stands.members->PlayZoomIn(1);
         REQUIRE(stands.game.Until(are_there));
-        stands.game.Frames(1);
+        stands.game.StepFrames(1);
         CHECK(stands.PlayerOf(1)->IsPlaying());
         CHECK(stands.IsSeen(1));
         CHECK_FALSE((stands.IsSeen(0) || stands.IsSeen(2)));

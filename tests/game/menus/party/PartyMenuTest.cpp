@@ -37,7 +37,7 @@ struct PartyGame : Game {
                                       {._onEndEvent = [this](MenuScene, const auto&) { ++ends; }},
                                       std::make_shared<PartyMenuSceneInitParameter>(quest));
         REQUIRE(Until([] { return Find<PartyMenuScene>(); }));
-        Frames(40);
+        StepFrames(40);
         return *Find<PartyMenuScene>();
     }
     void Answer() { fingers.Click(*Opened<CommonWindow>()._button2); }
@@ -49,7 +49,7 @@ struct PartyGame : Game {
                 fingers.Click(told->_button1->IsActive() ? *told->_button1 : *told->_button2);
             return !menu || !menu->IsBusy();
         }));
-        Frames(30);
+        StepFrames(30);
     }
     // The chosen party, and the names and members of all parties, as the game and as the server has them.
     static std::string Here() {
@@ -238,11 +238,11 @@ TEST_CASE("the party tutorial waits until the player has closed a page opened wh
     MenuManager::instance()->Open(MenuScene::Party, {._onOpendEvent = press},
                                   std::make_shared<PartyMenuSceneInitParameter>());
     REQUIRE(game.Until([] { return Game::Find<PartyMemberSelect>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK_FALSE(Game::Find<TutorialMask>());
     game.fingers.Click(*Game::Find<PartyMemberSelect>()->_backButton->_button);
     REQUIRE(game.Until([] { return Game::Find<TutorialMask>(); }));
-    game.Frames(30);
+    game.StepFrames(30);
     CHECK(Game::Find<TutorialMask>()->_mask->IsActive());
 }
 

@@ -73,13 +73,13 @@ struct Reader : Game {
     }
     void Click(const Behaviour& part) {
         fingers.Click(part);
-        Frames(2);
+        StepFrames(2);
     }
     void ClickCell(const CustomScrollView& list, int index) { Click(*list.GetCellView(index)->_cell_button); }
     void Press(const char* key) {
         for (bool pressed : {true, false}) {
             Input::Set(key, pressed);
-            Frames(2);
+            StepFrames(2);
         }
     }
     static int FocusedQuest() {
@@ -111,7 +111,7 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         auto& menu = Reader::Menu();
         // The next chapter can be looked at, but not opened yet.
         game.Click(*menu._right_slide_button);
-        game.Frames(30);
+        game.StepFrames(30);
         CHECK(menu._chapter_scroll_view->GetFocusIndex() == 1);
         const auto hint = [&](int chapter) {
             const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
@@ -121,21 +121,21 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         CHECK(hint(1) == texts->GetLocalizedString("MainStoryMenu", "CHAPTER_CLOSED"));
         CHECK(hint(2) == texts->GetLocalizedString("Menu", "TO_BE_CONTINUE"));
         game.Press("<Keyboard>/enter");
-        game.Frames(10);
+        game.StepFrames(10);
         CHECK(menu._from_state == Page::SelectChapter);
         game.Click(*menu._left_slide_button);
-        game.Frames(30);
+        game.StepFrames(30);
         CHECK(menu._chapter_scroll_view->GetFocusIndex() == 0);
         CHECK_FALSE(menu._left_slide_button->IsActive());
         // A flick turns to the next chapter as well.
         for (const float to : {300, 900}) {
             game.fingers.Drag({600, 400}, {to, 400});
-            game.Frames(30);
+            game.StepFrames(30);
             CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
         }
         // So do the wheel and quick flicks, which always stop with a chapter in the middle.
         const auto rests_on = [&](int chapter) {
-            game.Frames(30);
+            game.StepFrames(30);
             const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
             const float middle = Fingers::MiddleOf(menu._chapter_scroll_view->object()).x;
             return cell && std::abs(Fingers::MiddleOf(cell->object()).x - middle) < 2;
@@ -147,7 +147,7 @@ TEST_CASE("the story menu opens at the next scene, and its pages work by touch, 
         for (const float to : {300, 900}) {
             for (int i = 0; i < 2; ++i) {
                 game.fingers.Drag({600, 400}, {to, 400});
-                game.Frames(3);
+                game.StepFrames(3);
             }
             CHECK(rests_on(to < 600 ? 2 : 0));
         }
@@ -229,7 +229,7 @@ TEST_CASE("before a story battle its description is shown, and the party can be 
     const auto party = [&]() -> PartyMenuScene& {
         game.Click(*game.Opened<QuestMenuBattleInfoPopup>()._okButton);
         REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-        game.Frames(30);
+        game.StepFrames(30);
         return *Game::Find<PartyMenuScene>();
     };
     game.Click(*party()._backButton->_button);
@@ -268,7 +268,7 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
             if (rank) game.Press("<Keyboard>/escape");
             return !rank;
         });
-        game.Frames(5);
+        game.StepFrames(5);
         game.Click(*popup._button);
         if (page == Page::Close)
             CHECK(game.Until([&] { return game.ends == 1; }));
@@ -288,11 +288,11 @@ TEST_CASE("the story tutorial starts the next scene, whatever the player answers
     auto& menu = game.OpenMenu(1001);
     for (const bool is_wanted : {false, true}) {
         REQUIRE(game.Until([] { return Game::Find<TutorialMask>(); }));
-        game.Frames(5);
+        game.StepFrames(5);
         // The tutorial blocks everything except the next scene.
         game.Press("<Keyboard>/escape");
         game.ClickCell(*menu.freeSceneScrollView, 1);
-        game.Frames(20);
+        game.StepFrames(20);
         REQUIRE(menu._from_state == Page::SelectScene);
         CHECK_FALSE(menu._main_quest_select_window->IsActive());
         game.ClickCell(*menu.freeSceneScrollView, 0);
@@ -352,10 +352,10 @@ TEST_CASE("input while the story tutorial starts opens nothing below the tutoria
             // Press and release the key in alternate frames.
             for (int frame = first; !Game::Find<TutorialMask>(); ++frame) {
                 Input::Set(key, frame % 2 == 0);
-                game.Frames(1);
+                game.StepFrames(1);
             }
             Input::Set(key, 0);
-            game.Frames(30);
+            game.StepFrames(30);
             CHECK(menu._from_state == Page::SelectScene);
             CHECK_FALSE(Game::Find<TipsWindow>());
         }
@@ -378,7 +378,7 @@ TEST_CASE("after scrolling, Confirm still selects the scene that the cursor was 
     game.AwaitPage(Page::SelectScene);
     const CustomScrollView& scenes = *Reader::Menu().freeSceneScrollView;
     scenes.scroller->SetScrollPosition(scenes.scroller->ScrollSize());
-    game.Frames(2);
+    game.StepFrames(2);
     REQUIRE_FALSE(scenes.GetCellView(0));
     game.Press("<Keyboard>/enter");
     CHECK(game.Until([] { return Game::Find<MainQuestSelectWindow>(); }));

@@ -30,7 +30,7 @@ struct ItemBag : Game {
             MenuScene::Inventory, {},
             std::make_shared<InventoryMenuSceneInitParameter>(ItemData{int(type), chosen, 0}));
         REQUIRE(Until([] { return Find<InventoryItemIconCell>(); }));
-        Frames(60);
+        StepFrames(60);
         return *Find<InventoryMenuScene>();
     }
     // Waits until the menu has opened, and leaves it with the back button.
@@ -109,7 +109,7 @@ TEST_CASE("sold items are paid for and removed exactly once, despite server trou
     CHECK(game.player.info.currency == money + sold * price);
     CHECK(PlayerData().currency == game.player.info.currency);
     CHECK(menu._list->MoveTo(int64_t(ItemType::SkillAbilityUpgrade) << 32 | gem) == (sold < 5));
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._backButton->_button);
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
@@ -119,7 +119,7 @@ TEST_CASE("after counting up to the last item by key, one more press is needed t
     game.Count();
     CHECK(game.count->GetValue() == 5);
     CHECK(game.sale->object().GetRequired<PageCursor>().Framed() == &game.sale->_button2->object());
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(game.player.Count(gem) == 5);
     PressKey(game, "<Keyboard>/enter");
     CHECK(game.Until([&] {
@@ -157,13 +157,13 @@ TEST_CASE("a sale's count that was raised too far by key can be corrected at onc
     }
     SUBCASE("not with a key that was held all the time") {
         Input::Set("<Keyboard>/upArrow", 1);
-        game.Frames(60);
+        game.StepFrames(60);
         game.Count();
-        game.Frames(10);
+        game.StepFrames(10);
     }
     PressKey(game, "<Keyboard>/enter");
     if (left == 5) CHECK(game.count->GetValue() == count);
-    game.Frames(60);
+    game.StepFrames(60);
     CHECK(game.player.Count(gem) == left);
 }
 
@@ -173,7 +173,7 @@ TEST_CASE("an item opens the menu in which it is used, and that menu leads back"
     game.fingers.Click(*menu._money_and_gem_info->GetButton());
     game.GoBack<GemShopMenuScene>();
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    game.Frames(60);
+    game.StepFrames(60);
 
     game.fingers.Click(*menu._use_button);
     REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));

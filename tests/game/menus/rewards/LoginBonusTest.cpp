@@ -89,7 +89,7 @@ TEST_CASE("a day's login bonuses are shown one after another, by touch and by ga
         game.Open({Bonus(daily, 3), Bonus(unknown, 1), Bonus(festival, 2), Bonus(welcome, 1)});
         const auto read = game.Read([&] {
             if (!game.Button()) return;
-            game.Frames(40);
+            game.StepFrames(40);
             has_gamepad ? PressKey(game, "<Gamepad>/buttonSouth") : game.Tap();
         });
         CHECK(read == all);
@@ -112,7 +112,7 @@ TEST_CASE("a login bonus can be skipped at any moment, and the next one is still
         int left = taps, pause = frames;
         const auto read = game.Read([&] {
             if (first && left == 0) {
-                game.Frames(std::exchange(pause, 0));
+                game.StepFrames(std::exchange(pause, 0));
                 game.Tap(true);
             } else if (game.Button()) {
                 game.Tap();
@@ -129,7 +129,7 @@ TEST_CASE("after its last day the daily login bonus starts again") {
     game.Open({Bonus(daily, 7)});
     std::vector<float> checks, focuses;
     game.Read([&] {
-        game.Frames(60);
+        game.StepFrames(60);
         const auto* sheet = Game::Find<LoginBonusSheet>();
         if (!sheet) return;
         checks.clear(), focuses.clear();
@@ -158,13 +158,13 @@ TEST_CASE("a login bonus works without its picture and character, and then relea
     REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
     const auto& menu = *Game::Find<LoginBonusMenuScene>();
     REQUIRE(game.Until([&] { return menu._any_input_button->IsActive(); }, 10));
-    game.Frames(30);
+    game.StepFrames(30);
     PressKey(game, "<Keyboard>/escape");
     CHECK(below == 0);
     game.fingers.Click(*menu._any_input_button);
     game.fingers.Click(*game.Opened<LoginBonusRewardPopup>()._skip_button);
     REQUIRE(game.Until([] { return !Game::Find<LoginBonusMenuScene>(); }, 10));
-    game.Frames(30);
+    game.StepFrames(30);
     PressKey(game, "<Keyboard>/escape");
     CHECK(below == 1);
 }
@@ -186,7 +186,7 @@ TEST_CASE("a login bonus with a whole month of days fits on the screen") {
             MenuScene::LoginBonus, {},
             std::make_shared<LoginBonusMenuScene::InitParameter>(std::vector{Bonus(festival, 1)}));
         REQUIRE(game.Until([] { return Game::Find<LoginBonusSheet>(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         const Rect& sheet = *Rect::Of(Game::Find<LoginBonusSheet>()->object());
         const glm::vec2 screen = Device::Size();
         for (const glm::vec2 corner : {glm::vec2(0), sheet.Area()}) {
@@ -197,6 +197,6 @@ TEST_CASE("a login bonus with a whole month of days fits on the screen") {
         const auto& menu = *Game::Find<LoginBonusMenuScene>();
         game.fingers.Click(*menu._skip_button);
         REQUIRE(game.Until([] { return !Game::Find<LoginBonusMenuScene>(); }, 10));
-        game.Frames(30);
+        game.StepFrames(30);
     }
 }

@@ -23,7 +23,7 @@ template <class Cell> void CheckSpeed(Game& game, MenuScene menu) {
     MenuManager::instance()->Open(menu, {}, nullptr, false);
     REQUIRE(game.Until([] { return Game::Find<Cell>(); }));
     CHECK(Worked() - begin < 0.3);
-    game.Frames(60);
+    game.StepFrames(60);
     auto& list = *Game::Find<Cell>()->object().template GetInParents<RecyclingList>();
     double slowest = 0;
     for (float at = 0; at < list.ScrollSize() && at < 20000; at += 200) {

@@ -32,7 +32,7 @@ struct MissionBoard : Game {
                                       std::make_shared<MissionMenuSceneInitParameter>(type));
         REQUIRE(Until(
             [] { return Find<MissionListScrollViewCell>() || Find<EventMissionListScrollViewCell>(); }));
-        Frames(40);
+        StepFrames(40);
         return *Find<MissionMenuScene>();
     }
     void Leave(MissionMenuScene& menu) {
@@ -66,7 +66,7 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
             CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
             game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
             REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-            game.Frames(10);
+            game.StepFrames(10);
         }
     }
     SUBCASE("all together, pressed twice") {
@@ -85,7 +85,7 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
         game.server.api.Make({.path = "/challenge/get", .code = "1002"});
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        game.Frames(30);
+        game.StepFrames(30);
         is_paid = false;
     }
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -94,7 +94,7 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
     if (is_paid) CHECK(gems() + money() > gems_before + money_before);
     CHECK(rows.at(0).IsReceivable() != is_paid);
     CHECK(MissionBoard::HasBadge(menu, 0) != is_paid);
-    game.Frames(10);
+    game.StepFrames(10);
     game.Leave(menu);
 }
 
@@ -126,7 +126,7 @@ TEST_CASE("rewards of missions that end while their menu is open are sent as pre
     const auto* cell = game.Find<MissionListScrollViewCell>();
     REQUIRE(cell->_button->interactable);
     FixGameClock(menu.mission_list->Items().at(0).close_time);
-    game.Frames(2);
+    game.StepFrames(2);
     CHECK_FALSE(menu.mission_menu_button->interactable);
     CHECK_FALSE(MissionBoard::HasBadge(menu, 0));
     game.Leave(menu);
@@ -146,12 +146,12 @@ TEST_CASE("an event's missions lead back to the list of events, and that list ou
     MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Limited);
     game.fingers.Click(*menu.event_mission_list->CellAt(0)->_button);
     CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(menu.event_name->text != "");
     CHECK(game.Find<MissionListScrollViewCell>());
     CHECK_FALSE(menu.tab_bar->IsActive());
     game.fingers.Click(*menu._backButton->_button);
-    game.Frames(20);
+    game.StepFrames(20);
     CHECK(game.Find<EventMissionListScrollViewCell>());
     game.Leave(menu);
 }

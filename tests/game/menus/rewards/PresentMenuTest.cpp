@@ -33,7 +33,7 @@ struct PresentBox : Game {
         MenuManager::instance()->Open(MenuScene::Present);
         REQUIRE(Until(
             [] { return Find<PresentMenuScene>() && Find<PresentMenuScene>()->_page_label->text != ""; }));
-        Frames(40);
+        StepFrames(40);
         return *Find<PresentMenuScene>();
     }
     void Leave(PresentMenuScene& menu) {
@@ -59,13 +59,13 @@ TEST_CASE("presents can be received singly or all together, and count once") {
     SUBCASE("by touch") {}
     SUBCASE("with a gamepad") {
         pad.emplace(game);
-        game.Frames(10);
+        game.StepFrames(10);
     }
 
     game.fingers.Click(*menu._list->CellAt(1)->_button);
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 2; }));
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._all_gain_button);
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return menu._list->Items().empty(); }));
@@ -73,7 +73,7 @@ TEST_CASE("presents can be received singly or all together, and count once") {
     CHECK(SystemUtility::GetItemNum(apple) == before + 21);
     CHECK(game.player.Count(apple) == before + 21);
 
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._common_tab_bar->GetTabCell(1)->GetButton());
     CHECK(game.Until([&] { return menu._list->Items().size() == 3; }));
     game.Leave(menu);
@@ -90,7 +90,7 @@ TEST_CASE("a tap that stops the list receives no present, and one just beside th
                Fingers::MiddleOf(menu._list->CellAt(row)->_button->object()).y < middle.y)
             ++row;
         game.fingers.Click(*menu._list->CellAt(row)->_button);
-        game.Frames(30);
+        game.StepFrames(30);
     };
     game.fingers.Drag(middle + glm::vec2(0, 150), middle - glm::vec2(0, 100));
     tap_row();
@@ -98,7 +98,7 @@ TEST_CASE("a tap that stops the list receives no present, and one just beside th
     tap_row();
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 49; }));
-    game.Frames(10);
+    game.StepFrames(10);
     const Rect& back = *Rect::Of(menu._backButton->_button->object());
     game.fingers.Click(back.ToScreen() * glm::vec3(back.Area() * glm::vec2(1, 0.5f) + glm::vec2(15, 0), 1));
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
@@ -111,7 +111,7 @@ TEST_CASE("presents are listed in pages, and the last page disappears with its l
     CHECK(menu._page_label->text.ends_with("1/2"));
     game.fingers.Click(*menu._next_button);
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 1; }));
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     CHECK(game.Until([&] { return menu._page_label->text.ends_with("1/1"); }));
@@ -123,13 +123,13 @@ TEST_CASE("a gamepad turns the pages of presents, and the cursor starts at the f
     game.Send(201);
     PresentMenuScene& menu = game.Open();
     Pad pad(game);
-    game.Frames(10);
+    game.StepFrames(10);
     for (const auto& [way, page] : {std::pair("dpad/right", "2/3"), {"dpad/left", "1/3"}}) {
         menu._list->MoveCursor(60);
-        game.Frames(10);
+        game.StepFrames(10);
         pad.Press(way);
         REQUIRE(game.Until([&] { return menu._page_label->text.ends_with(page); }));
-        game.Frames(10);
+        game.StepFrames(10);
         CHECK(menu._list->CursorIndex() == 0);
         CHECK(menu._list->CellAt(0));
     }
@@ -145,7 +145,7 @@ TEST_CASE("the history of presents is empty if its request fails") {
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(menu._list->Items().empty());
-    game.Frames(10);
+    game.StepFrames(10);
     game.Leave(menu);
 }
 
@@ -161,12 +161,12 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     game.fingers.Click(*menu._backButton->_button);
     auto& told = game.Opened<CommonWindow>();
     game.fingers.Click(*told._button2);
-    game.Frames(60);
+    game.StepFrames(60);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(menu._list->Items().size() == game.player.rewards.presents.size());
     CHECK(SystemUtility::GetItemNum(apple) == game.player.Count(apple));
     CHECK(SystemUtility::GetItemNum(apple) <= before + 7);
-    game.Frames(10);
+    game.StepFrames(10);
     game.Leave(menu);
 }
 
@@ -196,7 +196,7 @@ TEST_CASE("presents that have expired or exceed the item limit are reported and 
         CHECK(told._titleLabel->text == "受取結果");
         CHECK(told._bodyLabel->text == LocalizeManager::instance()->GetLocalizedString("PresentMenu", body));
         game.fingers.Click(*told._button1);
-        game.Frames(30);
+        game.StepFrames(30);
     }
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -217,7 +217,7 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
         game.fingers.Click(*button(row));
         game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-        game.Frames(10);
+        game.StepFrames(10);
     };
     const Color usual = color(0);
     CHECK(color(1) != usual);

@@ -38,7 +38,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
         SUBCASE("by touch") { game.fingers.Click(*success._button1); }
         SUBCASE("with a gamepad") {
             pad.emplace(game);
-            game.Frames(5);
+            game.StepFrames(5);
             pad->Press("dpad/up");
             CHECK(success.object().GetRequired<PageCursor>().Framed() ==
                   &success._items->CellAt(0)->object());
@@ -62,7 +62,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
         game.fingers.Click(*again._button1);
     }
     CHECK(game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
-    game.Frames(2);
+    game.StepFrames(2);
     // The screen below stays visible, so nothing fades.
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK(player.rewards.presents.size() == presents);
@@ -95,17 +95,17 @@ TEST_CASE("closing the gift code window while typing gives the keys back to the 
     REQUIRE(at.IsFree(home));
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.Opened<HomeSubMenu>();
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     const auto& key =
         menu._closeButton->object().GetInChildren<KeyGuideImage>()->object().GetRequired<Image>();
     const Sprite before = key.sprite;
     menu._stateButtons.at(HomeSubMenu::SerialCode)->ClickEventController();
     at.game.Opened<SerialCodeInputPopup>();
-    at.game.Frames(30);
+    at.game.StepFrames(30);
     REQUIRE(TextInput::Focused());
     PressKey(at.game, "<Keyboard>/escape");
     REQUIRE(at.game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
-    at.game.Frames(60);
+    at.game.StepFrames(60);
     CHECK(key.sprite.picture == before.picture);
     PressKey(at.game, "<Keyboard>/backspace");
     CHECK(at.IsFree(home));

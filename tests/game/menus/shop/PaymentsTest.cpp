@@ -57,7 +57,7 @@ struct Mishap {
 template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParameterRef opening = {}) {
     MenuManager::instance()->Open(menu, {}, std::move(opening));
     REQUIRE(game.Until([] { return Game::Find<Menu>() && !Game::Find<Menu>()->_list->Items().empty(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     REQUIRE(game.Until([] { return !Game::Find<Menu>()->IsBusy(); }));
     return *Game::Find<Menu>();
 }
@@ -80,7 +80,7 @@ CommonWindow& ChooseDraw(HomeComing& at) {
         return menu && menu->_name_label->text != "" && !menu->IsBusy();
     };
     REQUIRE(game.Until(is_open));
-    game.Frames(60);
+    game.StepFrames(60);
     game.fingers.Click(*Game::Find<GachaMenuScene>()->_one_gacha_button->_button);
     return game.Opened<GemGachaPurchasePopup>();
 }
@@ -163,7 +163,7 @@ void Settle(Game& game) {
         const auto* page = Game::Find<MenuPage>();
         return !page || !page->IsBusy();
     }));
-    game.Frames(30);
+    game.StepFrames(30);
 }
 
 // Opens the gem shop again, which delivers pending purchases.
@@ -291,7 +291,7 @@ TEST_CASE("repeated presses in the gem shop buy nothing before the question can 
     const auto press = [&] {
         for (const float value : {1.0f, 0.0f}) {
             Input::Set("<Keyboard>/enter", value);
-            game.Frames(6);
+            game.StepFrames(6);
         }
     };
     const auto asked = [&] { return game.server.api.CountAsked("/billing/check"); };

@@ -48,7 +48,7 @@ struct Customers : Game {
     template <class Menu> Menu& Open(MenuScene menu, MenuSceneInitParameterRef opening = {}) {
         MenuManager::instance()->Open(menu, {}, std::move(opening));
         REQUIRE(Until([] { return Find<Menu>() && !Find<Menu>()->_list->Items().empty(); }));
-        Frames(60);
+        StepFrames(60);
         REQUIRE(Until([] { return !Find<Menu>()->IsBusy(); }));
         return *Find<Menu>();
     }
@@ -62,7 +62,7 @@ struct Customers : Game {
                 fingers.Click(*receipt->_button);
             return !menu.IsBusy();
         }));
-        Frames(10);
+        StepFrames(10);
     }
     localserver::PlayerAccount& player;
 };
@@ -86,10 +86,10 @@ TEST_CASE("details of a style or a soul can be opened in the shop before it is b
             return Game::Find<EquipUpgradeMenuScene>();
         };
         REQUIRE(game.Until([&] { return shown() && shown()->_backButton->GetButton()->IsUsable(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         game.fingers.Click(*shown()->_backButton->GetButton());
         REQUIRE(game.Until([&] { return !shown(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         // The pop-up for the purchase is still open below the details.
         game.fingers.Click(*popup._button1);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
@@ -119,7 +119,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
         auto& menu = game.Open<ShopMenuScene>(
             MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Event));
         menu._list->MoveTo(goods);
-        game.Frames(5);
+        game.StepFrames(5);
         game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
         press_too_late(&game.Opened<ShopExchangePopup>());
         game.Settle(menu);
@@ -150,12 +150,12 @@ TEST_CASE("a purchased item can be used at once, and the inventory leads back to
         std::ranges::find(goods, pack, [](const auto& each) { return each.row->billing_shop_item_id; });
     REQUIRE(place != goods.end());
     menu._list->MoveCursor(int(place - goods.begin()));
-    game.Frames(5);
+    game.StepFrames(5);
     game.fingers.Click(*menu._list->CellAt(int(place - goods.begin()))->_button);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     game.fingers.Click(*game.Opened<ItemReceiptPopup>()._useButton);
     REQUIRE(game.Until([] { return Game::Find<InventoryMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     const auto& inventory = *Game::Find<InventoryMenuScene>();
     CHECK(inventory._list->Current()->held.item_id == gachaTicket);
     CHECK(inventory._use_button->interactable);
@@ -333,7 +333,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
         auto& shop = *Game::Find<GemShopMenuScene>();
         REQUIRE(at.game.Until([&] { return !shop._list->Items().empty() && !shop.IsBusy(); }));
-        at.game.Frames(60);
+        at.game.StepFrames(60);
         CHECK(shop._tab_bar->GetIndex() == int(GemShopMenuScene::Tab::TimeSales));
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.IsFree(home));

@@ -41,7 +41,7 @@ struct Neighbours : Game {
         MenuManager::instance()->Open(MenuScene::Friend);
         REQUIRE(Until(
             [] { return Find<FriendMenuScene>() && Find<FriendMenuScene>()->_notice_label->text != ""; }));
-        Frames(40);
+        StepFrames(40);
         menu = Find<FriendMenuScene>();
         if (tab != FriendTab::List) fingers.Click(*menu->_tab_bar->GetTabCell(int(tab))->GetButton());
         Settle();
@@ -49,7 +49,7 @@ struct Neighbours : Game {
     }
     void Settle() {
         REQUIRE(Until([this] { return !menu->IsBusy(); }));
-        Frames(10);
+        StepFrames(10);
     }
     FriendUserInfoCell& Row() { return static_cast<FriendUserInfoCell&>(*menu->_list->CellAt(0)); }
     void Press(const CustomButton& button) {
@@ -103,7 +103,7 @@ TEST_CASE("two players can become friends, greet, refuse and block each other") 
         CHECK(game.menu->_list->Items().size() == 1);
         game.fingers.Click(*game.Row()._style_icon->Button());
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        game.Frames(20);
+        game.StepFrames(20);
         game.fingers.Click(*(game.Opened<CommonWindow>().*answer));
         game.Settle();
     }
@@ -160,7 +160,7 @@ TEST_CASE("repeatedly pressing Confirm on a friend's card doesn't end the friend
     game.Open(game.haru, FriendTab::List);
     PressKey(game, "<Keyboard>/u");
     const auto& card = game.Opened<CommonWindow>();
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK(card.object().GetRequired<PageCursor>().Framed() == &card._button1->object());
     PressKey(game, "<Keyboard>/enter");
     game.Settle();

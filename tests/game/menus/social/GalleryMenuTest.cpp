@@ -29,7 +29,7 @@ struct Memories : Game {
         REQUIRE(Until([] {
             return Find<GalleryMenuScene>() && !Find<GalleryMenuScene>()->_soul_num_label->text.empty();
         }));
-        Frames(40);
+        StepFrames(40);
         return *Find<GalleryMenuScene>();
     }
     localserver::PlayerAccount& player;
@@ -52,7 +52,7 @@ TEST_CASE("the gallery lists the characters and souls that the player has met") 
     CHECK(seen.GetUnconfirmedCharacterIdList().size() == 1);
 
     game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._souls->CellAt(1)->_button);
     CHECK_FALSE(menu.IsBusy());
     game.fingers.Click(*menu._souls->CellAt(0)->_button);
@@ -65,7 +65,7 @@ TEST_CASE("opening a gallery tab by key moves the cursor into its contents") {
     MenuManager::instance()->Open(MenuScene::Gallery);
     GalleryMenuScene& menu = game.Gallery();
     const auto is_in = [&](const Behaviour& part) {
-        game.Frames(10);
+        game.StepFrames(10);
         const SceneObject* framed = menu.object().GetRequired<PageCursor>().Framed();
         while (framed && framed != &part.object())
             framed = framed->Parent();
@@ -92,7 +92,7 @@ TEST_CASE("with a gamepad, touching a gallery tab moves the cursor into its cont
     GalleryMenuScene& menu = game.Gallery();
     for (const int tab : {2, 1}) {
         game.fingers.Click(*menu._tab_bar->GetTabCell(tab)->GetButton());
-        game.Frames(10);
+        game.StepFrames(10);
     }
     CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu._souls->CellAt(0)->object());
 }
@@ -109,10 +109,10 @@ TEST_CASE("the upgrade menu for memory souls opens their stories in the gallery,
     Memories game;
     MenuManager::instance()->Open(MenuScene::EquipUpgrade);
     REQUIRE(game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     auto& menu = *Game::Find<EquipUpgradeMenuScene>();
     game.fingers.Click(*menu._memorySoulButton);
-    game.Frames(20);
+    game.StepFrames(20);
     game.fingers.Click(*menu._galleryButton);
     GalleryMenuScene& gallery = game.Gallery();
     CHECK(gallery._souls->IsActive());

@@ -22,12 +22,12 @@ struct Profile : Game {
         MenuManager::instance()->Open(MenuScene::Profile);
         REQUIRE(Until(
             [] { return Find<ProfileMenuScene>() && Find<ProfileMenuScene>()->_id_label->text != ""; }));
-        Frames(40);
+        StepFrames(40);
         menu = Find<ProfileMenuScene>();
     }
     void Press(const CustomButton& button) {
         fingers.Click(button);
-        Frames(40);
+        StepFrames(40);
     }
     void Rename(const std::string& name) {
         fingers.Click(*menu->_name_button);
@@ -35,7 +35,7 @@ struct Profile : Game {
         popup._input_field->SetText(name);
         fingers.Click(*popup._button2);
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
-        Frames(10);
+        StepFrames(10);
     }
     // Once all requests are done, the card shows the profile that the server has.
     void CheckCard() {
@@ -98,7 +98,7 @@ TEST_CASE("player titles can be viewed even if the request for their missions fa
     game.fingers.Click(*game.menu->_title_button);
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return titles.IsActive(); }));
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK(titles._title_scroll_view->CursorIndex() == -1);
     CHECK(titles._progress_label->text == "達成済み");
     game.Press(*titles._title_scroll_view->CellAt(2)->_button);
@@ -122,7 +122,7 @@ TEST_CASE("the list of titles opens at its top") {
     auto& list = *titles._title_scroll_view->_scroller;
     game.Press(*game.menu->_title_button);
     REQUIRE(game.Until([&] { return titles.IsActive(); }));
-    game.Frames(40);
+    game.StepFrames(40);
     list.SetScrollPosition(list.ScrollSize());
     REQUIRE(list.ScrollPosition() > 0);
     game.Press(*titles._backButton->_button);
@@ -156,7 +156,7 @@ TEST_CASE("the player can choose a favourite style and one of the earned titles"
     game.Press(*menu._title_button);
     auto& titles = *menu._title_change;
     REQUIRE(game.Until([&] { return titles.IsActive(); }));
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK(titles._title_scroll_view->Items().size() == 11);
     game.Press(*titles._title_scroll_view->CellAt(3)->_button);
     CHECK_FALSE(titles._decision_button->interactable);

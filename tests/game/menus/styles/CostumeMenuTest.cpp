@@ -42,12 +42,12 @@ struct FittingRoom : Game {
         REQUIRE(Until([] { return Find<CostumeMenuScene>(); }));
         menu = Find<CostumeMenuScene>();
         menu->_skipTop = skips_top;
-        Frames(60);
+        StepFrames(60);
         return *menu;
     }
     void Press(const Ref<CustomButton>& button) {
         fingers.Click(*button);
-        Frames(30);
+        StepFrames(30);
     }
     CostumeSelectTop& Page() const { return *menu->_costumeSelectTop; }
     void Choose(CostumeType type) {
@@ -183,7 +183,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
     }
     SUBCASE("confirmed with a gamepad") {
         Input::ConnectGamepad(true);
-        room.Frames(5);
+        room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
         PressKey(room, "<Gamepad>/buttonSouth");
         room.Opened<CommonWindow>();
@@ -193,7 +193,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
     }
     SUBCASE("changed back to the style's own costume") {
         Input::ConnectGamepad(true);
-        room.Frames(5);
+        room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
         CHECK(room.menu->Worn().Id(CostumeType::Style) == happi);
         PressKey(room, "<Gamepad>/buttonWest");
@@ -215,7 +215,7 @@ TEST_CASE("with a gamepad, the cursor starts at the first costume if none is wor
     FittingRoom room;
     room.Open({}, true);
     Input::ConnectGamepad(true);
-    room.Frames(5);
+    room.StepFrames(5);
     CHECK_FALSE(room.Page()._costumeSelectList->Current());
     PressKey(room, "<Gamepad>/dpad/right");
     CHECK(room.menu->Worn().Id(CostumeType::Style) == own);
@@ -257,13 +257,13 @@ TEST_CASE("after a character was viewed alone, the camera returns to its place b
     for (int times = 0; times < 2; ++times) {
         room.Press(menu._viewModeButton);
         const auto alone = place();
-        room.Frames(30);
+        room.StepFrames(30);
         // Without input the camera stays in place.
         CHECK(place() == alone);
         Input::ConnectGamepad(true);
-        room.Frames(5);
+        room.StepFrames(5);
         Input::Set("<Gamepad>/leftStick/up", 1);
-        room.Frames(20);
+        room.StepFrames(20);
         CHECK(place() != alone);
         Input::Set("<Gamepad>/buttonEast", 1);
         REQUIRE(room.Until([&] { return menu._top->IsActive(); }));
@@ -271,6 +271,6 @@ TEST_CASE("after a character was viewed alone, the camera returns to its place b
         Input::Set("<Gamepad>/buttonEast", 0);
         Input::Set("<Gamepad>/leftStick/up", 0);
         Input::ConnectGamepad(false);
-        room.Frames(30);
+        room.StepFrames(30);
     }
 }

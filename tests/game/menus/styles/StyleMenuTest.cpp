@@ -36,12 +36,12 @@ struct StyleRoom : Game {
         Refresh(*this);
         MenuManager::instance()->Open(scene, {}, std::move(opening));
         REQUIRE(Until([] { return Find<Menu>(); }));
-        Frames(60);
+        StepFrames(60);
         return *Find<Menu>();
     }
     void Press(const Ref<CustomButton>& button) {
         fingers.Click(*button);
-        Frames(30);
+        StepFrames(30);
     }
     localserver::PlayerAccount& player;
 };
@@ -92,7 +92,7 @@ TEST_CASE("after an upgrade the list shows the style's new level and keeps its o
     const int chosen = menu._scroll_view->Current()->sortStyleId;
     room.Press(menu._determination_button);
     REQUIRE(room.Until([] { return Game::Find<StyleUpgradeMenuScene>(); }));
-    room.Frames(60);
+    room.StepFrames(60);
     const auto& upgrade = *Game::Find<StyleUpgradeMenuScene>();
     // The preview of a covered menu is inactive.
     CHECK_FALSE(menu._preview->IsActive());
@@ -133,10 +133,10 @@ TEST_CASE("the name plate of a gacha's style opens the style's details") {
                       ->Instantiate(screen.object())
                       .GetRequired<GachaStyleNamePlate>();
     plate.Initialize(1001);
-    room.Frames(2);
+    room.StepFrames(2);
     room.Press(plate._info_button);
     REQUIRE(room.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
-    room.Frames(60);
+    room.StepFrames(60);
     room.Press(Game::Find<StyleDetailMenuScene>()->_backButton->GetButton());
     CHECK(room.Until([] { return !Game::Find<StyleDetailMenuScene>(); }));
 }

@@ -43,12 +43,12 @@ struct TrainingRoom : Game {
         opening->_styleId = style_id;
         MenuManager::instance()->Open(MenuScene::StyleUpgrade, {}, opening);
         REQUIRE(Until([] { return Find<StyleUpgradeMenuScene>(); }));
-        Frames(60);
+        StepFrames(60);
         return *Find<StyleUpgradeMenuScene>();
     }
     void Press(const Ref<CustomButton>& button) {
         fingers.Click(*button);
-        Frames(30);
+        StepFrames(30);
     }
     // Closes all messages until nothing runs any more.
     void Settle(const StyleUpgradeMenuScene& menu) {
@@ -58,7 +58,7 @@ struct TrainingRoom : Game {
                 fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
             return !told && !menu.IsBusy();
         }));
-        Frames(30);
+        StepFrames(30);
     }
     localserver::PlayerAccount& player;
 };
@@ -149,7 +149,7 @@ TEST_CASE("a style upgrade takes place once and costs what was shown, despite se
                 if (end == End::PressedTwice) room.fingers.Click(*agree);
                 // The back key is ignored while the request runs.
                 Input::Set("<Keyboard>/escape", 1);
-                room.Frames(1);
+                room.StepFrames(1);
                 Input::Set("<Keyboard>/escape", 0);
             }
             room.Settle(menu);

@@ -43,7 +43,7 @@ void Press(Game& game, const Ref<CustomButton>& button) {
         return !hits.empty() && hits.front()->object().GetInParents<CustomButton>() == button;
     }));
     game.fingers.Click(*button);
-    game.Frames(5);
+    game.StepFrames(5);
 }
 
 // The player edits his first team of a mode, page by page.
@@ -56,7 +56,7 @@ struct Editing : Game {
         auto& page = AuthoredTemplate::Find(key)->Instantiate(screen).template GetRequired<Page>();
         page.Open(team.Get()).Forget();
         REQUIRE(Until([&] { return IsReady(page); }));
-        Frames(5);
+        StepFrames(5);
         return page;
     }
     static bool IsReady(const MenuPage& page) {
@@ -88,7 +88,7 @@ struct Editing : Game {
             }
             return !page->IsActive() || !page->IsBusy();
         }));
-        Frames(40);
+        StepFrames(40);
         return is_told;
     }
 
@@ -101,7 +101,7 @@ struct Editing : Game {
     void Leave() {
         for (const auto& page : screen.Children())
             SceneObject::Remove(page.Get());
-        Frames(5);
+        StepFrames(5);
     }
 
     std::string Describe(const TeamData& team, FunctionRef<std::string(int64_t)> marks) const {
@@ -270,7 +270,7 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
         game.Leave();
         game.team = nullptr;
         REQUIRE(game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
-        game.Frames(10);
+        game.StepFrames(10);
         // Load the player's data again, as on the way back from the title.
         Refresh(game);
         game.team = TeamOf(game, game.mode);
@@ -464,7 +464,7 @@ TEST_CASE("on a new day, the ability page opens neither the choice of an ability
     const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
     for (const auto& button : {slot->_button, slot->_upgradeButton}) {
         game.Press(button);
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK_FALSE(page._selectAbilityTop->IsActive());
         CHECK_FALSE(Game::Find<SkillPopup>());
     }
@@ -475,11 +475,11 @@ TEST_CASE("tapping the selected member again keeps the scroll position of the ab
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     auto& list = page._scrollView->object().GetRequired<ScrollView>();
     Rect::Of(list.object())->size.y -= 400;
-    game.Frames(2);
+    game.StepFrames(2);
     list.SetOffset({0, 50});
     const auto offset = [&](int place) {
         game.Select(*page._formation, place);
-        game.Frames(2);
+        game.StepFrames(2);
         return list.Offset().y;
     };
     CHECK(offset(0) == 50);
@@ -512,7 +512,7 @@ TEST_CASE("the menus of both team modes open the team editor, and then show the 
         REQUIRE(game.Until([&] { return !page.IsBusy(); }));
         Press(game, page._backButton->_button);
         REQUIRE(game.Until([&] { return !page.IsActive(); }));
-        game.Frames(60);
+        game.StepFrames(60);
         CHECK(power.text != before);
         CHECK(power.text == page._formation->_partyTotalPower->text);
     };
@@ -602,7 +602,7 @@ TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of t
             Page& page = (game.*open)(key);
             const FormationRow& places = *page._formation->_formations;
             Pad pad(game);
-            game.Frames(2);
+            game.StepFrames(2);
             const auto& cursor = page.object().template GetRequired<PageCursor>();
             const auto is_on_place = [&] { return cursor.Framed()->template Get<FormationIcon>(); };
             for (const int place : {0, 1, 3, 4}) {
@@ -643,7 +643,7 @@ TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member c
     const auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
     const FormationRow& places = *page._formation->_formations;
     Pad pad(game);
-    game.Frames(2);
+    game.StepFrames(2);
     const auto is_on_slot = [&](size_t slot) {
         return page.object().GetRequired<PageCursor>().Framed() ==
                &page._currentEquipList->_cells.at(slot)->_button->object();
@@ -669,7 +669,7 @@ TEST_CASE("an arrow towards another member doesn't move the cursor out of the ab
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     const FormationRow& places = *page._formation->_formations;
     Pad pad(game);
-    game.Frames(2);
+    game.StepFrames(2);
     pad.Press("buttonSouth");
     const auto& cursor = page.object().GetRequired<PageCursor>();
     const SceneObject* first = cursor.Framed();
@@ -687,7 +687,7 @@ TEST_CASE("with a gamepad, the member page always opens with the cursor on a pos
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     Pad pad(game);
     for (int visit = 0; visit < 2; ++visit) {
-        game.Frames(10);
+        game.StepFrames(10);
         CHECK(page.object().GetRequired<PageCursor>().Framed() ==
               &page._formation->_formations->SelectedButton()->object());
         pad.Press("buttonSouth");
@@ -702,14 +702,14 @@ TEST_CASE("a gamepad can put one style after another into the team") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     Pad pad(game);
-    game.Frames(2);
+    game.StepFrames(2);
     for (const int place : {2, 4}) {
         pad.Use(page._formation->_formations->_backFormationIcons.at(size_t(place - 2))->object());
         const int member = page._formation->_formations->SelectMemberIndex();
         CHECK(game.team->Get().members.at(size_t(member)).style_id == 0);
         pad.Press("buttonSouth");
         REQUIRE(game.Until([&] { return !page.IsBusy(); }));
-        game.Frames(2);
+        game.StepFrames(2);
         CHECK(game.team->Get().members.at(size_t(member)).style_id != 0);
         CHECK(page.object().GetRequired<PageCursor>().Framed() ==
               &page._formation->_formations->SelectedButton()->object());
@@ -721,7 +721,7 @@ TEST_CASE("clicking an empty position selects it, also while a gamepad is connec
         for (const int place : {1, 2, 4}) {
             CAPTURE(place);
             game.Select(*page._formation, place);
-            game.Frames(10);
+            game.StepFrames(10);
             CHECK(page._formation->_formations->SelectMemberIndex() == place);
         }
     };
@@ -746,7 +746,7 @@ TEST_CASE("the cursor stays on its position if a filter has hidden all styles") 
     const int place = places.SelectMemberIndex();
     page._scrollView->Set({});
     pad.Press("buttonSouth");
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK(places.SelectMemberIndex() == place);
     CHECK(page.object().GetRequired<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
@@ -756,11 +756,11 @@ TEST_CASE("a filter that hides all styles moves the cursor back to the selected 
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
     Pad pad(game);
-    game.Frames(2);
+    game.StepFrames(2);
     pad.Press("buttonSouth");
     pad.Press("dpad/down");
     page._scrollView->Set({});
-    game.Frames(10);
+    game.StepFrames(10);
     CHECK(places.SelectMemberIndex() == 0);
     CHECK(page.object().GetRequired<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
@@ -788,7 +788,7 @@ TEST_CASE("with a gamepad, the cursor moves down from a style's abilities to the
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
     const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
-    game.Frames(2);
+    game.StepFrames(2);
     pad.Press("buttonSouth");
     REQUIRE(framed()->GetInParents<PartyMenuStyleAbilityCell>());
     while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
@@ -805,7 +805,7 @@ TEST_CASE("a gamepad button opens the details of a style's ability") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
-    game.Frames(2);
+    game.StepFrames(2);
     const auto* own = page._scrollView->_styleAbilities->GetInChildren<PartyMenuStyleAbilityCell>().Get();
     page.object().GetRequired<PageCursor>().MoveTo(own->_upgradeButton);
     pad.Press("buttonWest");

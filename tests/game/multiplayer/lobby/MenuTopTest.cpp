@@ -115,7 +115,7 @@ TEST_CASE("banners that load late leave the cursor in place, and can be opened b
     const auto& banners = top.event_banner_list_ctrl->_bannerList->object();
     REQUIRE_FALSE(banners.GetInChildren<BannerListCellView>());
     REQUIRE(lobby.Until([&] { return bool(banners.GetInChildren<BannerListCellView>()); }));
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK(cursor.Framed() == &top.shop_button->object());
     PressKey(game, "<Keyboard>/n");
     CHECK(lobby.Until([] { return Game::Find<GachaMenuScene>() != nullptr; }));

@@ -49,12 +49,12 @@ struct CoopMemberGame : Game {
     template <class Page> Page& Usable() {
         REQUIRE(
             Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
-        Frames(5);
+        StepFrames(5);
         return *Find<Page>();
     }
     void Press(const Ref<CustomButton>& button) {
         fingers.Click(*button);
-        Frames(5);
+        StepFrames(5);
     }
     void Choose(int style) {
         const auto& styles = page->_scrollView->Items();
@@ -65,17 +65,17 @@ struct CoopMemberGame : Game {
     void Dress() {
         Press(page->_equipButton);
         auto& menu = Usable<MultiCoopEquipMenuScene>();
-        Frames(60);
+        StepFrames(60);
         Press(menu._currentEquipList->_cells.at(0)->_button);
         const auto& list = *menu._equipListView;
         REQUIRE(Until([&] { return list.IsActive() && UsabilityOf(list.object()) == Usability::Usable; }));
-        Frames(5);
+        StepFrames(5);
         const auto& pieces = list._list->Items();
         const auto wanted = std::ranges::find(pieces, 2, &EquipListCellData::instance_id);
         Press(list._list->CellAt(int(wanted - pieces.begin()))->_button);
         Press(list._okButton);
         REQUIRE(Until([&] { return !list.IsActive(); }));
-        Frames(40);
+        StepFrames(40);
         Press(menu._backButton->_button);
         REQUIRE(Until([] { return !Find<MultiCoopEquipMenuScene>(); }));
         Usable<MultiplayPartyMemberSelect>();
@@ -84,21 +84,21 @@ struct CoopMemberGame : Game {
     void PutOn(int costume) {
         Press(page->_dressUpButton);
         const Ref<CostumeMenuScene> menu = &Usable<CostumeMenuScene>();
-        Frames(60);
+        StepFrames(60);
         Press(menu->_styleButton);
         auto& top = Usable<CostumeSelectTop>();
-        Frames(60);
+        StepFrames(60);
         const auto& costumes = *top._costumeSelectList;
         const auto wanted = std::ranges::find(costumes.Items(), costume, costumes.id);
         Press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
         Press(top._decideButton);
         Press(Opened<CommonWindow>()._button2);
         REQUIRE(Until([&] { return UsabilityOf(menu->object()) == Usability::Usable; }));
-        Frames(60);
+        StepFrames(60);
         Press(menu->_backButton->_button);
         REQUIRE(Until([&] { return !menu; }));
         Usable<MultiplayPartyMemberSelect>();
-        Frames(40);
+        StepFrames(40);
     }
     // Waits until the page has closed or can be used again. Closes messages meanwhile.
     void Settle() {
@@ -107,7 +107,7 @@ struct CoopMemberGame : Game {
                 fingers.Click(told->_button1->IsActive() ? *told->_button1 : *told->_button2);
             return !page || (!page->IsBusy() && page->IsActive());
         }));
-        Frames(40);
+        StepFrames(40);
     }
     static std::string Describe(const CoopStyle& style) {
         return fmt::format("{} wears {} and can {}", style.styleId, style.slot1EquipInsId,
@@ -199,7 +199,7 @@ TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilit
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();
     Pad pad(game);
-    game.Frames(40);
+    game.StepFrames(40);
     const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
     while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");
@@ -222,7 +222,7 @@ TEST_CASE("unconfirmed changes of the co-op member are discarded") {
     CHECK(game.page->GetPower(1001) != 0);
     game.fingers.Click(*game.page->_backButton->_button);
     REQUIRE(game.Until([&] { return !game.page; }));
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK(worn() == std::vector<int64_t>{1});
     game.Open();
     game.fingers.Click(*game.page->_changeButton);
@@ -241,7 +241,7 @@ TEST_CASE("a confirmed costume is worn in all menus, and the co-op member keeps 
         game.Press(game.page->_equipButton);
         auto& menu = game.Usable<MultiCoopEquipMenuScene>();
         const auto worn = menu.Wearer().costume_datas;
-        game.Frames(60);
+        game.StepFrames(60);
         game.Press(menu._backButton->_button);
         REQUIRE(game.Until([] { return !Game::Find<MultiCoopEquipMenuScene>(); }));
         game.Usable<MultiplayPartyMemberSelect>();
@@ -268,12 +268,12 @@ TEST_CASE("the co-op member's page has no tips, and its memory souls no link to 
     CHECK_FALSE(game.page->_tipsButton->IsActive());
     game.Press(game.page->_equipButton);
     auto& menu = game.Usable<MultiCoopEquipMenuScene>();
-    game.Frames(60);
+    game.StepFrames(60);
     PressKey(game, "<Keyboard>/upArrow");
     game.Press(menu._currentEquipList->_cells.at(GameDefine::EQUIP_NORMAL_MAX)->_button);
     const auto& souls = *menu._equipMemorySoulListView;
     REQUIRE(game.Until([&] { return souls.IsActive() && UsabilityOf(souls.object()) == Usability::Usable; }));
-    game.Frames(5);
+    game.StepFrames(5);
     CHECK_FALSE(menu._equipMemorySoulListView.As<EquipMemorySoulList>()->_galleryButton);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_() ==
           KeyGuideType::EquipChangeSelect3);

@@ -35,12 +35,12 @@ struct HistoryGame : Game {
     }
     void WaitFor(const MenuPage& shown) {
         REQUIRE(Until([&] { return shown.IsActive() && UsabilityOf(shown.object()) == Usability::Usable; }));
-        Frames(5);
+        StepFrames(5);
     }
     void Press(const Ref<CustomButton>& button) {
         fingers.Click(*button);
         REQUIRE(Until([&] { return !page->_members->IsBusy() || Find<MultiplayFriendUserInfoPopup>(); }));
-        Frames(5);
+        StepFrames(5);
     }
     bool Has(const std::vector<int64_t> localserver::PlayerFriends::* list) {
         const auto held = server.api.Hold();
@@ -70,7 +70,7 @@ TEST_CASE("friend requests can be sent and withdrawn in the history of co-op bat
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return !game.page->_members->IsBusy(); }));
     CHECK_FALSE(game.Has(&Friends::applied));
-    game.Frames(40);
+    game.StepFrames(40);
 
     const std::string label = game.Other().button_label->text;
     game.Press(game.Other().follow_button);
@@ -91,7 +91,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
         game.fingers.Click(*button);
         game.fingers.Click(*button);
         REQUIRE(game.Until([&] { return UsabilityOf(info.object()) == Usability::Usable; }));
-        game.Frames(3);
+        game.StepFrames(3);
     };
     CHECK_FALSE(info._block_button->interactable);
     press(info._request_button);
@@ -102,7 +102,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     game.fingers.Click(*info._close_button);
     REQUIRE(game.Until([&] { return !game.page->_members->IsBusy(); }));
     CHECK_FALSE(game.Other().follow_button->interactable);
-    game.Frames(20);
+    game.StepFrames(20);
 
     game.fingers.Click(*game.Other()._button);
     auto& again = game.Opened<MultiplayFriendUserInfoPopup>();
@@ -113,7 +113,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::UNRELATED; }));
-    game.Frames(3);
+    game.StepFrames(3);
     game.fingers.Click(*again._block_button);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::BLOCK; }));

@@ -62,7 +62,7 @@ TEST_CASE("a room's conditions are remembered if the player has chosen to keep t
         CHECK(kept.recommend_combat_power == c.kept.recommend_combat_power);
         CHECK(kept.passward_flag == c.kept.passward_flag);
         CHECK(kept.passward_text == c.kept.passward_text);
-        game.Frames(2);
+        game.StepFrames(2);
     }
 }
 
@@ -70,12 +70,12 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
     Room game;
     Input::Set("<Keyboard>/x", 1);
     Input::Set("<Keyboard>/x", 0);
-    game.Frames(2);
+    game.StepFrames(2);
     const auto type = [&](const char* text) {
         REQUIRE(TextInput::Focused());
         Input::TypeText(text);
         TextInput::Focused()->Press(EditKey::Enter);
-        game.Frames(2);
+        game.StepFrames(2);
     };
     struct Case {
         const char* password;
@@ -86,7 +86,7 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
         CAPTURE(moves);
         auto& popup = game.Open();
         const auto answer = popup.Ask();
-        game.Frames(2);
+        game.StepFrames(2);
         // An arrow key also leads to the next field.
         if (moves) {
             Input::TypeText("500");
@@ -104,7 +104,7 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
             PressKey(game, "<Keyboard>/enter");
         }
         CHECK(game.Run(answer) == Choice::Ok);
-        game.Frames(2);
+        game.StepFrames(2);
     }
 }
 

@@ -55,25 +55,25 @@ struct Workshop : Game {
             const auto* menu = Find<EquipUpgradeMenuScene>();
             return menu && menu->_animationPlayer->object().GetRequired<CanvasGroup>().alpha == 1;
         }));
-        Frames(30);
+        StepFrames(30);
         return *Find<EquipUpgradeMenuScene>();
     }
     void Choose(EquipUpgradeList& list, int64_t piece) {
         REQUIRE(list.MoveTo(piece));
-        Frames(5);
+        StepFrames(5);
         fingers.Click(*list.CellAt(list.CursorIndex())->_button);
-        Frames(2);
+        StepFrames(2);
     }
     EquipUpgrade& Begin(EquipUpgradeMenuScene& menu, int64_t piece, const Ref<CustomButton>& button) {
         Choose(*menu._equipUpgradeList, piece);
         fingers.Click(*button);
-        Frames(40);
+        StepFrames(40);
         return *menu._equipUpgrade;
     }
     void Finish(EquipUpgrade& page) {
         fingers.Click(*page._upgradeButton);
         fingers.Click(*Opened<CommonWindow>()._button2);
-        Frames(20);
+        StepFrames(20);
     }
     static std::string Holdings() {
         std::string text = fmt::format("{} {}", SystemUtility::GetItemNum(GameDefine::ITEM_MONEY),
@@ -121,7 +121,7 @@ const Strengthening changes[] = {
     {"taken off", "/equipment/removeAll",
      [](Workshop& game, EquipUpgradeMenuScene& menu) {
          game.fingers.Click(*menu._removeButton);
-         game.Frames(10);
+         game.StepFrames(10);
          game.Choose(*menu._equipUpgradeList, 7);
          game.fingers.Click(*menu._removeDecideButton);
      },
@@ -156,12 +156,12 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
             REQUIRE(game.Until([&] {
                 return !(menu._equipUpgrade->IsActive() ? menu._equipUpgrade->IsBusy() : menu.IsBusy());
             }));
-            game.Frames(40);
+            game.StepFrames(40);
             CHECK(game.Holdings() == (end == End::Refused ? atFirst : change.after));
             // The list of equipment must agree with what the player still has.
             if (menu._equipUpgrade->IsActive()) {
                 game.fingers.Click(*menu._equipUpgrade->_backButton->_button);
-                game.Frames(40);
+                game.StepFrames(40);
             }
             CHECK(menu._equipUpgradeList->Items().size() == PlayerData().equipments.size());
             const std::string here = game.Holdings();
@@ -191,7 +191,7 @@ TEST_CASE("the stats and money shown before an equipment upgrade are those after
     CHECK(promised != before);
     game.Finish(page);
     REQUIRE(game.Until([&] { return !page.IsBusy(); }));
-    game.Frames(40);
+    game.StepFrames(40);
     CHECK(shown() == promised);
     CHECK(page._currentManeyLabel->text == left);
     MainUtility::CreatePartyParameter(true);
@@ -230,7 +230,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
 
     const auto scroll = [&](const EquipUpgradeList& list) {
         list._scroller->SetScrollPosition(list._scroller->ScrollSize() / 2);
-        game.Frames(2);
+        game.StepFrames(2);
         return list._scroller->ScrollPosition();
     };
     // Filling the list again keeps its position, also while no item is selected.
@@ -242,12 +242,12 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
         CAPTURE(is_memory);
         if (is_memory) {
             game.fingers.Click(*menu._memorySoulButton);
-            game.Frames(10);
+            game.StepFrames(10);
         }
         const auto& all = is_memory ? menu._equipUpgradeMemorySoulList : menu._equipUpgradeList;
         game.Choose(*all, is_memory ? 40 : 1);
         game.fingers.Click(*menu._levelUpgradeButton);
-        game.Frames(40);
+        game.StepFrames(40);
         EquipUpgrade& page = *menu._equipUpgrade;
         EquipUpgradeList& materials =
             is_memory ? *page._memorySoulMaterialSelectList : *page._materialSelectList;
@@ -259,7 +259,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
         // Switches to the list of copies and back.
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*page._stateChangeButton);
-            game.Frames(10);
+            game.StepFrames(10);
         }
         CHECK(materials._scroller->ScrollPosition() == place);
         game.Choose(materials, materials.Items().at(3).instance_id);
@@ -268,7 +268,7 @@ TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep 
         REQUIRE(game.Until([&] { return !page.IsBusy(); }));
         CHECK(materials._scroller->ScrollPosition() == place);
         game.fingers.Click(*page._backButton->_button);
-        game.Frames(40);
+        game.StepFrames(40);
     }
 }
 
@@ -276,14 +276,14 @@ TEST_CASE("a player without memory souls sees a message about memory souls") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.fingers.Click(*menu._memorySoulButton);
-    game.Frames(10);
+    game.StepFrames(10);
     REQUIRE(menu._equipUpgradeStatus->_emptyLabel->IsActive());
     CHECK(menu._equipUpgradeStatus->_emptyLabel->GetRequired<Label>().text ==
           LocalizeManager::instance()->GetLocalizedString("Menu", "MEMORYSOUL_EMPTY"));
     // The key for the gallery, which shows all memory souls, also works while equipment is chosen for
     // removal.
     game.fingers.Click(*menu._removeButton);
-    game.Frames(10);
+    game.StepFrames(10);
     REQUIRE(menu._removeButtonList->ActiveSelf());
     PressKey(game, "<Keyboard>/n");
     CHECK(game.Until([] { return Game::Find<GalleryMenuScene>(); }));
@@ -332,7 +332,7 @@ TEST_CASE("equipment in use, excess materials and upgrades that are too expensiv
     CHECK_FALSE(page._upgradeButton->interactable);
 
     game.fingers.Click(*page._stateChangeButton);
-    game.Frames(10);
+    game.StepFrames(10);
     // Copies 3, 4 and 8 would cost 18,000.
     for (int copy : {3, 4, 8})
         game.Choose(*page._exAblitymaterialSelectList, copy);
@@ -353,7 +353,7 @@ TEST_CASE("equipment that reaches its level limit leads to the limit break, and 
     }));
     game.Finish(page);
     REQUIRE(game.Until([&] { return !page._materialSelectList->IsActive(); }));
-    game.Frames(20);
+    game.StepFrames(20);
     game.Finish(page);
     CHECK(game.Until([&] { return page._materialSelectList->IsActive(); }));
     CHECK(GameDataAccessor::instance()->GetEquipParameter(2)->level_release_num == 1);
@@ -365,18 +365,18 @@ TEST_CASE("the equipment menu opens the upgrade menu, and then shows the changes
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::Equip);
     REQUIRE(game.Until([] { return Game::Find<EquipMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     EquipMenuScene& equipment = *Game::Find<EquipMenuScene>();
     game.fingers.Click(*equipment._upgradeButton);
     REQUIRE(game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));
-    game.Frames(60);
+    game.StepFrames(60);
     EquipUpgradeMenuScene& menu = *Game::Find<EquipUpgradeMenuScene>();
     game.fingers.Click(*menu._removeButton);
-    game.Frames(10);
+    game.StepFrames(10);
     game.Choose(*menu._equipUpgradeList, 1);
     game.fingers.Click(*menu._removeDecideButton);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    game.Frames(10);
+    game.StepFrames(10);
     game.fingers.Click(*menu._backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<EquipUpgradeMenuScene>(); }));
     CHECK(game.Until([&] { return equipment._currentEquipList->_cells.at(0)->_emptyImage->ActiveSelf(); }));
