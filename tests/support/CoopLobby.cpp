@@ -89,7 +89,7 @@ void CoopLobby::Press(size_t index, const Behaviour& control) {
         Step();
 }
 
-void CoopLobby::Answer(size_t index) { Press(index, *Opened<CommonWindow>(index)._button1); }
+void CoopLobby::Answer(size_t index) { Press(index, *WaitForWindow<CommonWindow>(index)._button1); }
 
 // The lobby page that the player can use. Null while the player waits, or a window is open.
 static const MultiCoopSubSceneBase* UsablePage() {
@@ -150,7 +150,7 @@ StageInfoMain& CoopLobby::ChooseStage(size_t index) {
 
 void CoopLobby::OpenRoom(size_t index, const std::string& power, const std::string& password) {
     Press(index, *Shown<StageInfoMain>(index).create_team_button);
-    auto& conditions = Opened<MultiplayConditionSetting>(index);
+    auto& conditions = WaitForWindow<MultiplayConditionSetting>(index);
     conditions.terms_input_field->SetText(power);
     conditions.passward_input_field->SetText(password);
     Press(index, *conditions._button2);

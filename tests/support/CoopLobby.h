@@ -24,7 +24,7 @@ struct CoopLobby : CoopGames {
         return *Game::Find<Screen>();
     }
     // Waits for a pop-up that has fully opened.
-    template <class Popup> Popup& Opened(size_t index) {
+    template <class Popup> Popup& WaitForWindow(size_t index) {
         AwaitPopup(index, &engine::FoundBehaviour::Test<Popup>);
         return *Game::Find<Popup>();
     }

@@ -58,7 +58,7 @@ FoundBehaviour Game::First(FoundBehaviour::Tester kind) {
     return found.empty() ? FoundBehaviour() : found.front();
 }
 
-void* Game::FirstOpened(FoundBehaviour::Tester kind) {
+void* Game::WaitForWindow(FoundBehaviour::Tester kind) {
     auto isOpen = [&] {
         auto* window = dynamic_cast<WindowTransition*>(First(kind).behaviour);
         return window && !window->IsOpening() && !window->IsClosing();

@@ -32,8 +32,8 @@ public:
         return static_cast<T*>(First(&engine::FoundBehaviour::Test<T>).target);
     }
     // Waits for a window that has fully opened.
-    template <class Window> Window& Opened() {
-        return *static_cast<Window*>(FirstOpened(&engine::FoundBehaviour::Test<Window>));
+    template <class Window> Window& WaitForWindow() {
+        return *static_cast<Window*>(WaitForWindow(&engine::FoundBehaviour::Test<Window>));
     }
     // Starts the flow of the title: logos, account and session.
     void PlayTitle();
@@ -44,5 +44,5 @@ public:
 
 private:
     static engine::FoundBehaviour First(engine::FoundBehaviour::Tester kind);
-    void* FirstOpened(engine::FoundBehaviour::Tester kind);
+    void* WaitForWindow(engine::FoundBehaviour::Tester kind);
 };

@@ -11,13 +11,13 @@ struct MenuVisitor : TitlePlayer {
     }
     void OpenMenu() { fingers.Click(*Title().menu_button); }
     solvane::CustomButton& Item(solvane::Title2MenuState::MenuEventState event) {
-        auto& menu = Opened<solvane::Title2Menu>();
+        auto& menu = WaitForWindow<solvane::Title2Menu>();
         size_t at = 0;
         while (solvane::Title2Menu::items.at(at).event != event)
             ++at;
         return *menu.select_button_items.at(at);
     }
     void Choose(solvane::Title2MenuState::MenuEventState event) { fingers.Click(Item(event)); }
-    void Confirm() { fingers.Click(*Opened<solvane::CommonWindow>()._button2); }
-    template <class Popup> void Agree() { fingers.Click(*Opened<Popup>()._okButton); }
+    void Confirm() { fingers.Click(*WaitForWindow<solvane::CommonWindow>()._button2); }
+    template <class Popup> void Agree() { fingers.Click(*WaitForWindow<Popup>()._okButton); }
 };

@@ -91,7 +91,7 @@ TEST_CASE("a pop-up that opens while a story closes can be answered with the gam
     game.Skip();
     REQUIRE(game.PlayUntil([&] { return story->IsOver(); }));
     const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "LOGIN_POPUP_TITLE", "LOGIN_POPUP_TEXT"});
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     const Task<> ended = story->End();
     REQUIRE(game.PlayUntil([&] { return ended.IsDone(); }));
     game.Play(60);
@@ -145,11 +145,11 @@ TEST_CASE("a story that fails to load can be retried") {
     const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
     talk->SetScrpitID(1);
     game.events.Reaction(ButtonActionMapping::Check);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.Play(60);
     SetMasterRows("AdventureScriptMaster",
                   "id,addressableName,addressablePrefabName\n1,adventure/Script_90021,\n");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.PlayUntil(
         [] { return Game::Find<AdventureMenu>() && AdventureManager::instance()->IsUpdate(); }));
     game.Skip();
@@ -199,7 +199,7 @@ TEST_CASE("a birthday event plays its story, shows the presents and leads to the
         game.PlayUntil([] { return TalkingField::IsTold() && AdventureManager::instance()->IsUpdate(); }));
     game.Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<ItemSendWindow>(); }));
-    auto& presents = game.Opened<ItemSendWindow>();
+    auto& presents = game.WaitForWindow<ItemSendWindow>();
     CHECK(presents.object().GetAllInChildren<ItemIcon>().size() == 2);
     game.fingers.Click(*presents._window_button);
     REQUIRE(game.PlayUntil([&] { return !event; }));

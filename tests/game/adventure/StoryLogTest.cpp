@@ -24,7 +24,7 @@ struct LogGame : Game {
     }
     void Open() {
         log.Open();
-        Opened<AdventureLogController>();
+        WaitForWindow<AdventureLogController>();
     }
     bool IsSeen(const AdventureLogItem& line) const {
         const Rect& view = log.scroll->object().GetRequired<Rect>();
@@ -89,7 +89,7 @@ TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     CHECK(lines[1]->onText->IsActive());
     CHECK(game.Until([&] { return !lines[1]->IsPlaying(); }, 10));
     game.fingers.Click(*lines[2]->voiceButton);
-    auto& notice = game.Opened<CommonWindow>();
+    auto& notice = game.WaitForWindow<CommonWindow>();
     CHECK(notice._bodyLabel->text == "ボイスがDLされていません。");
     game.Press("buttonSouth");
     REQUIRE(game.Until([&] { return !notice.IsActive(); }));

@@ -462,13 +462,13 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     }
     Input::ConnectGamepad(false);
     game.fingers.Click(*menu.VolumeOption);
-    auto& volumes = game.Opened<SoundOptionPopup>();
+    auto& volumes = game.WaitForWindow<SoundOptionPopup>();
     CHECK(stays(8));
     game.fingers.Click(*volumes._button1);
     CHECK_FALSE(stays(8));
     for (const bool agrees : {false, true}) {
         game.fingers.Click(*menu.SkipButton);
-        auto& question = game.Opened<CommonWindow>();
+        auto& question = game.WaitForWindow<CommonWindow>();
         CHECK(stays(8));
         game.fingers.Click(agrees ? *question._button2 : *question._button1);
         CHECK(game.PlayUntil([&] { return played.IsDone(); }, 2) == agrees);

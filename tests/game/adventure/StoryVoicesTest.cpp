@@ -33,7 +33,7 @@ struct VoicesGame : Game {
         if (!Until([&] { return check.IsDone() || Find<DownloadVoicePopup>(); })) throw Error("no answer");
         const bool is_asked = !check.IsDone();
         if (is_asked) {
-            auto& popup = Opened<DownloadVoicePopup>();
+            auto& popup = WaitForWindow<DownloadVoicePopup>();
             CHECK(popup._NoVoiceDLNum->text == "(0B)");
             if (!takes) fingers.Click(*popup._off_toggle);
             fingers.Click(*popup._okButton);
@@ -108,7 +108,7 @@ TEST_CASE("the first quests' voices come with the game's data, and those of late
             const Task<> check = AdventureDownloadVoice::CheckAdvVoiceDL(nullptr);
             REQUIRE(game.Until([&] { return check.IsDone() || Game::Find<DownloadVoicePopup>(); }));
             CHECK(!check.IsDone() == is_offered);
-            if (!check.IsDone()) game.fingers.Click(*game.Opened<DownloadVoicePopup>()._okButton);
+            if (!check.IsDone()) game.fingers.Click(*game.WaitForWindow<DownloadVoicePopup>()._okButton);
             game.Run(check);
             CHECK(AdventureDownloadVoice::IsDownloaded());
             CHECK(LoadAsset<CueSheet>(fmt::format("Sound/voice_{}", quest_id)).Status() !=

@@ -125,13 +125,13 @@ TEST_CASE("pop-ups of the same size open one after the other, and each caller ge
         };
         UIManager::instance()->OpenPopup(data);
     }
-    auto& window = game.Opened<CommonWindow>();
+    auto& window = game.WaitForWindow<CommonWindow>();
     Device::SavePng("build/popup.png");
     game.fingers.Click(*window._button2);
     // A second press while it closes does nothing.
     game.fingers.Click(*window._button1);
     REQUIRE(game.Until([&] { return answers == "x1 "; }));
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     Input::Set("<Keyboard>/escape", 1);
     REQUIRE(game.Until([&] { return answers == "x1 y0 "; }));
     CHECK(CustomButton::InputEnabled());

@@ -105,7 +105,7 @@ TEST_CASE("if a root scene can't be opened, a pop-up leads back to the title") {
     Game game;
     secondIsBroken = true;
     Scenes()->SetNextScene(Root::DEBUG_VERIFICATION);
-    auto& window = game.Opened<CommonWindow>();
+    auto& window = game.WaitForWindow<CommonWindow>();
     secondIsBroken = false;
     CHECK(window._bodyLabel->text.starts_with("画面を開けませんでした"));
     game.fingers.Click(*window._button2);

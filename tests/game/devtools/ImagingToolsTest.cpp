@@ -162,7 +162,7 @@ TEST_CASE("the key for the home also works while a party is being filmed") {
     Input::Set("<Keyboard>/2", 1);
     game.StepFrames(3);
     Input::Set("<Keyboard>/2", 0);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !found(); }));
     CHECK(game.Until([] {
         const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;

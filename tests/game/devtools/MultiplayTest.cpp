@@ -45,7 +45,7 @@ struct FirstLobby : CoopLobby {
     }
     void OpenTeam(size_t index, const std::string& password = "") {
         Press(index, *ChooseQuest(index).create_team);
-        auto& conditions = Opened<MultiplayConditionSetting>(index);
+        auto& conditions = WaitForWindow<MultiplayConditionSetting>(index);
         conditions.passward_input_field->SetText(password);
         Press(index, *conditions._button2);
         Shown<MultiplayCreateTeam>(index);
@@ -65,7 +65,7 @@ struct FirstLobby : CoopLobby {
     }
     void JoinWith(size_t index, const char* password) {
         PressTeam(index);
-        auto& popup = Opened<MultiplayInputPassward>(index);
+        auto& popup = WaitForWindow<MultiplayInputPassward>(index);
         popup.passward_input_field->SetText(password);
         Press(index, *popup._button2);
     }
@@ -136,7 +136,7 @@ TEST_CASE("the first-generation lobby shows past battles, changes the member and
     lobby.ChooseMember(0, 1001);
     CHECK(brings(1001));
     lobby.Press(1, *lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[0]->user_detail_button);
-    CHECK(lobby.Opened<MultiplayFriendUserInfoPopup>(1).IsActive());
+    CHECK(lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
 TEST_CASE("with a gamepad the first-generation room shows, removes or changes the selected member") {
@@ -166,11 +166,11 @@ TEST_CASE("with a gamepad the first-generation room shows, removes or changes th
     const MultiCoopStyleView& guest = *room.create_team_member_infos[1];
     CHECK(frame(guest.user_detail_button) == KeyGuideType::MultiPlayMenuCreateTeamClient);
     press("buttonWest");
-    lobby.Opened<MultiplayFriendUserInfoPopup>(0);
+    lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(0);
     press("buttonEast");
     frame(guest.user_detail_button);
     press("buttonNorth");
-    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text.find("友だち2") != std::string::npos);
+    CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text.find("友だち2") != std::string::npos);
     press("buttonEast");
     CHECK(frame(room.preparation_state_button) == KeyGuideType::MultiPlayMenuCreateTeam);
     press("buttonNorth");
@@ -284,7 +284,7 @@ TEST_CASE("if the server refuses the session's key, only one message is shown") 
         return Game::Find<CommonWindow>() && !Game::Find<CommonWindow>()->IsClosing();
     };
     lobby.Press(0, *lobby.ChooseQuest(0).create_team);
-    auto& conditions = lobby.Opened<MultiplayConditionSetting>(0);
+    auto& conditions = lobby.WaitForWindow<MultiplayConditionSetting>(0);
     lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
     lobby.Press(0, *conditions._button2);
     lobby.Answer(0);
@@ -379,7 +379,7 @@ TEST_CASE("an invitation into a locked room asks for its password") {
     Phone::SetLaunchUrl("solvanedeeplink://?QuestId=60001&SessionName=" + name);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
     for (const char* password : {"0418", "0417"}) {
-        auto& popup = lobby.Opened<MultiplayInputPassward>(1);
+        auto& popup = lobby.WaitForWindow<MultiplayInputPassward>(1);
         popup.passward_input_field->SetText(password);
         lobby.Press(1, *popup._button2);
     }
@@ -398,7 +398,7 @@ TEST_CASE("a first-generation room's host can change conditions, remove a guest,
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).condition_change_button);
-    auto& conditions = lobby.Opened<MultiplayConditionSetting>(0);
+    auto& conditions = lobby.WaitForWindow<MultiplayConditionSetting>(0);
     conditions.terms_input_field->SetText("90000");
     conditions.passward_input_field->SetText("");
     lobby.Press(0, *conditions._button2);
@@ -410,8 +410,9 @@ TEST_CASE("a first-generation room's host can change conditions, remove a guest,
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[1]->expulsion_button);
-    lobby.Press(0, *lobby.Opened<CommonWindow>(0)._button2);
-    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストの操作により、ルームから退出しました。");
+    lobby.Press(0, *lobby.WaitForWindow<CommonWindow>(0)._button2);
+    CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text ==
+          "ホストの操作により、ルームから退出しました。");
     lobby.Answer(1);
     lobby.Shown<MultiplayStageDetail>(1);
 

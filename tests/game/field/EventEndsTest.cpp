@@ -308,7 +308,7 @@ TEST_CASE("an event whose request the server refuses leads to the title") {
         BusyField game;
         game.server.api.Make({.code = "1002"});
         game.Begin(kind.begin);
-        game.Opened<CommonWindow>().Close();
+        game.WaitForWindow<CommonWindow>().Close();
         const size_t scenes = BusyField::Scenes();
         CHECK(game.Until([&] { return BusyField::Scenes() > scenes; }, 10));
     }

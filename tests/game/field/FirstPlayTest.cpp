@@ -294,7 +294,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
                         {"the back key",
                          [&] {
                              press("<Keyboard>/escape");
-                             game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+                             game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
                          },
                          true},
                         {"the gamepad", [&] { press("<Gamepad>/select"); }}};
@@ -321,7 +321,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         Input::Set("<Keyboard>/w", 0);
         CHECK(glm::distance(PlayersPlace(), place) < 0.1f);
         take();
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         REQUIRE(game.Until(is_home));
         CHECK(std::ranges::count(player.info.tutorialFlagList, int(TipsType::TutorialHome)) == 1);
         CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd));

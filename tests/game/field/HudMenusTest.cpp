@@ -54,7 +54,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
     const auto sound = SoundManager::instance();
     sound->PlayStreamCRI("sv_bgm_field", "Sound/bgm_field", true);
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
-    auto& menu = game.Opened<HomeSubMenu>();
+    auto& menu = game.WaitForWindow<HomeSubMenu>();
     const auto is_back = [&] { return menu._topDisplay->interactable; };
     const auto press = [&](HomeSubMenu::StateEvent entry) {
         game.fingers.Click(*menu._stateButtons.at(entry));
@@ -79,7 +79,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
     REQUIRE(game.PlayUntil(is_back));
 
     press(HomeSubMenu::UserGuide);
-    auto& guide = game.Opened<UserGuidePopup>();
+    auto& guide = game.WaitForWindow<UserGuidePopup>();
     game.fingers.Click(*guide._termsOfUseButton);
     REQUIRE(game.PlayUntil([] { return Game::Find<WebViewPopup>(); }));
     game.Play(30);
@@ -166,7 +166,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     PressKey(game, "<Keyboard>/u");
 
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
-    auto& menu = game.Opened<HomeSubMenu>();
+    auto& menu = game.WaitForWindow<HomeSubMenu>();
     CHECK(data->IsFreemodeContenued());
     Refresh(game);
     game.StepFrames(20);
@@ -234,7 +234,7 @@ TEST_CASE("a daily quest can be given up from the field") {
     GameDataAccessor::instance()->game->quest_id = 30001;
     const auto answer = [&](bool retires) {
         OpenHudMenu(PlayerUI::MenuButtonID::Information);
-        auto& window = game.Opened<CommonWindow>();
+        auto& window = game.WaitForWindow<CommonWindow>();
         CHECK(window._titleLabel->text == "クリア条件");
         CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
         game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });

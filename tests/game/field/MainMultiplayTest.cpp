@@ -122,7 +122,7 @@ TEST_CASE("a co-op battle ends while the player has a menu open, and shows its r
         REQUIRE(
             team.All([] { return BattleManager::instance() && BattleManager::instance()->IsBattleState(); }));
         PlayerUI::instance()->PushMenuButton(PlayerUI::MenuButtonID::Pause);
-        const auto& menu = team.At(0).Opened<BattleSubMenu>();
+        const auto& menu = team.At(0).WaitForWindow<BattleSubMenu>();
         team.At(0).fingers.Click(*(menu.*button));
         const auto reads = [&] { return Game::Find<BattleInfoPopUp>() || Game::Find<OptionMenuScene>(); };
         REQUIRE(team.All(reads));

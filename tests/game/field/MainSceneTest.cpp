@@ -75,12 +75,12 @@ struct Newcomer : TitlePlayer {
             return terms && !terms->_webView->page->text.empty();
         });
         for (int agreement = 0; agreement < 2; ++agreement) {
-            fingers.Click(*Opened<TitleAgreementPopup>()._button2);
+            fingers.Click(*WaitForWindow<TitleAgreementPopup>()._button2);
             StepFrames(30);
         }
-        fingers.Click(*Opened<CommonWindow>()._button1);
-        fingers.Click(*Opened<UpdateDownloadPopup>().okButton);
-        auto& name = Opened<InputUserNamePopup>();
+        fingers.Click(*WaitForWindow<CommonWindow>()._button1);
+        fingers.Click(*WaitForWindow<UpdateDownloadPopup>().okButton);
+        auto& name = WaitForWindow<InputUserNamePopup>();
         name._inputField->SetText("さくら");
         fingers.Click(*name._okButton);
         WalkThroughFights();
@@ -104,7 +104,7 @@ struct StoryPlayer : Game {
     BattleLoseResult& Lose() {
         for (const auto& member : GameDataAccessor::instance()->game->party)
             member->SetCurrentHp(0);
-        auto& screen = Opened<BattleLoseResult>();
+        auto& screen = WaitForWindow<BattleLoseResult>();
         Until([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); });
         return screen;
     }
@@ -135,7 +135,7 @@ TEST_CASE("from the title a player can start a battle in the field, win it, and 
         [&] { return glm::distance(PlayersPlace(), street) < 2; });
 
     game.Press("<Keyboard>/escape");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.WaitForTitle();
     CHECK(Scene::All().size() == scenes);
     CHECK_FALSE(ObjectManager::instance());
@@ -179,7 +179,7 @@ TEST_CASE("the field can't be left for the title while another event stops the w
     game.Begin();
     const auto field = Ref(PlayerUI::instance());
     game.Press("<Keyboard>/escape");
-    const auto& leave = *game.Opened<CommonWindow>()._button2;
+    const auto& leave = *game.WaitForWindow<CommonWindow>()._button2;
     const auto stop = EventManager::instance()->CreateEvent<Stop>(EventData("stop"));
     game.fingers.Click(leave);
     game.StepFrames(60);
@@ -189,7 +189,7 @@ TEST_CASE("the field can't be left for the title while another event stops the w
     CHECK(field);
     EventManager::instance()->DestroyEvent(stop);
     game.Press("<Keyboard>/escape");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.WaitForTitle();
 }
 
@@ -320,7 +320,7 @@ TEST_CASE("a battle is paused while a pop-up is open") {
         return seen;
     };
     UIManager::instance()->OpenPopup(CommonWindowInitData("Menu", "ERROR", "ERROR"));
-    auto& window = game.Opened<CommonWindow>();
+    auto& window = game.WaitForWindow<CommonWindow>();
     const std::string before = look();
     game.StepFrames(300);
     CHECK(look() == before);
@@ -466,7 +466,7 @@ TEST_CASE("the town's buttons can be used with the keyboard alone") {
     // The key for the home asks first, so that a wrong key doesn't leave the field.
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     press("<Keyboard>/2");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
     REQUIRE(game.Until([] { return PlayerUI::instance()->visibility->IsWaiting(); }));
     game.StepFrames(10);

@@ -113,7 +113,7 @@ TEST_CASE("a pop-up opened at a field's exit delays the field change until it is
     // Open the pop-up before the exit notices the player.
     Wanderer::Put({0, 0, 5.5f});
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
-    const auto& question = game.Opened<CommonWindow>();
+    const auto& question = game.WaitForWindow<CommonWindow>();
     game.StepFrames(60);
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     game.fingers.Click(*question._button1);
@@ -141,7 +141,7 @@ TEST_CASE("a rank-up that arrives while the field loads is still shown") {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     REQUIRE(game.Until([&] { return PlayerUI::instance() && PlayerUI::instance() != before; }));
     PlayerRankUpEvent::Create({90, 110}).Forget();
-    game.Opened<PlayerRankUp>();
+    game.WaitForWindow<PlayerRankUp>();
     // While the field is being built, some clicks are ignored, so click until the window closes.
     REQUIRE(game.Until([&] {
         const auto* news = Game::Find<PlayerRankUp>();
@@ -178,7 +178,7 @@ TEST_CASE("the gamepad closes a rank-up that appeared while the field was loadin
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     REQUIRE(game.Until([&] { return PlayerUI::instance() && PlayerUI::instance() != before; }));
     PlayerRankUpEvent::Create({90, 110}).Forget();
-    const Ref<PlayerRankUp> popup = &game.Opened<PlayerRankUp>();
+    const Ref<PlayerRankUp> popup = &game.WaitForWindow<PlayerRankUp>();
     REQUIRE(game.Until(
         [] { return Wanderer::Player() && UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
     game.StepFrames(60);
@@ -268,8 +268,8 @@ TEST_CASE("a defeated enemy can be restored for gems, and the player can go ther
     menu._list->MoveTo(2002);
     game.StepFrames(5);
     game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
-    game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
-    auto& result = game.Opened<EnemyRepopResultPopup>();
+    game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
+    auto& result = game.WaitForWindow<EnemyRepopResultPopup>();
     CHECK(game.account.field.away.empty());
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == game.account.info.stone.paidStone);

@@ -82,7 +82,7 @@ TEST_CASE("a story quest's result includes battle rewards, also from before a re
     game.WaitForStep();
     PlayerData().user.player_id = player;
     game.EndStep();
-    auto& popup = game.Opened<BattleResultPopup>();
+    auto& popup = game.WaitForWindow<BattleResultPopup>();
     const auto& met = QuestCompletion::Earned().battleChallengeRewardList;
     CHECK_FALSE(met.empty());
     // The list also shows the quest's own rewards.
@@ -103,7 +103,7 @@ TEST_CASE("a story quest continues while nothing can be saved, and saves its bat
         CHECK(game.GoOn() == "1003-3");
         locked.reset();
         game.EndStep();
-        game.Opened<BattleResultPopup>();
+        game.WaitForWindow<BattleResultPopup>();
     }
     Game game({.dataFolder = folder.path});
     CHECK_FALSE(QuestCompletion::Earned().battleChallengeRewardList.empty());
@@ -127,7 +127,7 @@ TEST_CASE("a new story quest leads to the home's unlocked features, a repeated o
         GameDataAccessor::instance()->temp->home_info_view = true;
         game.WaitForStep();
         game.EndStep();
-        Leave(game, game.Opened<BattleResultPopup>());
+        Leave(game, game.WaitForWindow<BattleResultPopup>());
         const auto is_in_menu = [] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::Quest); };
         REQUIRE(game.Until([&] { return is_in_menu() || Game::Find<TutorialMask>(); }));
         CHECK(is_in_menu() != is_new);
@@ -266,7 +266,7 @@ TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home
         CHECK(game.WaitForStep() == "30001-1");
         PlayerData().user.exp = game.account.info.userData.exp = 90;
         game.EndStep();
-        auto& result = game.Opened<QuestResultPopup>();
+        auto& result = game.WaitForWindow<QuestResultPopup>();
         REQUIRE(game.Until(&CustomButton::InputEnabled));
         if (!hurries) {
             game.fingers.Click(*result._skipButton);
@@ -275,7 +275,7 @@ TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home
             REQUIRE(game.Until(&CustomButton::InputEnabled));
         }
         game.fingers.Click(*result._button);
-        game.fingers.Click(*game.Opened<PlayerRankUp>()._screenButton);
+        game.fingers.Click(*game.WaitForWindow<PlayerRankUp>()._screenButton);
         game.WaitForScene(SceneManager::Scene::Home);
         CHECK(PlayerData().current_quest.empty());
         CHECK(localserver::IsCleared(game.account, 30001));
@@ -293,7 +293,7 @@ TEST_CASE("a step whose answer was lost is requested again, and counts once") {
         game.WaitForStep();
         game.server.api.Make({.path = path, .cut = 10});
         game.EndStep();
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         CHECK(game.WaitForStep() == "2001-2");
         CHECK(game.account.info.currentQuestList.at(0).step == 2);
         CHECK(PlayerUI::instance()->GetFieldID() == 2);
@@ -311,7 +311,7 @@ TEST_CASE("after a failed request the player returns to the title, and continues
             trouble.path = path;
             game.server.api.Make(trouble);
             game.EndStep();
-            game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             game.WaitForScene(SceneManager::Scene::TITLE2);
             // The steps that the server knows of are neither lost nor played again.
             const int step = game.account.info.currentQuestList.at(0).step;

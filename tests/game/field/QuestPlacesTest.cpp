@@ -99,7 +99,7 @@ TEST_CASE("a sub quest begins after a confirmation, also in place of another one
     QuestField game({{otherSubQuest, int(QuestTypes::Sub), 2, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     const auto answer = [&](bool accepts) {
-        auto& window = game.Opened<CommonWindow>();
+        auto& window = game.WaitForWindow<CommonWindow>();
         game.fingers.Click(accepts ? *window._button2 : *window._button1);
         game.StepFrames(40);
     };
@@ -122,7 +122,7 @@ TEST_CASE("resuming an accepted sub quest doesn't ask about replacing another on
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     game.PlayerAt(3);
     game.Take();
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until([&] { return game.Begun() == 1; }));
 }
 
@@ -146,7 +146,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
         CHECK_FALSE(game.battle.IsBattle());
         if (!is_new) continue;
         // After a refusal the question isn't repeated.
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         game.Play(60);
         CHECK_FALSE(is_asked());
         CHECK(game.Begun() == 0);

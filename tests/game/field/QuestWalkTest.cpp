@@ -90,7 +90,7 @@ TEST_CASE("a player can walk up to a character in the town, talk, and accept a s
         game, [&] { return std::optional(way[PlayersPlace().z > 28]); },
         [&] { return hud->buttons->attack_button_text->text == "話す"; });
     PressKey(game, "<Keyboard>/enter");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     const auto events = EventManager::instance();
     REQUIRE(game.Until([&] { return events->SearchEvent("quest"); }));
     CHECK(events->SearchEvent("quest")->quest_id == 20001);
@@ -242,7 +242,7 @@ TEST_CASE("a daily quest's conditions can be read during its battle, and the que
     };
     REQUIRE(game.Until(is_fighting, 120));
     game.fingers.Click(*PlayerUI::instance()->buttons->information);
-    const auto& window = game.Opened<CommonWindow>();
+    const auto& window = game.WaitForWindow<CommonWindow>();
     CHECK(window._titleLabel->text == "クリア条件");
     game.fingers.Click(*window._button2);
     CHECK(game.Until([&] {
@@ -322,7 +322,7 @@ TEST_CASE("a following character doesn't block the camera, and comes along to th
     const auto& father = Game::Find<QuestNPCController>()->Npc();
     CHECK(glm::distance(father->transform().Position(), PlayersPlace()) < 4);
     game.fingers.Click(*hud->owner->story_progress_ui->sub_story.button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until([&] {
         ListenToStory(game);
         return QuestUtility::GetStep(20004) == 4;
@@ -434,7 +434,7 @@ TEST_CASE("after menus during a story the player continues at the same place, al
     GoTo({-4, 0, 6});
     game.StepFrames(10);
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
-    game.Opened<HomeSubMenu>();
+    game.WaitForWindow<HomeSubMenu>();
     // The gacha resets this flag, too, so that the field builds its party again.
     GameDataAccessor::instance()->game->valid = false;
     const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
@@ -515,7 +515,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
     hud->camera_controller->free_look_camera->xAxis.value = 0;
     game.StepFrames(30);
     game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.StepFrames(60);
     CHECK(turn() == doctest::Approx(-122).epsilon(0.1));
     game.fingers.Click(*hud->buttons->minimap);

@@ -114,7 +114,7 @@ TEST_CASE("characters say one line after the other, and can be talked to again")
 TEST_CASE("a talk ends when it is skipped or its characters are removed") {
     const auto answer_skip = [](TalkStreet& game) {
         game.Play(30);
-        const auto& question = game.Opened<CommonWindow>();
+        const auto& question = game.WaitForWindow<CommonWindow>();
         CHECK(question._bodyLabel->text != "");
         game.fingers.Click(*question.GetButton2());
     };

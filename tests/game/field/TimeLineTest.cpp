@@ -251,7 +251,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
         CHECK(menu->object().GetRequired<PageCursor>().Framed() == &menu->_fullscreen->object());
     }
     game.Press("<Keyboard>/z");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.PlayUntil([&] { return !sequence.IsPaused(); });
     CHECK(sequence.Elapsed() > 8);
     game.Play(2);
@@ -270,7 +270,7 @@ TEST_CASE("a field cutscene can be advanced and skipped with the keyboard") {
     game.Press("<Keyboard>/enter");
     CHECK(std::abs(sequence.Elapsed() - 0.4f) < 0.07f);
     game.Press("<Keyboard>/o");
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     CHECK(sequence.IsPaused());
     game.Press("<Keyboard>/enter");
     CHECK(game.PlayUntil([&] { return !event; }, 2));
@@ -292,7 +292,7 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     // The log is still empty, as no line has been spoken.
     LoggedErrors errors;
     game.fingers.Click(*Game::Find<DemoPaused>()->_log);
-    auto& log = game.Opened<AdventureLogController>();
+    auto& log = game.WaitForWindow<AdventureLogController>();
     CHECK(log.LogInfo().empty());
     for (const char* key : {"<Keyboard>/enter", "<Keyboard>/s", "<Keyboard>/backspace"})
         game.Press(key);
@@ -300,7 +300,7 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     CHECK_FALSE(Game::Find<AdventureLogController>());
     CHECK(errors.texts.empty());
     game.fingers.Click(*Game::Find<DemoPaused>()->_option);
-    game.fingers.Click(*game.Opened<SoundOptionPopup>()._button1);
+    game.fingers.Click(*game.WaitForWindow<SoundOptionPopup>()._button1);
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
@@ -315,7 +315,7 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     game.Play(10);
     CHECK(sequence.IsPaused());
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.PlayUntil([&] { return !sequence.IsPaused(); });
     CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));
     CHECK(game.PlayUntil([&] { return !event; }, 2));
@@ -329,8 +329,8 @@ TEST_CASE("closing the message about a missing voice in a field's log plays the 
     game.fingers.Click(*Game::Find<DemoController>()->_menu);
     game.Play(10);
     game.fingers.Click(*Game::Find<DemoPaused>()->_log);
-    game.fingers.Click(*game.Opened<AdventureLogController>().LogInfo().back()->voiceButton);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<AdventureLogController>().LogInfo().back()->voiceButton);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), std::string("se_sys_menu_close")); }, 2));
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
@@ -369,7 +369,7 @@ TEST_CASE("a voice download is offered before the cutscene begins, also on a dar
     PlayerData().download_data.is_voice_download = true;
     game.Begin();
     REQUIRE(game.PlayUntil([] { return Game::Find<DownloadVoicePopup>(); }));
-    auto& question = game.Opened<DownloadVoicePopup>();
+    auto& question = game.WaitForWindow<DownloadVoicePopup>();
     game.Play(10);
     CHECK_FALSE(Stage::IsPlaying());
     game.fingers.Click(*question._okButton);
@@ -381,7 +381,7 @@ TEST_CASE("a field cutscene that fails to load can be retried, also on a dark sc
     Stage game;
     const auto event = game.Begin("Test/NoScene");
     REQUIRE(game.PlayUntil([] { return Game::Find<CommonWindow>(); }));
-    auto& question = game.Opened<CommonWindow>();
+    auto& question = game.WaitForWindow<CommonWindow>();
     event->SetAddresableName("Test/Moment");
     game.fingers.Click(*question._button2);
     CHECK(game.PlayUntil(&Stage::IsPlaying));

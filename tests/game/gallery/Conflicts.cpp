@@ -88,7 +88,7 @@ static void ShowResult(Gallery& gallery, bool is_union) {
         data.grade_icon = grade.icon;
         data.has_bonus = is_union;
         FindAll<TeamConflictBattleResultUI>(true).at(0)->Show(std::move(data), {}).Forget();
-        game.Opened<TeamConflictBattleResultUI>();
+        game.WaitForWindow<TeamConflictBattleResultUI>();
         gallery.Take(std::array{"won", "lost", "drawn"}.at(size_t(result - 1)));
     }
     UIManager::instance()->UnLoadSpriteAtlas(grades);

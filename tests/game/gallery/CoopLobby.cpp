@@ -79,7 +79,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     game.StepFrames(10);
     gallery.Take("rooms");
     game.fingers.Click(*rooms.create_team_button);
-    game.fingers.Click(*game.Opened<MultiplayConditionSetting>()._button2);
+    game.fingers.Click(*game.WaitForWindow<MultiplayConditionSetting>()._button2);
     ShownPage<CreateTeamMain>(gallery);
     MultiRoom& room = *MultiManager::instance()->GetRoom();
     auto guest = (*room.Party)[0];

@@ -26,7 +26,7 @@ static const Exhibit dailyQuests("daily-quests", [](Gallery& gallery) {
     details._skipCountButtons->SetValue(2);
     gallery.Take("difficulties");
     game.fingers.Click(*details._skipButton);
-    game.Opened<DailyQuestSkipPopup>();
+    game.WaitForWindow<DailyQuestSkipPopup>();
     gallery.Take("skip");
     FixGameClock({});
 });

@@ -75,7 +75,7 @@ static const Exhibit souls("equipment-list", [](Gallery& gallery) {
     gallery.game.StepFrames(60);
     gallery.Take("souls");
     gallery.game.fingers.Click(*menu._equipListView->_sortFilterButtons->GetFilterButton());
-    gallery.game.Opened<FilterPopup>();
+    gallery.game.WaitForWindow<FilterPopup>();
     gallery.Take("filter");
 });
 
@@ -91,7 +91,7 @@ static const Exhibit wornSoul("equipment-worn", [](Gallery& gallery) {
     menu._equipListView->_list->MoveTo(worn->instance_id);
     gallery.game.fingers.Click(*list.CellAt(list.CursorIndex())->_button);
     gallery.game.fingers.Click(*menu._equipListView->_okButton);
-    gallery.game.Opened<CommonWindow>();
+    gallery.game.WaitForWindow<CommonWindow>();
     gallery.Take("");
 });
 
@@ -106,7 +106,7 @@ static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
     if (gallery.visit) return;
     OpenEquip(gallery, {});
     gallery.Take("tips");
-    gallery.game.fingers.Click(*gallery.game.Opened<TipsWindow>()._close_button);
+    gallery.game.fingers.Click(*gallery.game.WaitForWindow<TipsWindow>()._close_button);
     gallery.game.StepFrames(60);
     gallery.Take("recommend");
     // Without a gamepad, the hint shows a key of the keyboard, whose name is longer.

@@ -108,7 +108,7 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     gallery.game.StepFrames(20);
     gallery.Take("draw");
     PressKey(gallery.game, "<Keyboard>/enter");
-    auto& question = gallery.game.Opened<CommonWindow>();
+    auto& question = gallery.game.WaitForWindow<CommonWindow>();
     gallery.Take("question");
     gallery.game.fingers.Click(*question._button2);
     DrawShow show(gallery.game);

@@ -87,13 +87,13 @@ static const Exhibit pages("gacha-pages", [](Gallery& gallery) {
     close(*menu._details);
     open(menu._exchange_lineup_button, *menu._exchange, "exchange");
     game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
-    auto& exchange = game.Opened<GachaExchangeCompletedPopup>();
+    auto& exchange = game.WaitForWindow<GachaExchangeCompletedPopup>();
     gallery.Take("exchange-question");
     game.fingers.Click(*exchange._button1);
     REQUIRE(game.Until([&] { return !menu._exchange->IsBusy(); }));
     close(*menu._exchange);
     game.fingers.Click(*menu._ten_gacha_button->_button);
-    auto& question = game.Opened<GemGachaPurchasePopup>();
+    auto& question = game.WaitForWindow<GemGachaPurchasePopup>();
     gallery.Take("question");
     game.fingers.Click(*question._button2);
     REQUIRE(game.Until([&] { return DrawShow::IsLeft(game) && menu._result_ui->IsActive(); }));

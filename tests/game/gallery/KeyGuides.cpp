@@ -15,7 +15,7 @@ static const Exhibit keyGuides("key-guide", [](Gallery& gallery) {
     data._button3Parameter._text = "詳細";
     data._key_guide_type = KeyGuideType::PopupOKCancelCursol;
     UIManager::instance()->OpenPopup(data);
-    gallery.game.Opened<CommonWindow>();
+    gallery.game.WaitForWindow<CommonWindow>();
     gallery.game.StepFrames(40);
     gallery.Take("popup");
 });

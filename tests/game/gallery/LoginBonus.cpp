@@ -39,7 +39,7 @@ static const Exhibit loginBonus("login-bonus", [](Gallery& gallery) {
             gallery.Take("daily-talk");
             game.fingers.Click(*menu._any_input_button);
         }
-        auto& popup = game.Opened<LoginBonusRewardPopup>();
+        auto& popup = game.WaitForWindow<LoginBonusRewardPopup>();
         gallery.Take(fmt::format("{}-reward", name));
         game.fingers.Click(*popup._any_input_button);
         wait();

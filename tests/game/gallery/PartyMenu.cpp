@@ -59,7 +59,7 @@ static const Exhibit party("party-menu", [](Gallery& gallery) {
     auto& menu = OpenParty(gallery, {1002, 2001, 3001}, PartyMenuScene::SceneType::Event);
     gallery.Take("full");
     gallery.game.fingers.Click(*menu._partyNameButton);
-    gallery.game.Opened<InputWindow>();
+    gallery.game.WaitForWindow<InputWindow>();
     gallery.Take("name");
 });
 

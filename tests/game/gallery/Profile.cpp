@@ -43,7 +43,7 @@ static const Exhibit profile("profile", [](Gallery& gallery) {
     visit(*menu._favorite_button, "styles", *menu._favorite_style_change);
     visit(*menu._title_button, "titles", *menu._title_change);
     game.fingers.Click(*menu._comment_button);
-    game.Opened<InputWindow>();
+    game.WaitForWindow<InputWindow>();
     gallery.Take("comment");
 });
 

@@ -82,7 +82,7 @@ static const Exhibit questMenu("quest-menu", [](Gallery& gallery) {
     shown.Click(*menu._episode_scroll_view->GetCellView(0)->_cell_button);
     shown.Click(*menu.freeSceneScrollView->GetCellView(0)->_cell_button);
     gallery.Take("battle");
-    shown.Click(*gallery.game.Opened<QuestMenuBattleInfoPopup>()._cancelButton);
+    shown.Click(*gallery.game.WaitForWindow<QuestMenuBattleInfoPopup>()._cancelButton);
 });
 
 static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
@@ -92,7 +92,7 @@ static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
                                   {.itemType = 13, .itemId = 13000001, .itemNum = 1}};
     GameDataAccessor::instance()->temp->main_story_result_parameter = result;
     shown.Open();
-    gallery.game.Opened<QuestMenuClearRewardPopup>();
+    gallery.game.WaitForWindow<QuestMenuClearRewardPopup>();
     gallery.Take("");
     GameDataAccessor::instance()->temp->main_story_result_parameter = {};
 });

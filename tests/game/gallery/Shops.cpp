@@ -50,12 +50,12 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
     game.StepFrames(30);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
-    game.Opened<ShopExchangePopup>();
+    game.WaitForWindow<ShopExchangePopup>();
     gallery.Take("exchange");
     game.fingers.Click(*Game::Find<ShopExchangePopup>()->_button1);
     game.Until([&] { return !menu.IsBusy(); });
     game.fingers.Click(*menu._list->CellAt(2)->_button);
-    game.Opened<ShopItemDetailPopup>();
+    game.WaitForWindow<ShopItemDetailPopup>();
     gallery.Take("details");
     game.fingers.Click(*Game::Find<ShopItemDetailPopup>()->_button1);
     game.Until([&] { return !menu.IsBusy(); });
@@ -68,7 +68,7 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
     game.StepFrames(60);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
-    game.Opened<ShopItemDetailPopup>();
+    game.WaitForWindow<ShopItemDetailPopup>();
     gallery.Take("style");
 });
 
@@ -96,10 +96,10 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(0)->GetButton());
     game.StepFrames(30);
     game.fingers.Click(*menu._list->CellAt(1)->_button);
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     gallery.Take("question");
     game.fingers.Click(*Game::Find<CommonWindow>()->_button2);
-    game.Opened<GemShopAgePopup>();
+    game.WaitForWindow<GemShopAgePopup>();
     gallery.Take("age");
     game.fingers.Click(*Game::Find<GemShopAgePopup>()->_button1);
     game.Until([&] { return !menu.IsBusy(); });
@@ -107,7 +107,7 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
     game.StepFrames(30);
     game.fingers.Click(*menu._list->CellAt(1)->_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-    game.Opened<ItemReceiptPopup>();
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+    game.WaitForWindow<ItemReceiptPopup>();
     gallery.Take("pass-bought");
 });

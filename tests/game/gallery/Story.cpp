@@ -215,12 +215,12 @@ void TakeInterface(Gallery& gallery) {
     game.fingers.Click(*menu.AutoButton);
     take("choices");
     game.fingers.Click(*menu.LogButton);
-    auto& log = game.Opened<AdventureLogController>();
+    auto& log = game.WaitForWindow<AdventureLogController>();
     take("log");
     game.fingers.Click(*log.CloseButton);
     game.StepFrames(30);
     game.fingers.Click(*menu.VolumeOption);
-    auto& volumes = game.Opened<SoundOptionPopup>();
+    auto& volumes = game.WaitForWindow<SoundOptionPopup>();
     take("sound");
     game.fingers.Click(*volumes._button1);
     game.StepFrames(30);

@@ -56,7 +56,7 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.Take("");
     if (!gallery.visit) {
         gallery.game.fingers.Click(*page._currentEquipList->_cells.at(0)->_infoButton);
-        gallery.game.Opened<EquipPopup>();
+        gallery.game.WaitForWindow<EquipPopup>();
         gallery.Take("info");
         gallery.game.fingers.Click(*Game::Find<EquipPopup>()->_backButton);
         gallery.game.StepFrames(60);

@@ -90,7 +90,7 @@ static const Exhibit choosing("union-choice", [](Gallery& gallery) {
     Press(gallery, *menu._selectTeamMenu->_teamDatas.at(1)->_themeButton);
     gallery.Take("question");
     Press(gallery, *menu._selectTeamMenu->_OkButton);
-    gallery.game.Opened<UnionDecisiveBattleDetermine>();
+    gallery.game.WaitForWindow<UnionDecisiveBattleDetermine>();
     gallery.Take("joined");
 });
 
@@ -105,9 +105,9 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
     gallery.game.StepFrames(30);
     gallery.Take("members");
     Press(gallery, *menu._staminaAndGem->_staminaButton);
-    gallery.game.Opened<StaminaPurchasePopup>();
+    gallery.game.WaitForWindow<StaminaPurchasePopup>();
     gallery.Take("stamina");
-    Press(gallery, *gallery.game.Opened<StaminaPurchasePopup>()._button1);
+    Press(gallery, *gallery.game.WaitForWindow<StaminaPurchasePopup>()._button1);
     Press(gallery, *menu._topMenu->_resultButton);
     gallery.Take("results");
     menu._resultMenu->_scroll->MoveCursor(2);
@@ -150,11 +150,11 @@ static const Exhibit unionStamina("union-stamina", [](Gallery& gallery) {
     Join(player, 2, 4);
     player.unionSeason.stamina = 3;
     Press(gallery, *OpenUnion(gallery)._staminaAndGem->_staminaButton);
-    const auto& question = gallery.game.Opened<StaminaPurchasePopup>();
+    const auto& question = gallery.game.WaitForWindow<StaminaPurchasePopup>();
     Press(gallery, *question._countChangeButtons->_addButton);
     gallery.Take("question");
     Press(gallery, *question._button2);
-    gallery.game.Opened<UnionStaminaResultPopup>();
+    gallery.game.WaitForWindow<UnionStaminaResultPopup>();
     gallery.game.StepFrames(30);
     gallery.Take("result");
 });
@@ -167,10 +167,10 @@ static const Exhibit unionNews("union-news", [](Gallery& gallery) {
     const auto contest = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(1);
     player.unionSeason.day = localserver::DayOf(ReadEpoch(contest->closeDate)) - 1;
     OpenUnion(gallery);
-    auto& day = gallery.game.Opened<UnionDecisiveBattleReceiveReward>();
+    auto& day = gallery.game.WaitForWindow<UnionDecisiveBattleReceiveReward>();
     gallery.Take("day");
     Press(gallery, *day._screenButton);
-    auto& end = gallery.game.Opened<UnionDecisiveBattleResultAnnouncement>();
+    auto& end = gallery.game.WaitForWindow<UnionDecisiveBattleResultAnnouncement>();
     gallery.game.StepFrames(60);
     gallery.Take("counting");
     REQUIRE(gallery.game.Until([&] { return end._screenButtonLabel->IsActive(); }));
@@ -179,7 +179,7 @@ static const Exhibit unionNews("union-news", [](Gallery& gallery) {
     REQUIRE(gallery.game.Until([&] { return end._screenButtonLabel->IsActive(); }));
     gallery.Take("cards");
     Press(gallery, *end._screenButton);
-    gallery.game.Opened<UnionDecisiveBattleResultReward>();
+    gallery.game.WaitForWindow<UnionDecisiveBattleResultReward>();
     gallery.game.StepFrames(30);
     gallery.Take("title");
 });

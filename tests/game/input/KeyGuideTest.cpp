@@ -68,7 +68,7 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     question._key_guide_type = KeyGuideType::Sort;
     UIManager::instance()->OpenPopup(question);
     shows("選択 決定 キャンセル ");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     using enum ControllerData::UICommonType;
     auto screen = [](const char* name, std::initializer_list<ControllerData::UICommonType> inputs) {
         auto data = ControllerData::New(KeyGuideType::AwakeningPopup, name);
@@ -119,7 +119,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     const auto window =
         game.Run(CreatePopup<InputWindow>(InputWindow::address, &screen, InputWindowInitData{.limit = 8}));
     window->Open();
-    game.Opened<InputWindow>();
+    game.WaitForWindow<InputWindow>();
     const std::string before = shown();
     const auto press = [&](const char* button) {
         Input::Set(button, 1);
@@ -132,7 +132,7 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     // A pop-up over the text field has other keys.
     UIManager::instance()->OpenPopup(CommonWindowInitData("", "", ""));
     CHECK(shown() != "入力終了 ");
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.StepFrames(60);
     if (TextInput::Focused()) press("<Gamepad>/buttonSouth");
     CHECK_FALSE(TextInput::Focused());

@@ -346,7 +346,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
         data._titleText = "?";
         data._selectButtonEvent = [&](int button) { answer = button; };
         UIManager::instance()->OpenPopup(data);
-        game.Opened<CommonWindow>();
+        game.WaitForWindow<CommonWindow>();
     };
     auto answerWith = [&](std::string_view control) {
         ask();

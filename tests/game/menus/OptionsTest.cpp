@@ -58,7 +58,7 @@ struct OptionScreen {
     }
     void Reset() {
         Click(*menu->_reset_button);
-        Click(*game.Opened<CommonWindow>()._button2);
+        Click(*game.WaitForWindow<CommonWindow>()._button2);
         REQUIRE(game.Until([] { return !Game::Find<CommonWindow>(); }));
         game.StepFrames(3);
     }
@@ -119,7 +119,7 @@ TEST_CASE("a new brightness is previewed, then kept or reverted by the player's 
         CHECK(picture.color.r > light);
         CHECK(screen.Data().brightness_data.brightness == 1);
         screen.Press("<Keyboard>/escape");
-        auto& question = screen.game.Opened<OptionConfirmedPopup>();
+        auto& question = screen.game.WaitForWindow<OptionConfirmedPopup>();
         screen.Click(keep ? *question._ok_button : *question._cancel_button);
         // The question is still closing, so the back key must not close the panel below it.
         screen.Press("<Keyboard>/escape");
@@ -175,7 +175,7 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
     screen.game.StepFrames(60);
     screen.Press("<Gamepad>/dpad/right");
     screen.Press("<Gamepad>/buttonSouth");
-    screen.game.Opened<OptionConfirmedPopup>();
+    screen.game.WaitForWindow<OptionConfirmedPopup>();
     screen.Press("<Gamepad>/buttonSouth");
     screen.game.StepFrames(60);
     CHECK(screen.Data().brightness_data.brightness == 2);
@@ -190,7 +190,7 @@ TEST_CASE("all data is downloaded only after the player has confirmed") {
     auto& panel = screen.Panel<DownloadSetting>();
     for (bool yes : {false, true}) {
         screen.Click(*panel.all_data_download);
-        auto& question = screen.game.Opened<OptionConfirmedPopup>();
+        auto& question = screen.game.WaitForWindow<OptionConfirmedPopup>();
         screen.Click(yes ? *question._ok_button : *question._cancel_button);
         REQUIRE(screen.game.Until([] { return !Game::Find<OptionConfirmedPopup>(); }));
         CHECK(screen.Data().is_all_download == yes);

@@ -92,7 +92,7 @@ TEST_CASE("if the server refuses a move to a quest's field, the player stays and
     screen.fingers.Click(*screen.Info()._move_button);
     screen.Info()._move_button->clicked.Raise();
     CHECK(screen.menu->IsBusy());
-    screen.Click(*screen.Opened<CommonWindow>()._button1);
+    screen.Click(*screen.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(screen.Until([&] { return !screen.menu->IsBusy(); }));
     CHECK(screen.server.api.CountAsked(path) == asked + 1);
     CHECK(GameDataAccessor::instance()->game->continued.field_id == 1);
@@ -123,7 +123,7 @@ TEST_CASE("the back key closes the quest list's tips before the list") {
     QuestListScreen screen;
     std::erase(PlayerData().tutorial, int(TipsType::QuestListMenu));
     screen.Open();
-    screen.Opened<TipsWindow>();
+    screen.WaitForWindow<TipsWindow>();
     PressKey(screen, "<Keyboard>/escape");
     CHECK(screen.Until([] { return !Game::Find<TipsWindow>(); }));
     CHECK(screen.is_open);

@@ -66,7 +66,7 @@ struct Photographer {
     }
     // Answers a message or question, and gives its text.
     std::string Answer(bool agrees) {
-        auto& window = game.Opened<CommonWindow>();
+        auto& window = game.WaitForWindow<CommonWindow>();
         std::string body = window._bodyLabel->text;
         game.fingers.Click(agrees ? *window._button2 : *window._button1);
         game.StepFrames(60);
@@ -331,7 +331,7 @@ TEST_CASE("the AR mode hides the field, and the player returns to the same place
     const glm::vec3 place = hud()->GetPlayerTransform()->transform.Position();
     const size_t scenes = engine::Scene::All().size();
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
-    auto& menu = game.Opened<HomeSubMenu>();
+    auto& menu = game.WaitForWindow<HomeSubMenu>();
     game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::AugmentedReality));
     REQUIRE(game.Until([] { return Game::Find<CharacterSelectMenu>(); }));
     game.StepFrames(90);

@@ -79,12 +79,12 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
             return glm::distance(RenderSettings::Get().sky, RenderSettings().sky) < 0.01f;
         };
         CHECK(is_plain());
-        auto& window = game.Opened<TeamConflictBattleResultUI>();
+        auto& window = game.WaitForWindow<TeamConflictBattleResultUI>();
         CHECK(window.result_icon_list[0]->IsActive());
         CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+200)"));
         CHECK(window.reward_icon_list[0]->IsActive());
         game.Press(*window.report_button);
-        auto& report = game.Opened<TeamConflictBattleReportUI>();
+        auto& report = game.WaitForWindow<TeamConflictBattleReportUI>();
         CHECK(report.left_party->chara_list[3]->IsActive());
         game.Press(*report.close_button);
         CHECK(game.Until([&] { return !report.IsActive(); }));
@@ -121,7 +121,7 @@ TEST_CASE("a pause stops the timer of a conflict battle, which then continues") 
     const float left = hud.timer->GetTimerCount();
     game.StepFrames(60);
     CHECK(hud.timer->GetTimerCount() == left);
-    game.Press(*game.Opened<BattleSubMenu>().continue_button);
+    game.Press(*game.WaitForWindow<BattleSubMenu>().continue_button);
     game.Until([] { return !BattleManager::instance()->IsEnableBattlePauseMenu(); }, 5);
     game.StepFrames(60);
     CHECK(hud.timer->GetTimerCount() < left - 1.5f);
@@ -130,7 +130,7 @@ TEST_CASE("a pause stops the timer of a conflict battle, which then continues") 
 TEST_CASE("a conflict battle without teams leads back home") {
     ConflictPlayer game;
     SceneManager::instance()->SetNextScene(RootScene::TeamConflict);
-    game.fingers.Click(*game.Opened<CommonWindow>().GetButton2());
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>().GetButton2());
     CHECK(game.Until([] { return ConflictGame::Place() == RootScene::Home; }));
 }
 
@@ -139,7 +139,7 @@ TEST_CASE("if the server refuses the result of a conflict battle, the player ret
     REQUIRE(game.UntilFight());
     game.server.api.Make({.path = "/teamStruggle/endBattle", .code = "1002"});
     game.Fall(ObjectGroup::Player);
-    game.fingers.Click(*game.Opened<CommonWindow>().GetButton2());
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>().GetButton2());
     CHECK(game.Until([] { return ConflictGame::Place() == RootScene::TITLE2; }));
 }
 

@@ -201,7 +201,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     at.Click(*Game::Find<EventMissionListScrollViewCell>()->_button);
     game.StepFrames(30);
     at.Click(*Game::Find<MissionMenuScene>()->mission_menu_button);
-    at.Click(*game.Opened<ItemReceiptPopup>()._button);
+    at.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([] { return !Game::Find<MissionMenuScene>()->IsBusy(); }));
     CHECK(at.Held(points) == won + 20);
     const auto leaves_missions = [&] {
@@ -226,7 +226,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     // Cancelling the question doesn't load the menu's data again.
     const size_t asked = game.server.api.CountAsked("/event/battle/getInfo");
     at.Click(*at.Cell(0)._sideButton);
-    at.Click(*game.Opened<EventMarathonSkipPopup>()._button1);
+    at.Click(*game.WaitForWindow<EventMarathonSkipPopup>()._button1);
     at.Settle();
     CHECK(game.server.api.CountAsked("/event/battle/getInfo") == asked);
     // The cursor goes from the stage to the button beside it.
@@ -237,14 +237,14 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
         return frame && frame->IsActive();
     }));
     PressKey(game, "<Keyboard>/enter");
-    at.Click(*game.Opened<EventMarathonSkipPopup>()._button2);
-    at.Click(*game.Opened<PlayerRankUp>()._screenButton);
+    at.Click(*game.WaitForWindow<EventMarathonSkipPopup>()._button2);
+    at.Click(*game.WaitForWindow<PlayerRankUp>()._screenButton);
     // The stamina that the skip has cost begins to recover.
     const auto& header = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo;
     CHECK(header._recoverTimeUI->canvas_group->alpha == 1);
     REQUIRE(game.Until([] { return !Game::Find<PlayerRankUp>(); }));
     game.StepFrames(3);
-    at.Click(*game.Opened<SkipResultPopup>()._button1);
+    at.Click(*game.WaitForWindow<SkipResultPopup>()._button1);
     at.Settle();
     CHECK(at.Held(stamina) == 90);
     CHECK(at.Held(skipTicket) == 1);
@@ -301,7 +301,7 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
     at.Click(*at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton);
-    const auto& offer = game.Opened<EventMarathonStaminaRecoverPopup>();
+    const auto& offer = game.WaitForWindow<EventMarathonStaminaRecoverPopup>();
     REQUIRE(ClientAPIManager::instance()->isRequestExist());
     held.unlock();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
@@ -324,7 +324,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     at.Open();
     const auto& banners = *at.Stages()._eventBannerListCtrl->_bannerList;
     at.Click(*banners.object().GetInChildren<BannerListCellView>()->GetButton());
-    at.Click(*game.Opened<CommonWindow>()._button2);
+    at.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until(&Festival::IsOpen));
 
     // The banner's key does the same, until the banner disappears with the event.
@@ -335,7 +335,7 @@ TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
         game.StepFrames(10);
         PressKey(game, "<Gamepad>/buttonWest");
         CHECK(game.Until([] { return Game::Find<CommonWindow>(); }, 2) != is_over);
-        if (!is_over) at.Click(*game.Opened<CommonWindow>()._button2);
+        if (!is_over) at.Click(*game.WaitForWindow<CommonWindow>()._button2);
         REQUIRE(game.Until(&Festival::IsOpen));
     }
 }
@@ -373,7 +373,7 @@ TEST_CASE("an event battle whose result the server refuses ends without points")
     const int before = at.Held(points);
     at.game.server.api.Make({.path = "/event/battle/endBattle", .code = "1002"});
     at.Fight();
-    at.Click(*at.game.Opened<CommonWindow>()._button1);
+    at.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
     at.Settle();
     CHECK(at.Held(points) == before);
@@ -392,7 +392,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     const auto tickets = [&] { return at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo; };
     const auto offer = [&]() -> EventMarathonStaminaRecoverPopup& {
         at.Click(*tickets()->_staminaButton);
-        return game.Opened<EventMarathonStaminaRecoverPopup>();
+        return game.WaitForWindow<EventMarathonStaminaRecoverPopup>();
     };
     const auto closes = [&](const CommonWindow& popup) {
         at.Click(*popup._button1);
@@ -426,7 +426,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     SUBCASE("refused at first") {
         game.server.api.Make({.path = "/event/battle/recover", .code = "1002"});
         at.Click(*offer()._button2);
-        closes(game.Opened<CommonWindow>());
+        closes(game.WaitForWindow<CommonWindow>());
         CHECK(at.Held(stamina) == 12);
         refused = 1;
     }
@@ -436,8 +436,8 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     CHECK(question._stamina.after->text == "62/100");
     at.Click(*question._button2);
     if (!game.Until([] { return Game::Find<EventMarathonStaminaPopup>(); }, 3))
-        at.Click(*game.Opened<CommonWindow>()._button2);
-    const auto& news = game.Opened<EventMarathonStaminaPopup>();
+        at.Click(*game.WaitForWindow<CommonWindow>()._button2);
+    const auto& news = game.WaitForWindow<EventMarathonStaminaPopup>();
     CHECK(news._titleLabel->text == "参加札");
     CHECK(news._bodyLabel->text == "参加札が回復しました。");
     closes(news);
@@ -473,10 +473,10 @@ TEST_CASE("an event's stamina can't be bought after the event has ended") {
     at.Open();
     const auto& button = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton;
     at.Click(button);
-    const auto& offer = game.Opened<EventMarathonStaminaRecoverPopup>();
+    const auto& offer = game.WaitForWindow<EventMarathonStaminaRecoverPopup>();
     at.ItIs(at.closes.AddSeconds(30));
     at.Click(*offer._button2);
-    const auto& news = game.Opened<CommonWindow>();
+    const auto& news = game.WaitForWindow<CommonWindow>();
     CHECK(news._bodyLabel->text == "このイベントは終了しました。");
     at.Click(*news._button1);
     at.Settle();
@@ -507,7 +507,7 @@ TEST_CASE("the bonuses shown on an event's icons are those given on points and d
         info.partyList.at(0).detailList.at(0).styleId = favoured;
         Refresh(at.game);
         at.Click(*at.Menu()._eventMarathonCommonInfo->_eventBonusButton);
-        auto& bonuses = at.game.Opened<EventBonusListPopup>();
+        auto& bonuses = at.game.WaitForWindow<EventBonusListPopup>();
         const auto& badges = bonuses._list->CellAt(0)->object().Get<EventBonusIconCell>()->_eventBonusBadges;
         const int points = std::stoi(badges.at(0)->_bonusNumLabel->text),
                   blows = std::stoi(badges.at(1)->_bonusNumLabel->text);

@@ -30,7 +30,7 @@ TEST_CASE("choosing more or less stamina than can be bought shows the reason") {
         Refresh(game);
         SceneObject& room = ui::Screen(Scene::Open("Shop", nullptr), "Screen", 900).object();
         StaminaPurchasePopup::AskPoints(&room, {.stamina = at.stamina, .maximum = 5, .price = 20}).Forget();
-        const auto& popup = game.Opened<StaminaPurchasePopup>();
+        const auto& popup = game.WaitForWindow<StaminaPurchasePopup>();
         REQUIRE(game.Until([] { return CustomButton::InputEnabled(); }));
         game.StepFrames(20);
         ((*popup._countChangeButtons).*at.pressed)->ClickEventController();

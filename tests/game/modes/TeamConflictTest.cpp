@@ -128,16 +128,16 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     auto& prepare = at.Prepare();
     // Confirming the unchanged name sends nothing.
     at.Click(*prepare._changeTeamNameButton);
-    at.Click(*game.Opened<InputWindow>()._button2);
+    at.Click(*game.WaitForWindow<InputWindow>()._button2);
     REQUIRE(at.Shows(prepare));
     CHECK(game.server.api.CountAsked("/teamStruggle/changeTeamName") == 0);
     for (const auto& [is_refused, name] : {std::pair(true, "チーム1"), {false, "ＡＢ"}}) {
         if (is_refused) game.server.api.Make({.path = "/teamStruggle/changeTeamName", .code = "1002"});
         at.Click(*prepare._changeTeamNameButton);
-        auto& popup = game.Opened<InputWindow>();
+        auto& popup = game.WaitForWindow<InputWindow>();
         popup._input_field->SetText("AB");
         at.Click(*popup._button2);
-        if (is_refused) at.Click(*game.Opened<CommonWindow>()._button1);
+        if (is_refused) at.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(at.Shows(prepare));
         CHECK(prepare._teamName->text == name);
     }
@@ -146,7 +146,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     prepare._teamTabButton->Select(1);
     REQUIRE(at.Shows(prepare));
     at.Click(*prepare._opponentCell.at(0)->_button);
-    at.Click(*game.Opened<CommonWindow>()._button1);
+    at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(prepare));
     prepare._teamTabButton->Select(0);
 
@@ -159,7 +159,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Menu()._staminaAndGem->_haveGem->IsActive());
     CHECK(at.Versus().player.ranking->_ranking->text == at.Top()._playerRank->text);
     at.Click(*at.Versus()._battleStartButton);
-    auto& offer = game.Opened<StaminaPurchasePopup>();
+    auto& offer = game.WaitForWindow<StaminaPurchasePopup>();
     CHECK(offer._warningLabel->text != "");
     at.Click(*offer._countChangeButtons->_addButton);
     at.Click(*offer._button2);
@@ -168,7 +168,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     CHECK(at.Menu()._staminaAndGem->_haveGem->text == "80");
     game.server.api.Make({.path = "/teamStruggle/startBattle", .code = "1002"});
     at.Click(*at.Versus()._battleStartButton);
-    at.Click(*game.Opened<CommonWindow>()._button1);
+    at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     at.Click(*at.Versus()._battleStartButton);
     // The greetings of both teams have ended when the screen fades.
@@ -176,7 +176,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(game.Until(is_heard));
     REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
     CHECK_FALSE(is_heard());
-    auto& result = game.Opened<TeamConflictBattleResultUI>();
+    auto& result = game.WaitForWindow<TeamConflictBattleResultUI>();
     CHECK(at.Season().staminat == 0);
     CHECK_FALSE(OpponentDraws::IsKnown());
     CHECK(at.player.teamSeason.battleCount == 1);
@@ -261,7 +261,7 @@ TEST_CASE("if the server refuses the data of the season, the player is back at h
             return Game::Find<CommonWindow>();
         };
         REQUIRE(game.Until(is_told));
-        at.Click(*game.Opened<CommonWindow>()._button1);
+        at.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(
             game.Until([] { return !Game::Find<EventTeamConflictMenu>() && CustomButton::InputEnabled(); }));
         game.StepFrames(30);
@@ -287,7 +287,7 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     // The season ends before the player starts the battle.
     at.ItIs(at.InDecember(31, 22));
     at.Click(*at.Versus()._battleStartButton);
-    at.Click(*game.Opened<CommonWindow>()._button1);
+    at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
@@ -304,13 +304,13 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     // usable.
     game.server.api.Make({.path = "/user/login", .code = "1002"});
     at.Click(*at.Top()._rewardButton);
-    at.Click(*game.Opened<CommonWindow>()._button1);
+    at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Menu()));
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
 
     // On a new day any press only leads home, where the login bonus is shown.
     at.Click(*at.Top()._rewardButton);
-    const auto& news = game.Opened<CommonWindow>();
+    const auto& news = game.WaitForWindow<CommonWindow>();
     const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_choose_01"); };
     REQUIRE(game.Until([&] { return !is_heard(); }));
     at.Click(*news._button1);
@@ -332,7 +332,7 @@ TEST_CASE("on a new day, pressing an equipment slot leads home instead of openin
     REQUIRE(page->_currentEquipList->IsActive());
     at.ItIs(at.InDecember(11, 5));
     at.Click(*page->_currentEquipList->_cells.at(0)->_button);
-    at.Click(*at.game.Opened<CommonWindow>()._button1);
+    at.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
     CHECK_FALSE(page);
 }
@@ -353,7 +353,7 @@ TEST_CASE("stamina isn't sold if a new day restores it or the season ends during
         at.Open();
         const auto& button = *at.Menu()._staminaAndGem->_staminaButton;
         at.Click(button);
-        const auto& question = game.Opened<StaminaPurchasePopup>();
+        const auto& question = game.WaitForWindow<StaminaPurchasePopup>();
         at.Click(*question._countChangeButtons->_addButton);
         at.ItIs(end.AddSeconds(300));
         at.Click(*question._button2);
@@ -366,7 +366,7 @@ TEST_CASE("stamina isn't sold if a new day restores it or the season ends during
             CHECK(at.Says(counting));
             CHECK_FALSE(Game::Find<StaminaPurchasePopup>());
         } else {
-            at.Click(*game.Opened<CommonWindow>()._button1);
+            at.Click(*game.WaitForWindow<CommonWindow>()._button1);
             CHECK(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
         }
         CHECK(at.player.info.stone.freeStone == 100);
@@ -397,7 +397,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
         return Game::Find<EarnRewardsPopup>();
     };
     REQUIRE(game.Until(opens));
-    auto& popup = game.Opened<EarnRewardsPopup>();
+    auto& popup = game.WaitForWindow<EarnRewardsPopup>();
     CHECK(popup._playerGrade->text == "シルバー級");
     CHECK(popup._bodyLabel->text.find("シルバー") != std::string::npos);
     CHECK_FALSE(popup._previousSeasonWarningLabel->IsActive());
@@ -422,7 +422,7 @@ TEST_CASE("after a season ends during a battle, the player sees its result and t
     at.HasBeenHere();
     at.temp.is_team_conflict = true;
     at.Come();
-    at.Click(*game.Opened<EarnRewardsPopup>()._button1);
+    at.Click(*game.WaitForWindow<EarnRewardsPopup>()._button1);
     REQUIRE(at.Shows(at.Menu()));
     CHECK(at.Season().seasonId == 1);
     CHECK_FALSE(at.Top()._totallingObject->ActiveSelf());
@@ -472,7 +472,7 @@ TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a m
     CHECK(draws() == 2);
     CHECK_FALSE(Game::Find<InputWindow>());
     at.Click(*prepare._changeTeamNameButton);
-    at.Click(*game.Opened<InputWindow>()._button1);
+    at.Click(*game.WaitForWindow<InputWindow>()._button1);
     REQUIRE(at.Shows(prepare));
     at.ItIs(at.InDecember(10, 12).AddMinutes(30));
     press(prepare._backButton->_button);

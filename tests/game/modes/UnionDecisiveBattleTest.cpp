@@ -119,8 +119,9 @@ struct UnionGame : HomeComing {
         }));
     }
     void ChooseEvent() {
-        for (const auto& one :
-             game.Opened<ContentEventSelectPopup>().object().GetAllInChildren<ContentEventSelectBannerItem>())
+        for (const auto& one : game.WaitForWindow<ContentEventSelectPopup>()
+                                   .object()
+                                   .GetAllInChildren<ContentEventSelectBannerItem>())
             if (one->_nameLabel->text == "連合決戦") game.fingers.Click(*one->_button);
     }
     void Enter() {
@@ -152,7 +153,7 @@ struct UnionGame : HomeComing {
         const auto& page = *Menu()._selectTeamMenu;
         Click(*page._teamDatas.at(size_t(theme - yakisoba))->_themeButton);
         Click(*page._OkButton);
-        Click(*game.Opened<UnionDecisiveBattleDetermine>()._screenButton);
+        Click(*game.WaitForWindow<UnionDecisiveBattleDetermine>()._screenButton);
         Settle();
     }
     // Chooses an opponent an hour before the contest ends.
@@ -166,7 +167,7 @@ struct UnionGame : HomeComing {
         Click(*Menu()._prepareMenu->_scroller->CellAt(0)->_button);
     }
     void HearsWhoHasWon() {
-        auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
+        auto& end = game.WaitForWindow<UnionDecisiveBattleResultAnnouncement>();
         for (int i = 0; i < 2; ++i) {
             REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
             CHECK(end._animationPlayer->isPlaying("Loop"));
@@ -294,7 +295,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     const auto cell = top()._scroller->CellAt(int(other - members.begin()));
     CHECK(static_cast<UnionDecisiveBattleOpponentCell&>(*cell)._userName->CharacterCount() == 11);
     REQUIRE(at.Leave());
-    const auto& contents = game.Opened<HomeContentMenu>();
+    const auto& contents = game.WaitForWindow<HomeContentMenu>();
     game.StepFrames(10);
     CHECK(contents.object().GetRequired<PageCursor>().Framed() ==
           &contents._content_list_button_cell_list.at(3)->_content_badge_button->object());
@@ -303,7 +304,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     at.ItIs(now.opens.AddHours(25));
     const int coins = SystemUtility::GetItemNum(unionEvent);
     at.Open();
-    auto& day = game.Opened<UnionDecisiveBattleReceiveReward>();
+    auto& day = game.WaitForWindow<UnionDecisiveBattleReceiveReward>();
     CHECK(day._scoreIncrease->text != "(+0)");
     CHECK(SystemUtility::GetItemNum(unionEvent) == coins + 200);
     CHECK(account(0).Count(unionEvent) == coins + 200);
@@ -315,9 +316,9 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     at.ItIs(now.closes.AddSeconds(10));
     account(1).unionSeason.scores[2] = 1'000'000;
     at.Open();
-    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
     at.HearsWhoHasWon();
-    at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleResultReward>()._screenButton);
     at.Settle();
     constexpr int title = 17000006;
     CHECK(std::ranges::count(PlayerData().title, title) == 1);
@@ -332,7 +333,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     at.Enter();
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
     at.Click(*at.Menu()._selectTeamMenu->_OkButton);
-    at.Click(*game.Opened<UnionDecisiveBattleDetermine>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleDetermine>()._screenButton);
     at.Settle();
     at.Click(*top()._resultButton);
     const auto& contests = at.Menu()._resultMenu->_scroll->Items();
@@ -342,7 +343,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     CHECK(contests[1].Winner()->isSelected);
     CHECK_FALSE(contests[2].Winner());
     at.Click(*at.Menu()._resultMenu->_tipsButton->_button);
-    game.Opened<TipsWindow>();
+    game.WaitForWindow<TipsWindow>();
     REQUIRE(at.Leave());
     at.ItIs(last.closes.AddSeconds(10));
     at.Open();
@@ -436,7 +437,7 @@ void AsksForStamina(UnionGame& at) {
     at.player.unionSeason.stamina = 3;
     at.Open();
     at.Click(*at.Menu()._staminaAndGem->_staminaButton);
-    at.Click(*at.game.Opened<StaminaPurchasePopup>()._countChangeButtons->_addButton);
+    at.Click(*at.game.WaitForWindow<StaminaPurchasePopup>()._countChangeButtons->_addButton);
 }
 
 const Moment moments[] = {
@@ -454,7 +455,7 @@ const Moment moments[] = {
     {"has joined a union", "/event/unionStruggle/getInfo", &OpensWithoutUnion,
      [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
     {"buys stamina", "/event/unionStruggle/recoverStamina", &AsksForStamina,
-     [](UnionGame& at) { at.Click(*at.game.Opened<StaminaPurchasePopup>()._button2); }},
+     [](UnionGame& at) { at.Click(*at.game.WaitForWindow<StaminaPurchasePopup>()._button2); }},
 };
 
 }
@@ -544,7 +545,7 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
             game.server.api.Make(TroubleOf(fate, "/event/unionStruggle/startBattle"));
         at.Click(*final_page._startButton);
         if (fate == Fate::Refused) {
-            at.Click(*game.Opened<CommonWindow>()._button1);
+            at.Click(*game.WaitForWindow<CommonWindow>()._button1);
             at.Settle();
             at.Click(*final_page._backButton->_button);
             CHECK_FALSE(final_page.IsActive());
@@ -556,10 +557,10 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
             at.Click(*final_page._startButton);
             held.unlock();
         } else {
-            at.Click(*game.Opened<CommonWindow>()._button2);
+            at.Click(*game.WaitForWindow<CommonWindow>()._button2);
         }
         REQUIRE(game.Until(is_fighting));
-        at.Click(*game.Opened<TeamConflictBattleResultUI>().next_button);
+        at.Click(*game.WaitForWindow<TeamConflictBattleResultUI>().next_button);
         REQUIRE(game.Until([&] {
             const auto* page = Game::Find<UnionDecisiveBattlePrepareMenu>();
             return page && UsabilityOf(page->object()) == Usability::Usable;
@@ -579,15 +580,15 @@ TEST_CASE("if a contest ends during the preparation, the player is told and choo
     at.PrepareLastBattle();
     at.ItIs(Contest(2).closes.AddHours(23));
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
-    auto& news = game.Opened<CommonWindow>();
+    auto& news = game.WaitForWindow<CommonWindow>();
     CHECK(news._bodyLabel->text.starts_with("この決戦は終了しました。"));
     at.Click(*news._button1);
     at.Settle();
     CHECK_FALSE(at.Menu()._prepareMenu->_finalMenu->IsActive());
     at.Click(*at.Menu()._prepareMenu->_backButton->_button);
-    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
     at.HearsWhoHasWon();
-    at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK(game.Until([&] { return at.Menu()._selectTeamMenu->IsActive(); }));
     CHECK(at.Leave());
 }
@@ -612,11 +613,11 @@ TEST_CASE("a new day before a union battle or during a stamina purchase restores
     };
     is_tired();
     at.Click(*final_page._startButton);
-    const auto& question = game.Opened<StaminaPurchasePopup>();
+    const auto& question = game.WaitForWindow<StaminaPurchasePopup>();
     at.Click(*question._countChangeButtons->_addButton);
     is(1, 300);
     at.Click(*question._button2);
-    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
     at.Settle();
     CHECK(at.player.unionSeason.stamina == 15);
     CHECK(at.player.info.stone.freeStone == 100);
@@ -624,8 +625,8 @@ TEST_CASE("a new day before a union battle or during a stamina purchase restores
     is_tired();
     is(2, 300);
     at.Click(*final_page._startButton);
-    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
-    game.Opened<TeamConflictBattleResultUI>();
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
+    game.WaitForWindow<TeamConflictBattleResultUI>();
     CHECK(at.player.unionSeason.stamina == 14);
 }
 
@@ -634,12 +635,12 @@ TEST_CASE("if a contest ends during a battle, the result is shown as soon as the
     Game& game = at.game;
     at.PrepareLastBattle();
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
-    auto& result = game.Opened<TeamConflictBattleResultUI>();
+    auto& result = game.WaitForWindow<TeamConflictBattleResultUI>();
     game.server.api.ahead += 2 * 60 * 60 * 1000;
     at.Click(*result.next_button);
-    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
     at.HearsWhoHasWon();
-    at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    at.Click(*game.WaitForWindow<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
     CHECK(at.Menu()._top->IsActive());
     CHECK(at.Leave());
@@ -706,7 +707,7 @@ TEST_CASE("union opponents have three difficulties, and an empty team can't figh
     const auto members = std::exchange(game.page->GetCurrentTeamData().detailList, {});
     game.Click(*opponent._button);
     CHECK_FALSE(game.page->_finalMenu->IsActive());
-    game.Click(*game.Opened<CommonWindow>()._button1);
+    game.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.page->GetCurrentTeamData().detailList = members;
     const auto strengths = [&] {
         std::string all;
@@ -786,8 +787,8 @@ TEST_CASE("a title earned as a day's reward in the union event is announced too"
     game.server.api.Make({.path = "/event/unionStruggle/getInfo", .body = ToJson(reply)});
     MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
                                   std::make_shared<UnionDecisiveBattleMenuInitParameter>());
-    game.fingers.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
-    game.fingers.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    game.fingers.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
+    game.fingers.Click(*game.WaitForWindow<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK(game.Until([] { return !Game::Find<UnionDecisiveBattleResultReward>(); }));
 }
 
@@ -839,7 +840,7 @@ TEST_CASE("a team conflict team can be copied to the union, unless the server re
     const TeamData wanted = PlayerData().team_conflict_data.player_all_party_data.at(1);
     const std::string before = Describe(game.Team());
     const auto copy = [&] {
-        auto& popup = game.Opened<UnionDecisiveBattleTeamCopyPopup>();
+        auto& popup = game.WaitForWindow<UnionDecisiveBattleTeamCopyPopup>();
         game.Click(*popup._scroller->CellAt(1)->_button);
         game.Click(*popup._button2);
     };
@@ -848,7 +849,7 @@ TEST_CASE("a team conflict team can be copied to the union, unless the server re
     game.server.api.Make({.path = "/event/unionStruggle/changeTeamMember", .code = "1002"});
     game.Click(*game.page->_copyButton);
     copy();
-    game.Click(*game.Opened<CommonWindow>()._button1);
+    game.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
     CHECK(Describe(game.Team()) == before);
 
@@ -879,7 +880,7 @@ TEST_CASE("stamina can be bought up to its maximum, the daily limit and the play
                                                                                  .maximum = 15,
                                                                                  .price = 20,
                                                                                  .remaining = row.remaining});
-        auto& popup = game.Opened<StaminaPurchasePopup>();
+        auto& popup = game.WaitForWindow<StaminaPurchasePopup>();
         game.Click(*popup._button2);
         CHECK_FALSE(bought.IsDone());
         CHECK(game.Until([&] {

@@ -18,7 +18,7 @@ TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby"
     NewPlayer(guest);
     guest.server.api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
     MultiManager::instance()->JoinSession("lobby", "nowhere", report);
-    guest.fingers.Click(*guest.Opened<CommonWindow>()._button1);
+    guest.fingers.Click(*guest.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(guest.Until([&] { return results.size() == 1; }));
     guest.StepFrames(1);
 
@@ -35,7 +35,7 @@ TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby"
 
     guest.engine.MakeCurrent();
     NetworkUtility::OpenErrorPopup(true, "Menu", "COMMUNICATION_ERROR", "Menu", "CLOSE");
-    guest.fingers.Click(*guest.Opened<CommonWindow>()._button1);
+    guest.fingers.Click(*guest.WaitForWindow<CommonWindow>()._button1);
     const auto isInLobby = [] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                SceneManager::Scene::MULTI_COOP;

@@ -128,7 +128,7 @@ TEST_CASE("tips close even if the server refuses the report that they were read"
     AtPlace game;
     game.server.api.Make({.path = path, .code = "903"});
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
-    game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
+    game.fingers.Click(*game.WaitForWindow<TipsWindow>()._close_button);
     game.fingers.Click(*ShownWindow(game)->GetButton1());
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
@@ -140,7 +140,7 @@ TEST_CASE("tips, pop-ups and questions close with the scene that they belong to"
     REQUIRE(ShownWindow(game));
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     UIManager::instance()->OpenWebBrowser("https://localhost");
-    game.Opened<TipsWindow>();
+    game.WaitForWindow<TipsWindow>();
     SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
     REQUIRE(game.Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     CHECK(game.Run(answer).told);

@@ -72,7 +72,7 @@ TEST_CASE("the notices about the end of service have their own forms on phones a
     REQUIRE(game.Until([] { return Game::Find<ServiceEndPopup2>(); }));
     Phone::RunAs(Phone::Platform::Desktop);
     service->OpenEndPopup();
-    auto& popup = game.Opened<ServiceEndPopupForPC>();
+    auto& popup = game.WaitForWindow<ServiceEndPopupForPC>();
     CHECK(popup.infoButton->object().IsActive());
     CHECK(!popup.inquiryButton->object().IsActive());
 }

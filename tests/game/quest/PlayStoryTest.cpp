@@ -26,7 +26,7 @@ TEST_CASE("a failed request for the player's quests is retried before the player
     SUBCASE("all retries fail") {
         game.server.api.Make({.path = "/user/getInfo", .times = 4, .code = "1002"});
         const auto begun = BeginDailyQuest(30001);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         CHECK(game.Until([&] { return begun.IsDone(); }));
         CHECK(begun.HasFailed());
         CHECK(asked() == 4);

@@ -29,7 +29,7 @@ TEST_CASE("after a failed step of the portal's sign-in the player can only end t
         Game game;
         Steering::Set(step, Outcome::Fail);
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DMMStartup);
-        auto& window = game.Opened<CommonWindow>();
+        auto& window = game.WaitForWindow<CommonWindow>();
         CHECK_FALSE(Phone::QuitWanted());
         game.fingers.Click(*window._button2);
         CHECK(game.Until([] { return Phone::QuitWanted(); }));

@@ -28,21 +28,21 @@ struct Mover : MenuVisitor {
         Choose(Title2MenuState::DataLink);
         Agree<DataLinkPopup2>();
     }
-    template <class Popup> void Other() { fingers.Click(*Opened<Popup>()._otherButton); }
-    template <class Popup> void Cancel() { fingers.Click(*Opened<Popup>()._canselButton); }
+    template <class Popup> void Other() { fingers.Click(*WaitForWindow<Popup>()._otherButton); }
+    template <class Popup> void Cancel() { fingers.Click(*WaitForWindow<Popup>()._canselButton); }
     void Type(const Ref<TextInput>& field, const std::string& text) {
         fingers.Click(*field);
         Input::TypeText(text);
         StepFrames(2);
     }
     void TypeAccount(const std::string& id, const std::string& secret) {
-        auto& popup = Opened<DataLinkInputPopup2>();
+        auto& popup = WaitForWindow<DataLinkInputPopup2>();
         Type(popup._input1Field, id);
         Type(popup._input2Field, secret);
     }
     // Presses OK, and checks that the pop-up can't be closed before the server has answered.
     template <class Popup> void AgreeForGood() {
-        auto& popup = Opened<Popup>();
+        auto& popup = WaitForWindow<Popup>();
         auto answers = server.api.Hold();
         fingers.Click(*popup._okButton);
         StepFrames(3);
@@ -99,14 +99,14 @@ TEST_CASE("an account can be moved to another device with its id and password") 
         old.OpenDataLink();
         old.Other<DataLinkSelectPopup2>();
         old.Confirm();
-        auto& setting = old.Opened<DataLinkPasswordSettingPopup2>();
+        auto& setting = old.WaitForWindow<DataLinkPasswordSettingPopup2>();
         old.Type(setting._input1Field, password + std::string("🌸 "));
         old.Type(setting._input2Field, "sakura202");
         CHECK(!setting._okButton->interactable);
         old.Type(setting._input2Field, "6");
         old.AgreeForGood<DataLinkPasswordSettingPopup2>();
         old.Confirm();
-        old.Opened<Title2Menu>();
+        old.WaitForWindow<Title2Menu>();
     }
     devices.TakeServerAlong();
     Mover game(devices.second);
@@ -116,7 +116,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     game.Agree<DataLinkMethodPopup2>();
     game.TypeAccount(std::to_string(player), "sakura2025");
     game.Agree<DataLinkInputPopup2>();
-    CHECK(Shown(game.Opened<CommonWindow>()).find("13004") != std::string::npos);
+    CHECK(Shown(game.WaitForWindow<CommonWindow>()).find("13004") != std::string::npos);
     // The back key makes the same sound as OK.
     const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_decide_01"); };
     REQUIRE(game.Until([&] { return !is_heard(); }));
@@ -124,9 +124,9 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     game.Press("<Keyboard>/escape");
     CHECK(is_heard());
     // Only the password was wrong.
-    game.Type(game.Opened<DataLinkInputPopup2>()._input2Field, password);
+    game.Type(game.WaitForWindow<DataLinkInputPopup2>()._input2Field, password);
     game.AgreeForGood<DataLinkInputPopup2>();
-    std::string shown = Body(game.Opened<DataLinkCheckPopup>());
+    std::string shown = Body(game.WaitForWindow<DataLinkCheckPopup>());
     CHECK(shown.find("100 000 000 001") != std::string::npos);
     CHECK(shown.find("ハル") != std::string::npos);
     // This device has no account yet that could be lost, so no warning follows.
@@ -141,7 +141,7 @@ TEST_CASE("an account can be moved to another device with its id and password") 
     game.Agree<DataLinkMethodPopup2>();
     game.TypeAccount(std::to_string(player), password);
     game.Agree<DataLinkInputPopup2>();
-    CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("SAME_PLAYER_ID_ERROR"));
+    CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("SAME_PLAYER_ID_ERROR"));
     for (const std::string& line : lines.texts)
         CHECK(line.find("sakura") == std::string::npos);
     CHECK(!devices.HasFileWith("sakura"));
@@ -179,7 +179,8 @@ TEST_CASE("an account can be moved to another device with the phone's game servi
     Steering::Set("signin.google", Outcome::Succeed);
     game.Agree<DataLinkCheckPopup>();
     // The device's own account would be lost, so the warning names it.
-    CHECK(Body(game.Opened<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") != std::string::npos);
+    CHECK(Body(game.WaitForWindow<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") !=
+          std::string::npos);
     game.Cancel<DataLinkOverwriteCheckPopup2>();
     game.Agree<DataLinkCheckPopup>();
     game.AgreeForGood<DataLinkOverwriteCheckPopup2>();
@@ -207,7 +208,7 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         game.Other<DataLinkMethodPopup2>();
         game.Confirm();
         game.StepFrames(60);
-        CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
+        CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
         game.Confirm();
         game.WaitForTitle();
         // The refusal is remembered: the second attempt fails without another sign-in.
@@ -219,12 +220,12 @@ TEST_CASE("the link to the phone's game services can be removed") {
     Mover game;
     game.LinkToPlatform();
     game.OpenDataLink();
-    CHECK(Body(game.Opened<DataLinkSelectPopup2>()).find(TitleText("DATALINKSELECT_BODY_1_1")) == 0);
+    CHECK(Body(game.WaitForWindow<DataLinkSelectPopup2>()).find(TitleText("DATALINKSELECT_BODY_1_1")) == 0);
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
     game.server.api.Make({.path = "/user/dataLinkage/rescission", .code = "1002"});
     game.Agree<DataLinkRescissionPopup>();
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.StepFrames(60);
     game.AgreeForGood<DataLinkRescissionPopup>();
     game.Confirm();
@@ -234,13 +235,13 @@ TEST_CASE("the link to the phone's game services can be removed") {
     game.Agree<DataLinkPopup2>();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
-    CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("PLATFORM_BODY_ANDROID"));
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("PLATFORM_BODY_ANDROID"));
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     for (int i = 0; i < 3; ++i) {
         game.StepFrames(60);
         game.Press("<Keyboard>/escape");
     }
-    game.Opened<Title2Menu>();
+    game.WaitForWindow<Title2Menu>();
     CHECK(game.server.api.CountAsked("/user/dataLinkage/checkStatus") == 1);
 }
 
@@ -250,27 +251,27 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.BeginAnew();
     auto fail = [&](const char* code) { game.server.api.Make({.path = "/user/dataLinkage", .code = code}); };
     auto showsError = [&](const std::string& code) {
-        bool shown = Shown(game.Opened<CommonWindow>()).find(code) != std::string::npos;
+        bool shown = Shown(game.WaitForWindow<CommonWindow>()).find(code) != std::string::npos;
         game.Confirm();
         return shown;
     };
     game.OpenMenu();
     game.Choose(Title2MenuState::DataLink);
-    game.Opened<DataLinkPopup2>();
+    game.WaitForWindow<DataLinkPopup2>();
     fail("13006");
     game.Agree<DataLinkPopup2>();
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.WaitForTitle();
 
     // The reply is lost, and arrives when the player tries again.
     game.OpenMenu();
     game.Choose(Title2MenuState::DataLink);
-    game.Opened<DataLinkPopup2>();
+    game.WaitForWindow<DataLinkPopup2>();
     game.server.api.Make({.path = "/user/dataLinkage", .cut = 5});
     game.Agree<DataLinkPopup2>();
     game.Confirm();
     game.Agree<DataLinkSelectPopup2>();
-    game.Opened<DataLinkMethodPopup2>();
+    game.WaitForWindow<DataLinkMethodPopup2>();
     fail("13001");
     game.Other<DataLinkMethodPopup2>();
     game.Confirm();
@@ -280,7 +281,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.Other<DataLinkMethodPopup2>();
     game.Confirm();
     game.Agree<DataLinkCheckPopup>();
-    game.Opened<DataLinkOverwriteCheckPopup2>();
+    game.WaitForWindow<DataLinkOverwriteCheckPopup2>();
     fail("13002");
     game.Agree<DataLinkOverwriteCheckPopup2>();
     CHECK(showsError("13002"));
@@ -289,12 +290,12 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
 
     game.Other<DataLinkSelectPopup2>();
     game.Confirm();
-    auto& setting = game.Opened<DataLinkPasswordSettingPopup2>();
+    auto& setting = game.WaitForWindow<DataLinkPasswordSettingPopup2>();
     for (auto& field : {setting._input1Field, setting._input2Field})
         game.Type(field, password);
     fail("99999");
     game.Agree<DataLinkPasswordSettingPopup2>();
-    CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("PASSWORD_SETTING_FAILED_BODY"));
+    CHECK(Shown(game.WaitForWindow<CommonWindow>()) == TitleText("PASSWORD_SETTING_FAILED_BODY"));
     game.Confirm();
     game.WaitForTitle();
 
@@ -302,7 +303,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.Choose(Title2MenuState::DataLink);
     game.Agree<DataLinkPopup2>();
     game.Agree<DataLinkSelectPopup2>();
-    game.Opened<DataLinkMethodPopup2>();
+    game.WaitForWindow<DataLinkMethodPopup2>();
     fail("16001");
     game.Other<DataLinkMethodPopup2>();
     game.Confirm();
@@ -316,14 +317,14 @@ TEST_CASE("the data link can be used with a gamepad") {
     Input::ConnectGamepad(true);
     game.OpenMenu();
     game.Choose(Title2MenuState::DataLink);
-    game.Opened<DataLinkPopup2>();
+    game.WaitForWindow<DataLinkPopup2>();
     game.Press("<Gamepad>/buttonSouth");
-    game.Opened<DataLinkSelectPopup2>();
+    game.WaitForWindow<DataLinkSelectPopup2>();
     game.Press("<Gamepad>/dpad/left");
     game.Press("<Gamepad>/buttonSouth");
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     game.Press("<Gamepad>/buttonSouth");
-    auto& popup = game.Opened<DataLinkPasswordSettingPopup2>();
+    auto& popup = game.WaitForWindow<DataLinkPasswordSettingPopup2>();
     game.Press("<Gamepad>/dpad/down");
     game.Press("<Gamepad>/buttonSouth");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
@@ -341,7 +342,7 @@ TEST_CASE("the data link can be used with a gamepad") {
     game.Press("<Gamepad>/buttonEast");
     popup._input2Field->SetText("");
     game.Press("<Gamepad>/buttonEast");
-    game.Opened<DataLinkSelectPopup2>();
+    game.WaitForWindow<DataLinkSelectPopup2>();
 }
 
 TEST_CASE("the data link can also be opened at home, and the back key keeps the menu below open") {

@@ -21,7 +21,7 @@ struct DownloadGame : Game {
     DownloadGame() : Game({.pictures = true}) {
         GameDataAccessor::instance()->system->version.server_resource_version = 7;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
-        ask = &Opened<UpdateDownloadPopup>();
+        ask = &WaitForWindow<UpdateDownloadPopup>();
     }
     UpdateDownloadPopup* ask;
 };
@@ -53,7 +53,7 @@ TEST_CASE("a declined download leads back to the title, a failed one does so aft
             for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
                 game.server.SetFile("/assets/" + bundle->internalId, "damaged");
         game.fingers.Click(*game.ask->okButton);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
     REQUIRE(game.Until([] { return CurrentScene() == SceneManager::Scene::TITLE2; }));
 }

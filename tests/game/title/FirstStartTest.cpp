@@ -36,20 +36,20 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
             return terms && !terms->_webView->page->text.empty();
         });
         SavePicture("terms");
-        game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button2);
+        game.fingers.Click(*game.WaitForWindow<TitleAgreementPopup>()._button2);
         game.StepFrames(30);
-        game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button2);
+        game.fingers.Click(*game.WaitForWindow<TitleAgreementPopup>()._button2);
         // Decline the phone's game services, then accept the download.
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        game.fingers.Click(*game.Opened<UpdateDownloadPopup>().okButton);
-        auto& name = game.Opened<InputUserNamePopup>();
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<UpdateDownloadPopup>().okButton);
+        auto& name = game.WaitForWindow<InputUserNamePopup>();
         game.fingers.Click(*name._inputField);
         Input::TypeText("さくら");
         game.StepFrames(2);
         SavePicture("name");
         game.fingers.Click(*name._okButton);
         // Let the remaining data load in the background.
-        auto& rest = game.Opened<CommonWindow>();
+        auto& rest = game.WaitForWindow<CommonWindow>();
         SavePicture("rest");
         game.fingers.Click(*rest._button2);
         REQUIRE(game.Until([] { return IsInGame() && !DownloadManager::instance()->isDownloading(); }));
@@ -63,7 +63,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
     game.fingers.Click(*game.Title().tap_screen);
     // Terms, download and name don't come again. Only the game services, which were declined, are offered
     // again.
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until(&IsInGame));
     CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");
     CHECK(errors.texts.empty());

@@ -68,7 +68,7 @@ TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") 
         CHECK(TitlePlayer::Title().title_context.mode == TitleContext::Mode::Restriction);
         game.server.api.Calm();
         game.fingers.Click(*TitlePlayer::Title().tap_screen);
-        game.Opened<TitleAgreementPopup>();
+        game.WaitForWindow<TitleAgreementPopup>();
         CHECK(game.server.accounts.All().size() == 1);
     }
 }
@@ -110,7 +110,7 @@ TEST_CASE("if the phone can't show the terms of use, a message takes their place
     Steering::Set("webview", Outcome::Fail);
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
-    const auto& terms = game.Opened<TitleAgreementPopup>();
+    const auto& terms = game.WaitForWindow<TitleAgreementPopup>();
     const std::string failed = LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED");
     CHECK(game.Until([&] { return terms._webView->page->text == failed; }, 10));
 }
@@ -142,7 +142,7 @@ TEST_CASE("a device whose account was moved is told so, and can start with a new
     CHECK(GameDataAccessor::instance()->system->user.player_id == moved);
     game.fingers.Click(*game.Title().tap_screen);
     game.fingers.Click(*ShownWindow(game)->_button2);
-    game.Opened<TitleAgreementPopup>();
+    game.WaitForWindow<TitleAgreementPopup>();
     CHECK(accounts.All().size() == 2);
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
 }
@@ -236,7 +236,7 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
         REQUIRE(game.PlayUntil(is_asked));
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.PlayUntil([] { return Game::Find<InputUserNamePopup>(); }));
-        game.fingers.Click(*game.Opened<InputUserNamePopup>()._canselButton);
+        game.fingers.Click(*game.WaitForWindow<InputUserNamePopup>()._canselButton);
     }
     SUBCASE("downloading the rest in the background") {
         question = "DOWNLOAD_CHECK_TITLE";
@@ -267,7 +267,7 @@ TEST_CASE("a restart that new data require is announced before the game ends") {
     game.fingers.Click(glm::vec2(20, 20));
     game.StepFrames(60);
     CHECK_FALSE(Phone::QuitWanted());
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until(&Phone::QuitWanted));
 }
 
@@ -301,7 +301,7 @@ TEST_CASE("a player id that the title doesn't know at first can be shown later")
     CHECK(title.player_id_button->interactable);
     game.server.api.Calm();
     game.fingers.Click(*title.tap_screen);
-    game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button1);
+    game.fingers.Click(*game.WaitForWindow<TitleAgreementPopup>()._button1);
     game.WaitForTitle();
     game.fingers.Click(*title.player_id_button);
     CHECK(title.information->player_id_text->text.starts_with(TitleText("PLAYER_ID")));

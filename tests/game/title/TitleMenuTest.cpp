@@ -26,19 +26,19 @@ TEST_CASE("the title menu opens its pages and the account deletion, and each lea
     for (auto page : {Title2MenuState::Notice, Title2MenuState::Inquiry, Title2MenuState::Web,
                       Title2MenuState::License}) {
         game.Choose(page);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
-    game.fingers.Click(*game.Opened<Title2Menu>()._closeButton);
+    game.fingers.Click(*game.WaitForWindow<Title2Menu>()._closeButton);
     game.WaitForTitle();
 
     game.OpenMenu();
     game.Choose(Title2MenuState::AccountDelete);
-    game.fingers.Click(*game.Opened<AccountDeletePopup>()._canselButton);
+    game.fingers.Click(*game.WaitForWindow<AccountDeletePopup>()._canselButton);
     game.Choose(Title2MenuState::AccountDelete);
-    game.fingers.Click(*game.Opened<AccountDeletePopup>()._toggle);
+    game.fingers.Click(*game.WaitForWindow<AccountDeletePopup>()._toggle);
     {
         // The pop-up can't be closed before the server has answered.
-        auto& popup = game.Opened<AccountDeletePopup>();
+        auto& popup = game.WaitForWindow<AccountDeletePopup>();
         auto answers = game.server.api.Hold();
         for (auto& button : {popup._okButton, popup._canselButton})
             game.fingers.Click(*button);
@@ -87,7 +87,7 @@ TEST_CASE("the title menu can download, repair and delete the data on this devic
     game.OpenMenu();
     game.Choose(Title2MenuState::DataDelete);
     game.Agree<UserDataDeletePopup2>();
-    game.fingers.Click(*game.Opened<UserDataDeleteFinalConfirmationPopup2>()._canselButton);
+    game.fingers.Click(*game.WaitForWindow<UserDataDeleteFinalConfirmationPopup2>()._canselButton);
     game.Choose(Title2MenuState::DataDelete);
     CHECK(GameDataAccessor::instance()->system->user.player_id == player);
     game.Agree<UserDataDeletePopup2>();
@@ -107,12 +107,12 @@ TEST_CASE("two quick taps or presses of Confirm don't delete the data on this de
     int64_t player = GameDataAccessor::instance()->system->user.player_id;
     game.OpenMenu();
     game.Choose(Title2MenuState::DataDelete);
-    glm::vec2 place = Fingers::MiddleOf(game.Opened<UserDataDeletePopup2>()._okButton->object());
+    glm::vec2 place = Fingers::MiddleOf(game.WaitForWindow<UserDataDeletePopup2>()._okButton->object());
     auto agree = [&] { gamepad ? game.Press("<Gamepad>/buttonSouth") : game.fingers.Click(place); };
     agree();
-    game.Opened<UserDataDeleteFinalConfirmationPopup2>();
+    game.WaitForWindow<UserDataDeleteFinalConfirmationPopup2>();
     agree();
-    game.Opened<Title2Menu>();
+    game.WaitForWindow<Title2Menu>();
     CHECK(GameDataAccessor::instance()->system->user.player_id == player);
 }
 
@@ -129,7 +129,7 @@ TEST_CASE("a data repair that can't delete everything reports this, and still le
     game.OpenMenu();
     game.Choose(Title2MenuState::DataRecovery);
     game.Agree<DataRecoveryPopup2>();
-    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText("DATARECOVERY_FAILED_BODY"));
+    CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text == TitleText("DATARECOVERY_FAILED_BODY"));
     game.Confirm();
     game.WaitForTitle();
     CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
@@ -172,7 +172,7 @@ TEST_CASE("deleting the data starts a new account, and reports what couldn't be 
         SystemUtility::ToTitle();
         game.Confirm();
     }
-    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText(told));
+    CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text == TitleText(told));
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Title().title_context.player_id != player);
@@ -184,23 +184,23 @@ TEST_CASE("a download that fills the disk ends like any other") {
     game.OpenMenu();
     game.Choose(Title2MenuState::BatchDownload);
     game.Agree<BatchDownloadPopup2>();
-    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText("DOWNLOAD_SUCCESS"));
+    CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text == TitleText("DOWNLOAD_SUCCESS"));
     game.Confirm();
-    game.Opened<Title2Menu>();
+    game.WaitForWindow<Title2Menu>();
 }
 
 TEST_CASE("the title menu's cursor stays after a visit to a page, and starts anew with the menu") {
     MenuVisitor game;
     Input::ConnectGamepad(true);
     game.OpenMenu();
-    game.Opened<Title2Menu>();
+    game.WaitForWindow<Title2Menu>();
     game.StepFrames(3);
     game.Press("<Gamepad>/dpad/down");
     for (int i = 0; i < 2; ++i) {
         game.Press("<Gamepad>/buttonSouth");
         CHECK(game.Title().state_machine->IsCurrentState<Title2MenuState>());
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        auto& menu = game.Opened<Title2Menu>();
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
+        auto& menu = game.WaitForWindow<Title2Menu>();
         game.StepFrames(3);
         CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu.select_button_items[3]->object());
     }
@@ -210,7 +210,7 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
     game.Press("<Keyboard>/escape");
     game.WaitForTitle();
     game.OpenMenu();
-    auto& menu = game.Opened<Title2Menu>();
+    auto& menu = game.WaitForWindow<Title2Menu>();
     game.StepFrames(3);
     CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu.select_button_items[0]->object());
 }
@@ -239,10 +239,10 @@ TEST_CASE("on phones the pages of the title menu open inside the game") {
     game.OpenMenu();
     game.Choose(Title2MenuState::License);
     REQUIRE(game.Until([] { return Game::Find<WebViewPopup>(); }));
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.Choose(Title2MenuState::Notice);
-    game.fingers.Click(*game.Opened<InfoCheckWindow>()._button);
-    game.Opened<Title2Menu>();
+    game.fingers.Click(*game.WaitForWindow<InfoCheckWindow>()._button);
+    game.WaitForWindow<Title2Menu>();
     CHECK(!Game::Find<InfoCheckWindow>());
     CHECK(!Game::Find<WebViewPopup>());
     CHECK(errors.texts.empty());
@@ -254,13 +254,13 @@ TEST_CASE("a disk that fails for a moment is reported, and the title menu can be
         const SilentPath bundles(DataFolder::Path("bundles"));
         game.OpenMenu();
         game.Choose(Title2MenuState::BatchDownload);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        game.Opened<Title2Menu>();
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
+        game.WaitForWindow<Title2Menu>();
     }
     game.Choose(Title2MenuState::BatchDownload);
     game.Agree<BatchDownloadPopup2>();
     game.Confirm();
-    game.Opened<Title2Menu>();
+    game.WaitForWindow<Title2Menu>();
 }
 
 TEST_CASE("a failed download from the title menu changes nothing") {
@@ -271,8 +271,8 @@ TEST_CASE("a failed download from the title menu changes nothing") {
     game.OpenMenu();
     game.Choose(Title2MenuState::BatchDownload);
     game.Agree<BatchDownloadPopup2>();
-    CHECK(game.Opened<CommonWindow>()._titleLabel->text == TitleText("DOWNLOAD_FAILED"));
+    CHECK(game.WaitForWindow<CommonWindow>()._titleLabel->text == TitleText("DOWNLOAD_FAILED"));
     game.Confirm();
-    game.Opened<Title2Menu>();
+    game.WaitForWindow<Title2Menu>();
     CHECK(GameDataAccessor::instance()->system->version.downloaded_resouce_rom_version.empty());
 }

@@ -63,7 +63,7 @@ TEST_CASE("a sign-in calls back once, after a failure when the player has closed
         std::string heard;
         signIn.SignInPlatform([&] { heard += "in "; }, [&] { heard += "failed "; });
         if (fails) {
-            auto& window = game.Opened<CommonWindow>();
+            auto& window = game.WaitForWindow<CommonWindow>();
             CHECK(heard.empty());
             game.fingers.Click(*window._button1);
         }
@@ -123,7 +123,7 @@ TEST_CASE("the back key closes the portal's menu with the sound of its button") 
     TitlePlayer game;
     game.WaitForTitle();
     game.Title().PushDmmMenu();
-    game.Opened<TitleDmmMenuPopup>();
+    game.WaitForWindow<TitleDmmMenuPopup>();
     Input::Set("<Keyboard>/escape", 1);
     game.StepFrames(1);
     CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_cancel")) == 1);

@@ -57,7 +57,7 @@ struct Walker : TitlePlayer {
         }
     }
     template <class Window> void In(std::initializer_list<const char*> controls) {
-        Opened<Window>();
+        WaitForWindow<Window>();
         Go(controls);
     }
     // Types into the text field that the decide key has focused, and leaves the field.
@@ -75,7 +75,7 @@ struct Walker : TitlePlayer {
     }
     // The menu's items stand in three columns.
     void Choose(Title2MenuState::MenuEventState event) {
-        auto& menu = Opened<Title2Menu>();
+        auto& menu = WaitForWindow<Title2Menu>();
         int at = int(std::ranges::find(Title2Menu::items, event, &Title2Menu::Item::event) -
                      Title2Menu::items.begin());
         StepFrames(3);
@@ -168,7 +168,7 @@ void WalkEverywhere(const Keys& device) {
     game.StepFrames(30);
     game.In<CommonWindow>({keys.decide});
     game.In<UpdateDownloadPopup>({keys.decide});
-    auto& name = game.Opened<InputUserNamePopup>();
+    auto& name = game.WaitForWindow<InputUserNamePopup>();
     if (&device == &gamepad) {
         CHECK(name._inputField->Text() == TitleText("INPUTNAME_DEFAULT"));
     } else {
@@ -206,7 +206,7 @@ TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes th
     game.StepFrames(2);
     game.Go({gamepad.menu});
     game.Choose(Title2MenuState::Notice);
-    auto& notices = game.Opened<InfoCheckWindow>();
+    auto& notices = game.WaitForWindow<InfoCheckWindow>();
     game.Go({gamepad.right});
     CHECK(notices._tab_bar->GetIndex() == 1);
     // The decide key closes the notices, and doesn't change the toggle that hides them in future.

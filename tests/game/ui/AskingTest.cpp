@@ -53,7 +53,7 @@ TEST_CASE("a window can't be used or closed until the server has answered its re
     AskingScreen screen;
     auto& window = screen.window;
     auto choice = window.Ask();
-    screen.game.Opened<InputWindow>();
+    screen.game.WaitForWindow<InputWindow>();
     for (bool fails : {false, true}) {
         TaskSource<> server;
         screen.game.fingers.Click(*window._input_field);
@@ -82,7 +82,7 @@ TEST_CASE("a window can't be used or closed until the server has answered its re
     CHECK(screen.game.Run(choice) == Choice::Cancel);
     // Afterwards the window can be used for the next question.
     choice = window.Ask();
-    screen.game.Opened<InputWindow>();
+    screen.game.WaitForWindow<InputWindow>();
     screen.game.fingers.Click(*window._input_field);
     Input::TypeText("d");
     screen.game.fingers.Click(*window._button2);
@@ -93,7 +93,7 @@ TEST_CASE("a window can't be used or closed until the server has answered its re
 TEST_CASE("waiting for a window's answer is cancelled when the window is removed") {
     AskingScreen screen;
     auto choice = screen.window.Ask();
-    screen.game.Opened<InputWindow>();
+    screen.game.WaitForWindow<InputWindow>();
     SceneObject::Remove(&screen.window.object());
     CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
@@ -124,7 +124,7 @@ TEST_CASE("a window that is reopened while it closes stays open, and then closes
     AskingScreen screen;
     auto& window = screen.window;
     window.Open();
-    screen.game.Opened<InputWindow>();
+    screen.game.WaitForWindow<InputWindow>();
     window.Close();
     screen.game.StepFrames(2);
     REQUIRE(window.IsClosing());
@@ -167,7 +167,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
             REQUIRE(screen.game.Until([&] { return bool(organizer.Mask()); }));
         } else if (what == std::string("tips")) {
             UIManager::instance()->OpenTipsWindow(210002, false, {}, false);
-            screen.game.Opened<TipsWindow>();
+            screen.game.WaitForWindow<TipsWindow>();
         } else {
             ControllerData::New(KeyGuideType::None, what)->SetFinished();
             SystemUtility::SetAndroidBackKeyEvent([&] { ++screen.backs; });
@@ -184,7 +184,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
             CommonWindowInitData data;
             data._selectButtonEvent = [&](int button) { answers += fmt::format("{} ", button); };
             UIManager::instance()->OpenPopup(data);
-            screen.game.Opened<CommonWindow>();
+            screen.game.WaitForWindow<CommonWindow>();
             below(what);
             Input::Set(key, 1);
             screen.game.StepFrames(1);
@@ -206,7 +206,7 @@ TEST_CASE("closing tips below a tutorial doesn't enable the back key") {
     organizer.Open("a", &screen.root);
     REQUIRE(screen.game.Until([&] { return bool(organizer.Mask()); }));
     UIManager::instance()->OpenTipsWindow(210002, false, {}, false);
-    screen.game.Opened<TipsWindow>();
+    screen.game.WaitForWindow<TipsWindow>();
     UIManager::instance()->CloseTipsWindow();
     REQUIRE(screen.game.Until([] { return !Game::Find<TipsWindow>(); }));
     screen.game.StepFrames(3);

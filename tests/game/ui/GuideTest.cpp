@@ -45,7 +45,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     std::string closed;
     guides.ui.OpenTipsWindow(210001, false, [&] { closed += "A"; }, false);
     guides.ui.OpenTipsWindow(210003, false, [&] { closed += "B"; }, false);
-    auto& window = game.Opened<TipsWindow>();
+    auto& window = game.WaitForWindow<TipsWindow>();
     CHECK_FALSE(window._close_button->IsActive());
     CHECK_FALSE(window._prev_button->interactable);
     game.fingers.Click(*window._next_button);
@@ -55,7 +55,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     game.StepFrames(60);
     CHECK(closed == "A");
     // Tips with a single page have no button that turns pages.
-    auto& second = game.Opened<TipsWindow>();
+    auto& second = game.WaitForWindow<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
     // The back key closes it too.
@@ -65,14 +65,14 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     // Waiting tips are removed together with the open ones.
     for (int tips : {210002, 210003})
         guides.ui.OpenTipsWindow(tips, false, {}, false);
-    game.Opened<TipsWindow>();
+    game.WaitForWindow<TipsWindow>();
     guides.ui.SystemUI()->DeleteAllPopup();
     game.StepFrames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(guides.BackKeyWorks());
     // Pressing Enter repeatedly turns all pages and then closes the window.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
-    game.Opened<TipsWindow>();
+    game.WaitForWindow<TipsWindow>();
     for (int press = 0; press < 3; ++press) {
         PressKey(game, "<Keyboard>/enter");
         game.StepFrames(30);
@@ -80,7 +80,7 @@ TEST_CASE("tips are shown page by page, and further tips wait until the window h
     CHECK_FALSE(Game::Find<TipsWindow>());
     // The cancel key closes the window even before the last page.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
-    game.Opened<TipsWindow>();
+    game.WaitForWindow<TipsWindow>();
     Input::Set("<Keyboard>/backspace", 1);
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
@@ -94,7 +94,7 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
                                 "2,210002,2,TIPS_210002_2,\n"
                                 "3,210002,3,TIPS_210002_3,tips/Shop\n");
     guides.ui.OpenTipsWindow(210002, false, {}, false);
-    const Ref<TipsWindow> window = &game.Opened<TipsWindow>();
+    const Ref<TipsWindow> window = &game.WaitForWindow<TipsWindow>();
     const auto framed = [&] {
         game.StepFrames(2);
         const SceneObject* framed = window->object().GetRequired<PageCursor>().Framed();
@@ -135,7 +135,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });
     // Tips that are requested twice are shown once, and both callers are told when they close.
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { ++closedAgain; });
-    game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
+    game.fingers.Click(*game.WaitForWindow<TipsWindow>()._close_button);
     REQUIRE(game.Until([&] { return closedAgain > 0; }));
     game.StepFrames(30);
     CHECK_FALSE(Game::Find<TipsWindow>());
@@ -154,7 +154,7 @@ TEST_CASE("tips and tutorials that the player has seen are reported to the serve
     data->system->tutorial.clear();
     data->system->web.session_token = "none";
     auto refused = Tutorial::TutorialComplete(TipsType::TutorialHome);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     CHECK(game.Until([&] { return refused.IsDone(); }));
 }
 
@@ -260,7 +260,7 @@ TEST_CASE("a long text in a pop-up scrolls step by step to its end") {
     data._bodyText = "short";
     popup.Initialize(data);
     popup.Open();
-    guides.game.Opened<CommonPopup_Large>();
+    guides.game.WaitForWindow<CommonPopup_Large>();
     popup.OnScrollView({0, -1});
     CHECK(popup.scroll->Offset().y == 0);
     for (int i = 0; i < 30; ++i)
@@ -282,7 +282,7 @@ TEST_CASE("a text window accepts only a new text of limited length") {
         AuthoredTemplate::Find(InputWindow::address)->Instantiate(guides.screen).GetRequired<InputWindow>();
     window.Initialize({"PROFILE_NAME_CHANGE", "PROFILE_NAME_CHANGE_TEXT", "PROFILE_WARNING_TEXT", "あいう"});
     auto first = window.Ask();
-    guides.game.Opened<InputWindow>();
+    guides.game.WaitForWindow<InputWindow>();
     auto enter = [&](const char* text) {
         window._input_field->SetText("");
         window._input_field->OnSubmit();
@@ -298,7 +298,7 @@ TEST_CASE("a text window accepts only a new text of limited length") {
     guides.game.fingers.Click(*window._button2);
     CHECK(guides.game.Run(first) == Choice::Ok);
     auto second = window.Ask();
-    guides.game.Opened<InputWindow>();
+    guides.game.WaitForWindow<InputWindow>();
     CHECK_FALSE(second.IsDone());
     guides.game.fingers.Click(*window._button1);
     CHECK(guides.game.Run(second) == Choice::Cancel);

@@ -173,7 +173,7 @@ TEST_CASE("a menu tab can be selected, and the tips button opens the tips that w
     tips.Initialize(210003,
                     [] { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     game.fingers.Click(tips);
-    const auto& close = game.Opened<TipsWindow>()._close_button;
+    const auto& close = game.WaitForWindow<TipsWindow>()._close_button;
     game.Until([] { return PlayingSounds().empty(); });
     close->ClickEventController();
     game.StepFrames(1);

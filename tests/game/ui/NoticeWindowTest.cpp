@@ -22,7 +22,7 @@ TEST_CASE("the notice window shows the page that was requested last, and none af
     game.server.api.Make({.path = "/site/info/update", .times = 2, .delay = 0.3});
     window.Initialize(true);
     window.Open();
-    game.Opened<InfoCheckWindow>();
+    game.WaitForWindow<InfoCheckWindow>();
     REQUIRE(game.Until([&] { return asked() == 1; }));
     game.fingers.Click(*window._tab_bar->GetTabCell(1)->_badge_button);
     CHECK(shows("現在確認している不具合"));

@@ -537,7 +537,7 @@ TEST_CASE("an event shows its current banners, and of gachas only those that are
         if (i != 2) continue;
         bool over = false;
         banners.ExecuteBannerAction([&] { over = true; });
-        auto& ask = screen.game.Opened<CommonWindow>();
+        auto& ask = screen.game.WaitForWindow<CommonWindow>();
         screen.Click(*ask._button2);
         REQUIRE(screen.game.Until([&] { return over; }));
     }
@@ -576,7 +576,7 @@ TEST_CASE("the user guide opens its pages, and deletes the account only after th
     guide.Initialize();
     screen.Open(guide);
     screen.Click(*guide._termsOfUseButton);
-    auto& page = *screen.game.Opened<CommonWindow>().object().Parent()->Get<WebViewPopup>();
+    auto& page = *screen.game.WaitForWindow<CommonWindow>().object().Parent()->Get<WebViewPopup>();
     CHECK(screen.game.Until([&] { return !page._web_view->page->text.empty(); }));
     Input::Set("<Keyboard>/escape", 1);
     REQUIRE(screen.game.Until([] { return !Game::Find<WebViewPopup>(); }));
@@ -586,7 +586,7 @@ TEST_CASE("the user guide opens its pages, and deletes the account only after th
 
     auto ask = [&]() -> AccountDeletePopup& {
         screen.Click(*guide._requestAccountDeleteButton);
-        return screen.game.Opened<AccountDeletePopup>();
+        return screen.game.WaitForWindow<AccountDeletePopup>();
     };
     screen.Click(*ask()._canselButton);
     REQUIRE(screen.game.Until([] { return !Game::Find<AccountDeletePopup>(); }));
@@ -596,7 +596,7 @@ TEST_CASE("the user guide opens its pages, and deletes the account only after th
     CHECK(popup.IsActive());
     screen.Click(*popup._toggle);
     screen.Click(*popup._okButton);
-    auto& told = screen.game.Opened<CommonWindow>();
+    auto& told = screen.game.WaitForWindow<CommonWindow>();
     CHECK_FALSE(told._button1->IsActive());
     screen.Click(*told._button2);
     CHECK(screen.game.Until([] {

@@ -48,7 +48,7 @@ TEST_CASE("a receipt adds up equal items, warns about the present box, and calls
     int closed = 0;
     popup.SetCallback([&] { ++closed; });
     popup.Open();
-    screen.game.Opened<ItemReceiptPopup>();
+    screen.game.WaitForWindow<ItemReceiptPopup>();
     CHECK(popup._scrollFrame->Area().y == 476);
     CHECK(popup._warningObj1->ActiveSelf());
     CHECK(popup._scrollView->GetItemLastIndex() == 1);
@@ -64,7 +64,7 @@ TEST_CASE("a receipt adds up equal items, warns about the present box, and calls
     CHECK_FALSE(popup.IsActive());
     popup.SetDatas({Reward(12, 12000001, 1)});
     popup.Open();
-    screen.game.Opened<ItemReceiptPopup>();
+    screen.game.WaitForWindow<ItemReceiptPopup>();
     CHECK(popup._scrollFrame->Area().y == 569);
     CHECK_FALSE(popup._warningSpace->ActiveSelf());
     popup.Close();
@@ -76,7 +76,7 @@ TEST_CASE("a receipt adds up equal items, warns about the present box, and calls
     mission.items.presentList = {{12, 12000001, 5}, {12, 12000001, 5}};
     popup.SetDatas(std::vector{mission});
     popup.Open();
-    screen.game.Opened<ItemReceiptPopup>();
+    screen.game.WaitForWindow<ItemReceiptPopup>();
     CHECK(popup._expired_scrollView->GetItemLastIndex() == 1);
     CHECK_FALSE(popup._scrollView->object().ActiveSelf());
 }
@@ -99,7 +99,7 @@ TEST_CASE("a gamepad can scroll a long receipt and close it") {
         rewards.push_back(Reward(12, 12000001 + i, 1));
     popup.SetDatas(rewards);
     popup.Open();
-    screen.game.Opened<ItemReceiptPopup>();
+    screen.game.WaitForWindow<ItemReceiptPopup>();
     screen.game.StepFrames(30);
     RecyclingList& rows = *popup._scrollView->scroller;
     CHECK(rows.ScrollPosition() == 0);
@@ -235,7 +235,7 @@ TEST_CASE("the notice about the end of service can't be closed") {
     };
     auto& phone = screen.Make<ServiceEndPopup2>("UI/ServiceEndPopup2");
     phone.Open(WebSettings::Get().productSite + "/other/license/license.html", true, false);
-    auto& window = screen.game.Opened<ServiceEndWindow>();
+    auto& window = screen.game.WaitForWindow<ServiceEndWindow>();
     CHECK(screen.game.Until([&] { return !phone._web_view->page->text.empty(); }));
     CHECK_FALSE(window.GetButton2()->object().ActiveSelf());
     screen.game.fingers.Click(*window.GetButton1());
@@ -247,7 +247,7 @@ TEST_CASE("the notice about the end of service can't be closed") {
 
     auto& pc = screen.Make<ServiceEndPopupForPC>("UI/ServiceEndPopupForPC");
     pc.Open("https://localhost/end", false, false);
-    screen.game.Opened<ServiceEndPopupForPC>();
+    screen.game.WaitForWindow<ServiceEndPopupForPC>();
     CHECK_FALSE(pc.infoButton->object().ActiveSelf());
     screen.game.fingers.Click(*pc.webButton);
     CHECK(opened("https://localhost/end"));

@@ -37,7 +37,7 @@ TEST_CASE("pop-ups of the same size are shown one after another, and each gets i
     popups.ui.DeleteAllPopup();
     popups.Ask("A", true);
     popups.Ask("B");
-    auto& first = game.Opened<CommonWindow>();
+    auto& first = game.WaitForWindow<CommonWindow>();
     CHECK(first._titleLabel->text == "A");
     CHECK(popups.ui._popupCanvas->sortingOrder == 5011);
     CHECK_FALSE(player.IsPlayerMove);
@@ -45,18 +45,18 @@ TEST_CASE("pop-ups of the same size are shown one after another, and each gets i
     REQUIRE(game.Until([&] { return first._titleLabel->text == "B"; }));
     CHECK(popups.answers == "A1 ");
     CHECK(popups.ui._popupCanvas->sortingOrder != 5011);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.StepFrames(30);
     CHECK(popups.answers == "A1 B0 ");
     CHECK(player.IsPlayerMove);
     // Deleted pop-ups don't call their callbacks, and the next one opens normally.
     popups.Ask("C");
     popups.Ask("D");
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     popups.ui.DeleteAllPopup();
     CHECK(player.IsPlayerMove);
     popups.Ask("E");
-    CHECK(game.Opened<CommonWindow>()._titleLabel->text == "E");
+    CHECK(game.WaitForWindow<CommonWindow>()._titleLabel->text == "E");
     CHECK(popups.answers == "A1 B0 ");
 }
 
@@ -64,7 +64,7 @@ TEST_CASE("a gamepad controls the pop-up on top first, then the one below") {
     Popups popups;
     Input::ConnectGamepad(true);
     popups.Ask("below");
-    popups.game.Opened<CommonWindow>();
+    popups.game.WaitForWindow<CommonWindow>();
     popups.Ask("above", false, CommonWindow::WindowType::Small);
     popups.game.StepFrames(60);
     for (const char* answers : {"above1 ", "above1 below1 "}) {
@@ -80,7 +80,7 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
     Popups popups;
     Game& game = popups.game;
     popups.Ask("question");
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     popups.ui.DisplayLoadScreen(true);
     popups.Ask("error", true);
     game.StepFrames(10);

@@ -51,7 +51,7 @@ TEST_CASE("a retry after a defeat restores the party's HP and the effects of its
         if (leader && !leader->GetBattleParameter()->IsDead()) leader->battle_component->Damage(blow);
         game.StepFrames(10);
     }
-    auto& screen = game.Opened<BattleLoseResult>();
+    auto& screen = game.WaitForWindow<BattleLoseResult>();
     // Wait until the last party member lies on the ground as well.
     game.StepFrames(600);
     game.fingers.Click(*screen._retryButton);

@@ -66,7 +66,7 @@ struct Spot : FieldGame {
     }
     BattleSubMenu& Pause(int& closed) {
         CHECK(Run(battle.Pause([&] { ++closed; })));
-        return Opened<BattleSubMenu>();
+        return WaitForWindow<BattleSubMenu>();
     }
     // Checks that the battle ends, and leaves the field as it was before.
     void IsOver() {
@@ -164,7 +164,7 @@ TEST_CASE("a field battle that is lost or given up leads back into the field") {
             auto& menu = game.Pause(closed);
             const bool isFree = GameDataAccessor::instance()->IsFreeMode();
             game.fingers.Click(isFree ? *menu.retry_button : *menu.retire_button);
-            game.fingers.Click(*game.Opened<BattleRetirePopUp>()._button1);
+            game.fingers.Click(*game.WaitForWindow<BattleRetirePopUp>()._button1);
             CHECK(game.Until([&] { return closed == 1; }));
         }
         CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));

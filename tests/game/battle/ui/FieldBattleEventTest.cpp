@@ -169,7 +169,7 @@ TEST_CASE("no battle starts while a pop-up is open") {
     game.AddEnemies(id, {0, 0, 4});
     const auto notice = [&] { return game.battle.TargetNotice(game.Enemies(id).at(0)->GetOwner()); };
     UIManager::instance()->OpenPopup(CommonWindowInitData("Menu", "ERROR", "ERROR"));
-    auto& window = game.Opened<CommonWindow>();
+    auto& window = game.WaitForWindow<CommonWindow>();
     CHECK_FALSE(notice());
     CHECK_FALSE(game.battle.StartFreeBattle(game.Enemies(id).at(0)->GetOwner()->object(), id));
     game.fingers.Click(*window._button1);

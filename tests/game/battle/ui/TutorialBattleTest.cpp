@@ -139,7 +139,7 @@ TEST_CASE("the next lesson waits until an open question is answered") {
     game.hud.PushActionButton(Action::AttackHoldEnd);
     REQUIRE(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
     const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "BACK_TO_HOME_POPUP_TITLE", ""});
-    const auto& question = game.Opened<CommonWindow>();
+    const auto& question = game.WaitForWindow<CommonWindow>();
     game.Play(300);
     CHECK(!Game::Find<TutorialMask>());
     game.fingers.Click(*question._button1);

@@ -41,7 +41,7 @@ static const Exhibit lobby("multiplay-lobby", [](Gallery& gallery) {
     auto& rooms = ShownPage<MultiplayStageDetail>(gallery);
     gallery.Take("no-room");
     game.fingers.Click(*rooms.create_team);
-    game.fingers.Click(*game.Opened<MultiplayConditionSetting>()._button2);
+    game.fingers.Click(*game.WaitForWindow<MultiplayConditionSetting>()._button2);
     ShownPage<MultiplayCreateTeam>(gallery);
     MultiplayGame& session = *MultiplayGame::Current();
     auto& guest = session.runner().Spawn<MultiplayPlayer>(session.player_prefub);

@@ -100,7 +100,7 @@ struct ArenaGame : Game {
         StepFrames(20);
     }
     template <class Popup> void Answer(bool yes) {
-        auto& popup = Opened<Popup>();
+        auto& popup = WaitForWindow<Popup>();
         fingers.Click(yes ? *popup._button2 : *popup._button1);
         StepFrames(20);
     }
@@ -164,7 +164,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     CHECK_FALSE(game.menu->_arenaMenuTop->_shareArenaTicket->_mask->IsActive());
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
     game.Answer<ArenaTicketCreateCheckPopup>(true);
-    game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+    game.fingers.Click(*game.WaitForWindow<ArenaTicketCreateResult>()._screenButton);
     REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
     game.CheckHoldings();
     REQUIRE(haru.info.ticketList.size() == 1);
@@ -253,7 +253,7 @@ TEST_CASE("a day's first arena ticket costs points, further ones gems, and their
         if (outcome == "few gems") game.Answer<CommonWindow>(false);
         if (outcome == "full") CHECK(game.Says("チケットをこれ以上持てません"));
         const bool is_made = outcome == "points" || outcome == "gems";
-        if (is_made) game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+        if (is_made) game.fingers.Click(*game.WaitForWindow<ArenaTicketCreateResult>()._screenButton);
         REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
         CHECK(info.ticketList.size() == row.tickets + is_made);
         CHECK(game.Account().Count(reputation) == row.points - (outcome == "points" ? 25 : 0));
@@ -275,7 +275,7 @@ TEST_CASE("arena tickets agree with the server after lost replies and refused re
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
     game.Answer<ArenaTicketCreateCheckPopup>(true);
     game.Answer<CommonWindow>(true);
-    game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+    game.fingers.Click(*game.WaitForWindow<ArenaTicketCreateResult>()._screenButton);
     REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
     CHECK(game.Account().info.ticketList.size() == 4);
     game.CheckHoldings();
@@ -351,7 +351,7 @@ TEST_CASE("the cost of an arena ticket's battle is shown and checked before the 
             game.Answer<ArenaTicketUseCheckPopup>(false);
     }
     game.Press(2);
-    CHECK(game.Opened<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
+    CHECK(game.WaitForWindow<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
 }
 
 TEST_CASE("an arena ticket can be taken from a character in the field only while it is shared") {
@@ -365,7 +365,7 @@ TEST_CASE("an arena ticket can be taken from a character in the field only while
     const auto take = [&] { game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[0].button); };
     game.Share(false);
     take();
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(player.info.ticketList.empty());
     CHECK(GameDataAccessor::instance()->IsFreeMode());
@@ -416,7 +416,7 @@ TEST_CASE("the offer of an arena ticket in the field blocks the player until its
     } else if (reply == Reply::TooLate) {
         SystemUtility::ToTitle();
     } else {
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
     if (reply == Reply::GivenUp || reply == Reply::TooLate) {
         REQUIRE(game.Until([] { return Game::Find<Title2Scene>(); }));
@@ -466,11 +466,11 @@ TEST_CASE("no gems are charged if a new day allows payment with points while the
         PlayerData().SetResLoginUtcTime(SystemUtility::EndOfDay(PlayerData().GetNowTime()));
     };
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
-    game.Opened<ArenaTicketCreateDiaCheckPopup>();
+    game.WaitForWindow<ArenaTicketCreateDiaCheckPopup>();
     day_begins();
     game.Answer<ArenaTicketCreateDiaCheckPopup>(true);
     game.Answer<ArenaTicketCreateCheckPopup>(true);
-    game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+    game.fingers.Click(*game.WaitForWindow<ArenaTicketCreateResult>()._screenButton);
     REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
 
     game.Account().Take(int(ItemType::ArenaRetryPoint), retry, game.Account().Count(retry));
@@ -482,7 +482,7 @@ TEST_CASE("no gems are charged if a new day allows payment with points while the
     game.fingers.Click(*tickets._scrollView->CellAt(int(won))->_button);
     game.StepFrames(5);
     game.Press(2);
-    game.Opened<ArenaTicketUseDiaCheckPopup>();
+    game.WaitForWindow<ArenaTicketUseDiaCheckPopup>();
     day_begins();
     game.Answer<ArenaTicketUseDiaCheckPopup>(true);
     CHECK(game.Until([&] { return SystemUtility::GetItemNum(retry) == 100; }));

@@ -55,7 +55,7 @@ void Press(Game& game, const CustomButton& button) {
     game.StepFrames(3);
 }
 template <class Popup> void Answer(Game& game, bool yes) {
-    auto& popup = game.Opened<Popup>();
+    auto& popup = game.WaitForWindow<Popup>();
     Press(game, yes ? *popup._button2 : *popup._button1);
 }
 DailyQuestDifficultyDetails& Details(Game& game) { return *DailyDifficulties(game)._details; }
@@ -108,7 +108,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     menu.Open(training);
     CHECK_FALSE(Details(menu)._decideButton->interactable);
     Press(menu, *Details(menu)._buybutton);
-    auto& shop = menu.Opened<DailyQuestBuyPopup>();
+    auto& shop = menu.WaitForWindow<DailyQuestBuyPopup>();
     CHECK(shop._freeGemCount.after->text == "0");
     CHECK(shop._paidGemCount.after->text == "80");
     Press(menu, *shop._countButtons->_addButton);
@@ -119,7 +119,7 @@ TEST_CASE("further tries of a daily quest can be bought with gems") {
     CHECK(shop._paidGemCount.after->text == "-20");
     Press(menu, *shop._countButtons->_subButton);
     Press(menu, *shop._button2);
-    auto& bought = menu.Opened<DailyQuestBuyResultPopup>();
+    auto& bought = menu.WaitForWindow<DailyQuestBuyResultPopup>();
     CHECK(bought._challengeCount.before->text == "0");
     CHECK(bought._challengeCount.after->text == "2");
     CHECK(bought._remainingCountLabel->text == "1");
@@ -139,7 +139,7 @@ TEST_CASE("tries aren't bought if a new day restores them while the question is 
     FixGameClock(FromJapanTime({2026, 12, 26, 23}));
     menu.Open(training);
     Press(menu, *Details(menu)._buybutton);
-    const auto& question = menu.Opened<DailyQuestBuyPopup>();
+    const auto& question = menu.WaitForWindow<DailyQuestBuyPopup>();
     --menu.account.field.questDay;
     FixGameClock(FromJapanTime({2026, 12, 27, 0}));
     Press(menu, *question._button2);
@@ -168,11 +168,11 @@ TEST_CASE("daily quests that were won before can be skipped with tickets for the
     const int books = SystemUtility::GetItemNum(14000001);
     Answer<DailyQuestSkipPopup>(menu, true);
     // The skipped quests gave enough experience for a new rank.
-    CHECK(menu.Opened<SkipResultPopup>().IsActive());
-    Press(menu, *menu.Opened<PlayerRankUp>()._screenButton);
+    CHECK(menu.WaitForWindow<SkipResultPopup>().IsActive());
+    Press(menu, *menu.WaitForWindow<PlayerRankUp>()._screenButton);
     REQUIRE(menu.Until([] { return !Game::Find<PlayerRankUp>(); }));
     menu.StepFrames(3);
-    Press(menu, *menu.Opened<SkipResultPopup>()._button1);
+    Press(menu, *menu.WaitForWindow<SkipResultPopup>()._button1);
     CHECK(PlayerData().user.exp == menu.account.info.userData.exp);
     CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
     CHECK(SystemUtility::GetItemNum(14000001) > books);
@@ -205,13 +205,13 @@ TEST_CASE("a new rank is celebrated over the result of a skip, which stays open 
     while (!Game::Find<PlayerRankUp>())
         REQUIRE(press_on());
     const Ref<PlayerRankUp> rank = Game::Find<PlayerRankUp>();
-    menu.Opened<PlayerRankUp>();
+    menu.WaitForWindow<PlayerRankUp>();
     PressKey(menu, "<Keyboard>/enter");
     while (rank)
         REQUIRE(press_on());
     for (int i = 0; i < 5; ++i)
         REQUIRE(press_on());
-    menu.Opened<SkipResultPopup>();
+    menu.WaitForWindow<SkipResultPopup>();
     PressKey(menu, "<Keyboard>/enter");
     CHECK(menu.Until([&] { return !result; }));
     Details(menu);
@@ -275,7 +275,7 @@ TEST_CASE("a refused request in the daily quest menu is reported, and the tries 
         menu.Tries(trainings).tryCntDay = 3;
         if (path == std::string_view("/quest/daily/recover")) menu.account.info.stone = {};
         AskFor(menu, path);
-        Press(menu, *menu.Opened<CommonWindow>()._button1);
+        Press(menu, *menu.WaitForWindow<CommonWindow>()._button1);
         const auto has_left_party = [&] {
             if (Game::Find<PartyMenuScene>()) menu.PressBack();
             return !Game::Find<PartyMenuScene>();
@@ -294,10 +294,10 @@ TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is rep
     for (const char* path : {"/quest/daily/recover", "/quest/daily/skip"}) {
         menu.server.api.Make({.path = path, .cut = 10});
         AskFor(menu, path);
-        Press(menu, *menu.Opened<CommonWindow>()._button2);
+        Press(menu, *menu.WaitForWindow<CommonWindow>()._button2);
         REQUIRE(menu.Until(
             [] { return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<SkipResultPopup>(); }));
-        Press(menu, *menu.Opened<CommonWindow>()._button1);
+        Press(menu, *menu.WaitForWindow<CommonWindow>()._button1);
         Details(menu);
         menu.CheckHoldings();
     }
@@ -305,7 +305,7 @@ TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is rep
     CHECK(menu.Tries(trainings).tryCntDay == 2);
     menu.server.api.Make({.path = "/quest/daily/start", .cut = 10});
     AskFor(menu, "/quest/daily/start");
-    Press(menu, *menu.Opened<CommonWindow>()._button2);
+    Press(menu, *menu.WaitForWindow<CommonWindow>()._button2);
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == training; }));
 }
 
@@ -317,14 +317,14 @@ TEST_CASE("the back key closes each page of the daily quest menu and never reach
     menu.backs_below = 0;
     menu.PressBack();
     // Closes the tips that are shown on the first visit.
-    menu.Opened<TipsWindow>();
+    menu.WaitForWindow<TipsWindow>();
     menu.PressBack();
     REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
     DailyGroups(menu);
     Press(menu, *Game::Find<DailyQuestListCellViewInfo>()->_button);
     Press(menu, *Details(menu)._skipCountButtons->_addButton);
     Press(menu, *Details(menu)._skipButton);
-    menu.Opened<DailyQuestSkipPopup>();
+    menu.WaitForWindow<DailyQuestSkipPopup>();
     menu.PressBack();
     Details(menu);
     menu.PressBack();
@@ -356,7 +356,7 @@ TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tip
         CHECK_FALSE(scene._backButton->IsActive());
         menu.fingers.Click(decide);
     }
-    menu.Opened<TipsWindow>();
+    menu.WaitForWindow<TipsWindow>();
     menu.PressBack();
     REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
     menu.StepFrames(30);
@@ -446,7 +446,7 @@ TEST_CASE("a daily quest can be started with the gamepad alone") {
     REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
     menu.StepFrames(60);
     press("<Gamepad>/buttonSouth");
-    menu.Opened<DailyQuestStartConfirmationPopup>();
+    menu.WaitForWindow<DailyQuestStartConfirmationPopup>();
     press("<Gamepad>/buttonSouth");
     CHECK(menu.Until([&] {
         const auto held = menu.server.api.Hold();
@@ -524,7 +524,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
     wait_for_quest();
     const auto open = [&]() -> HomeSubMenu& {
         OpenHudMenu(PlayerUI::MenuButtonID::Menu);
-        auto& menu = game.Opened<HomeSubMenu>();
+        auto& menu = game.WaitForWindow<HomeSubMenu>();
         game.StepFrames(20);
         return menu;
     };
@@ -561,7 +561,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
     wait_for_quest();
 
     OpenHudMenu(PlayerUI::MenuButtonID::Information);
-    Press(game, *game.Opened<CommonWindow>()._button2);
+    Press(game, *game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([] {
         const auto hud = PlayerUI::instance();
         return hud && hud->GetFieldID() == 2 && hud->GetPlayerTransform();

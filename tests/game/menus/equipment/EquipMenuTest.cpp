@@ -68,7 +68,7 @@ struct Wardrobe : Game {
         fingers.Click(*list._okButton);
     }
     void Answer(bool yes) {
-        auto& question = Opened<CommonWindow>();
+        auto& question = WaitForWindow<CommonWindow>();
         fingers.Click(yes ? *question._button2 : *question._button1);
         StepFrames(20);
     }
@@ -137,8 +137,8 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
                 game.fingers.Click(*menu._backButton->_button);
             }
             // After a lost reply the player retries.
-            if (end.trouble.cut == 0) game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-            if (!end.trouble.code.empty()) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            if (end.trouble.cut == 0) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+            if (!end.trouble.code.empty()) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             REQUIRE(game.Until([&] {
                 const EquipList* list = Game::Find<EquipList>();
                 return !(list ? list->IsBusy() : menu.IsBusy());

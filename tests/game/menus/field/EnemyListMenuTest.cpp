@@ -70,22 +70,22 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
     bool is_back = false;
     SUBCASE("all enemies") {
         game.fingers.Click(*menu._resetAllButton);
-        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
-        auto& result = game.Opened<EnemyRepopResultPopup>();
+        game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
+        auto& result = game.WaitForWindow<EnemyRepopResultPopup>();
         CHECK_FALSE(result._button2->IsActive());
         game.fingers.Click(*result._button1);
         is_back = true;
     }
     SUBCASE("declined") {
         game.fingers.Click(*menu._resetAllButton);
-        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button1);
+        game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button1);
     }
     SUBCASE("the enemies have returned while the question was open") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
-        auto& question = game.Opened<EnemyRepopPopup>();
+        auto& question = game.WaitForWindow<EnemyRepopPopup>();
         FixGameClock(game.now + hour);
         game.fingers.Click(*question._button2);
-        auto& news = game.Opened<CommonWindow>();
+        auto& news = game.WaitForWindow<CommonWindow>();
         CHECK(news._titleLabel->text == "敵の復活");
         CHECK_FALSE(news._button1->IsActive());
         game.fingers.Click(*news._button2);
@@ -93,15 +93,15 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
     SUBCASE("refused by the server") {
         game.server.api.Make({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
-        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
     SUBCASE("not enough gems") {
         game.player.info.stone = {};
         Refresh(game);
         game.fingers.Click(*menu._resetAllButton);
-        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
-        game.fingers.Click(*game.Opened<GemPurchasePopup>()._button1);
+        game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
+        game.fingers.Click(*game.WaitForWindow<GemPurchasePopup>()._button1);
         game.player.info.stone = {.paidStone = before};
     }
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -118,7 +118,7 @@ TEST_CASE("the enemy list closes if its request fails") {
     game.server.api.Make({.path = "/quest/getRepopEnemy", .code = "1002"});
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::EnemyCooldown);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 

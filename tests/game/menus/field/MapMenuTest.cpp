@@ -150,7 +150,7 @@ TEST_CASE("the map follows the newest selection, and shows the quests there") {
     }));
     choose(2);
     game.fingers.Click(*menu._quest_info_button);
-    auto& quests = game.Opened<MapQuestInfoPopup>();
+    auto& quests = game.WaitForWindow<MapQuestInfoPopup>();
     CHECK(quests._typeLabel->text == "メインストーリー");
     const glm::vec2 middle = Fingers::MiddleOf(quests._titleLabel->object());
     for (const char* type : {"サブクエスト", "メインストーリー"}) {

@@ -153,7 +153,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     REQUIRE(at.IsIdle());
 
     use(*menu._ten_gacha_button->_button);
-    use(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    use(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
     skip();
     comes(*menu._result_ui);
     CHECK(menu._result_ui->_gacha_item_list->Items().size() == 10);
@@ -168,7 +168,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     }
     // The remaining gems are enough for one more draw, but not for ten.
     use(*menu._result_ui->_draw_again_button);
-    use(*at.game.Opened<GemPurchasePopup>()._button2);
+    use(*at.game.WaitForWindow<GemPurchasePopup>()._button2);
     const auto shop = [] { return Game::Find<GemShopMenuScene>(); };
     REQUIRE(at.game.Until([&] { return shop() && !shop()->IsBusy(); }));
     at.game.StepFrames(60);
@@ -178,7 +178,7 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
     use(*menu._result_ui->_gacha_result_ok_button);
     REQUIRE(at.IsIdle());
     use(*menu._one_gacha_button->_button);
-    use(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    use(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
     skip();
     comes(*menu._result_ui);
     use(*menu._result_ui->_gacha_result_ok_button);
@@ -205,7 +205,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
         int times;
     };
     const auto press = [](GachaVisit& at, bool second) {
-        auto& told = at.game.Opened<CommonWindow>();
+        auto& told = at.game.WaitForWindow<CommonWindow>();
         at.game.fingers.Click(second ? *told._button2 : *told._button1);
     };
     static const auto answer = press;
@@ -235,7 +235,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
             Ref<GachaExchangeCompletedPopup> exchange;
             if (is_draw) {
                 at.game.fingers.Click(*menu._one_gacha_button->_button);
-                auto& question = at.game.Opened<GemGachaPurchasePopup>();
+                auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
                 at.game.fingers.Click(*question._button2);
                 // Further presses during the request do nothing.
                 at.game.fingers.Click(*menu._one_gacha_button->_button);
@@ -244,11 +244,11 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
                 REQUIRE(at.game.Until([&] { return menu._exchange->IsActive(); }));
                 at.game.StepFrames(40);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
-                at.game.fingers.Click(*at.game.Opened<GachaExchangeCompletedPopup>()._button1);
+                at.game.fingers.Click(*at.game.WaitForWindow<GachaExchangeCompletedPopup>()._button1);
                 REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
                 CHECK(at.game.server.api.CountAsked("/gacha/trade") == 0);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
-                exchange = &at.game.Opened<GachaExchangeCompletedPopup>();
+                exchange = &at.game.WaitForWindow<GachaExchangeCompletedPopup>();
                 at.game.fingers.Click(*exchange->_button2);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
             }
@@ -285,18 +285,18 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
     int points = 240, gems = 3300;
     SUBCASE("on a draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
-        const auto& question = at.game.Opened<GemGachaPurchasePopup>();
+        const auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
     SUBCASE("on a repeated draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
-        at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+        at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
         CHECK(DrawShow::Skip(at.game));
         REQUIRE(at.game.Until([&] { return menu._result_ui->IsActive() && !menu._result_ui->IsBusy(); }));
         at.game.StepFrames(40);
         at.game.fingers.Click(*menu._result_ui->_draw_again_button);
-        const auto& question = at.game.Opened<GemGachaPurchasePopup>();
+        const auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
         points += 1;
@@ -305,7 +305,7 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
     SUBCASE("on an exchange of points") {
         at.OpenExchange();
         at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
-        const auto& question = at.game.Opened<GachaExchangeCompletedPopup>();
+        const auto& question = at.game.WaitForWindow<GachaExchangeCompletedPopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
@@ -313,10 +313,10 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
         at.GoTo(0);
         at.game.fingers.Click(*menu._gacha_detail_button);
     }
-    const auto& told = at.game.Opened<CommonWindow>();
+    const auto& told = at.game.WaitForWindow<CommonWindow>();
     CHECK(told._bodyLabel->text == "このガチャは終了しました。");
     at.game.fingers.Click(*told._button1);
-    const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
+    const auto& medals = at.game.WaitForWindow<GachaExchangePointCompletedPopup>();
     CHECK(menu._banner_list->Current()->Id() != 6);
     at.game.fingers.Click(*medals._button1);
     REQUIRE(at.IsIdle());
@@ -337,7 +337,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that its points have 
         REQUIRE(at.IsFree(home));
         UseMasterContent({"GachaMaster", "GachaTopMaster"});
         at.game.fingers.Click(*home._gachaButton);
-        const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
+        const auto& medals = at.game.WaitForWindow<GachaExchangePointCompletedPopup>();
         CHECK(medals._titleLabel->text == "ポイントをメダルに変換しました");
         CHECK(medals._medal_line.before->text == before);
         CHECK(medals._medal_line.after->text == after);
@@ -353,7 +353,8 @@ TEST_CASE("the number of medals is shown correctly also for the largest possible
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     at.temp.conversion_medal_info_list = {{6, most, most}};
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
-    CHECK(at.game.Opened<GachaExchangePointCompletedPopup>()._medal_line.after->text == "2,147,483,647");
+    CHECK(at.game.WaitForWindow<GachaExchangePointCompletedPopup>()._medal_line.after->text ==
+          "2,147,483,647");
 }
 
 TEST_CASE("the lists of gacha rates and exchangeable styles open at their top") {
@@ -417,7 +418,7 @@ TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be
             menu._exchange->_list->CellAt(int(place - items.begin())));
     };
     at.game.fingers.Click(*cell(4001)->_button);
-    at.game.fingers.Click(*at.game.Opened<GachaExchangeCompletedPopup>()._button2);
+    at.game.fingers.Click(*at.game.WaitForWindow<GachaExchangeCompletedPopup>()._button2);
     const auto tells = [] {
         const auto* news = Game::Find<GachaExchangeCompletedPopup>();
         return news && !news->_button2->IsActive() && !news->IsOpening();
@@ -460,7 +461,7 @@ TEST_CASE("each step of a gacha opens after the previous one, and ticket gachas 
     menu._banner_list->chosen(*menu._banner_list->Current());
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
-    at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
     REQUIRE(at.game.Until([&] { return DrawShow::IsLeft(at.game) && menu._result_ui->IsActive(); }));
     at.game.StepFrames(40);
     CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
@@ -529,7 +530,7 @@ TEST_CASE("the gacha menu is hidden during a draw, and returns complete with the
     const auto has_picture = [&] { return menu._gacha_back_ground->_view->_particle->IsActive(); };
     REQUIRE(at.game.Until(has_picture));
     at.game.fingers.Click(*menu._one_gacha_button->_button);
-    at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
     int glances = 0;
     const auto is_back = [&] {
         const bool is_dark = UIManager::instance()->GetFadeState() == Fade::State::Fade;
@@ -551,7 +552,7 @@ TEST_CASE("a refused request for gachas doesn't trap the player in their menu") 
     SUBCASE("request for ended gachas") { path = "/gacha/expired"; }
     at.game.server.api.Make({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     if (std::string_view(path) == "/gacha/expired") {
         const auto can_draw = [] {
             const auto* menu = Game::Find<GachaMenuScene>();
@@ -667,7 +668,7 @@ TEST_CASE("without any open gacha, the player sees a message and returns home") 
         at.game.fingers.Click(*home->_gachaButton);
     else
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
-    const auto& told = at.game.Opened<CommonWindow>();
+    const auto& told = at.game.WaitForWindow<CommonWindow>();
     CHECK(told._bodyLabel->text == "現在まわせるガチャはありません。");
     at.game.fingers.Click(*told._button1);
     CHECK(at.game.Until([] { return Game::Find<HomeScene>() && !Game::Find<GachaMenuScene>(); }));

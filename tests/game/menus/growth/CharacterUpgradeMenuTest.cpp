@@ -80,7 +80,7 @@ std::string Growth() {
 }
 
 template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAgreed) {
-    auto& popup = room.Opened<Popup>();
+    auto& popup = room.WaitForWindow<Popup>();
     return isAgreed ? popup._okButton : popup._cancelButton;
 }
 
@@ -142,7 +142,7 @@ TEST_CASE("a character upgrade is paid once or not at all, and menu, game and se
             room.fingers.Click(*button);
             room.fingers.Click(*button);
             if (fate == Fate::Refused || fate == Fate::ReplyLost)
-                room.Press(room.Opened<CommonWindow>()._button2);
+                room.Press(room.WaitForWindow<CommonWindow>()._button2);
             REQUIRE(room.Until([&] { return !menu.IsBusy() && (!beside || beside.IsDone()); }));
             room.StepFrames(60);
             const std::string after = Growth();
@@ -169,7 +169,7 @@ TEST_CASE("an ability can be raised by several levels at once, for the sum of th
     room.player.info.characterList.at(0).passiveSkillList = {{taught, 1}};
     CharacterUpgradeMenuScene& menu = room.Open();
     RaiseAbility(menu._popups, risingStyle, Character().abilities.at(0)).Forget();
-    auto& popup = room.Opened<StyleUpgradePopup_SkillLvUp>();
+    auto& popup = room.WaitForWindow<StyleUpgradePopup_SkillLvUp>();
     CHECK_FALSE(popup._okButton->interactable);
     popup._countChangeButtons->SetValue(4);
     // The third and fourth levels need a book that the player doesn't have.
@@ -280,7 +280,7 @@ struct Couple : CharacterRoom {
     void TapOn(int character) { fingers.Click(*menu->_scrollerView->CellAt(character)->_button); }
     void ConsiderLevel(int level) {
         Press(menu->_characterUpgradeMenuLvPanel->_levelUpButton);
-        Opened<CharacterUpgradeMenuLvUpCanvas>()._countChangeButtons->SetValue(level);
+        WaitForWindow<CharacterUpgradeMenuLvUpCanvas>()._countChangeButtons->SetValue(level);
         REQUIRE(menu->IsBusy());
     }
     void Settle() {
@@ -415,7 +415,7 @@ TEST_CASE("the cursor stays on the plus button while the level is raised by key"
     CharacterRoom room;
     CharacterUpgradeMenuScene& menu = room.Open();
     room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
-    const auto& level = room.Opened<CharacterUpgradeMenuLvUpCanvas>();
+    const auto& level = room.WaitForWindow<CharacterUpgradeMenuLvUpCanvas>();
     const CountChangeButtons& count = *level._countChangeButtons;
     const int before = count.GetValue();
     PressKey(room, "<Keyboard>/upArrow");

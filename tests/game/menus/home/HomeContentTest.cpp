@@ -62,7 +62,7 @@ struct PlacedHome {
             home->_homeContentMenu->Initialize(home);
         }
         home->_homeContentMenu->Open();
-        return game.Opened<HomeContentMenu>();
+        return game.WaitForWindow<HomeContentMenu>();
     }
     void PressBack() {
         PressKey(game, "<Keyboard>/escape");
@@ -89,7 +89,7 @@ TEST_CASE("a chosen event opens its menu, which leads back to the choice of even
     at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
     for (int round = 0; round < 2; ++round) {
         // In the second round, the pop-up has reopened after the event's menu was left.
-        auto& events = at.game.Opened<ContentEventSelectPopup>();
+        auto& events = at.game.WaitForWindow<ContentEventSelectPopup>();
         at.game.fingers.Click(
             *events._scroll_rect->content->object().GetInChildren<ContentEventSelectBannerItem>());
         // The back key must not close the panel below the event's menu.
@@ -100,11 +100,11 @@ TEST_CASE("a chosen event opens its menu, which leads back to the choice of even
             return !Game::Find<EventMarathonMenuScene>();
         };
         REQUIRE(at.game.Until(leaves));
-        at.game.Opened<ContentEventSelectPopup>();
+        at.game.WaitForWindow<ContentEventSelectPopup>();
         CHECK(at.screen.Enabled());
         CHECK(menu.IsActive());
     }
-    at.game.fingers.Click(*at.game.Opened<ContentEventSelectPopup>()._okButton);
+    at.game.fingers.Click(*at.game.WaitForWindow<ContentEventSelectPopup>()._okButton);
     REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
     at.game.StepFrames(10);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "cotent");
@@ -139,7 +139,7 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
     auto& menu = at.OpenContent();
     const auto open = [&]() -> ContentEventSelectPopup& {
         at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
-        auto& popup = at.game.Opened<ContentEventSelectPopup>();
+        auto& popup = at.game.WaitForWindow<ContentEventSelectPopup>();
         // Any key switches from touch to the keyboard.
         PressKey(at.game, "<Keyboard>/leftShift");
         at.game.StepFrames(60);
@@ -297,11 +297,11 @@ TEST_CASE("only advertisements that are watched to the end are rewarded") {
         StateMachine<HomeScene> machine(*at.home);
         machine.SetStartState<HomeAdRewardState>();
         machine.Update();
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.StepFrames(40);
         if (load == Outcome::Succeed) CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0);
         Steering::Set("ad.watch", play);
-        if (pays) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        if (pays) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         game.StepFrames(40);
         CHECK_FALSE(Game::Find<CommonWindow>());
         CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0.5f);

@@ -59,7 +59,7 @@ TEST_CASE("login bonuses and notices appear only on the first visit home of a da
         HomeScene& home = at.Come();
         if (is_first) {
             at.SkipBonuses();
-            at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
+            at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
         }
         CHECK(at.IsFree(home));
         CHECK(SoundManager::instance()->audio_middleware->GetPlayingInfo().cueName == "sv_bgm_home");
@@ -76,7 +76,7 @@ TEST_CASE("news are marked as new until the player has read them") {
     const auto& mark = home._badges->info->_badges.at(0);
     CHECK(at.game.Until([&] { return mark->IsActive(); }));
     at.game.fingers.Click(*home._infoButton);
-    auto& window = at.game.Opened<InfoCheckWindow>();
+    auto& window = at.game.WaitForWindow<InfoCheckWindow>();
     REQUIRE(at.game.Until([&] { return window._webView->page->text != ""; }));
     at.game.fingers.Click(*window._button);
     REQUIRE(at.IsFree(home));
@@ -142,7 +142,7 @@ TEST_CASE("returning from an event that no longer exists doesn't block the home"
     at.HasBeenHere();
     at.temp.event_marathon_quest_schedule_id = 99;
     HomeScene& home = at.Come();
-    at.game.Opened<HomeContentMenu>();
+    at.game.WaitForWindow<HomeContentMenu>();
     CHECK(at.game.Until([] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); }, 5));
     PressKey(at.game, "<Keyboard>/escape");
     CHECK(at.IsFree(home));
@@ -170,7 +170,7 @@ TEST_CASE("the co-op lobby leads back to the choice of events") {
     REQUIRE(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }));
     at.game.StepFrames(30);
     PressKey(at.game, "<Keyboard>/escape");
-    auto& events = at.game.Opened<ContentEventSelectPopup>();
+    auto& events = at.game.WaitForWindow<ContentEventSelectPopup>();
     PressKey(at.game, "<Keyboard>/escape");
     REQUIRE(at.game.Until([&] { return !events.IsActive(); }));
     PressKey(at.game, "<Keyboard>/escape");
@@ -183,7 +183,7 @@ TEST_CASE("every menu and window that opens from home leads back there") {
     at.game.server.api.Make({.path = "/gacha/list", .cut = 0});
     HomeScene& home = at.Come();
     // The reply to the request for gachas was lost, and the player retries.
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
+    at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(at.IsFree(home));
 
     for (const auto& button : {home._presentButton, home._shopButton}) {
@@ -196,19 +196,19 @@ TEST_CASE("every menu and window that opens from home leads back there") {
         CHECK(at.IsFree(home));
     }
     at.game.fingers.Click(*home._subMenuButton);
-    at.game.Opened<HomeSubMenu>();
+    at.game.WaitForWindow<HomeSubMenu>();
     PressKey(at.game, "<Keyboard>/escape");
     CHECK(at.IsFree(home));
     at.game.fingers.Click(*home._contentButton);
-    at.game.Opened<HomeContentMenu>();
+    at.game.WaitForWindow<HomeContentMenu>();
     PressKey(at.game, "<Keyboard>/escape");
     CHECK(at.IsFree(home));
 
     PressKey(at.game, "<Keyboard>/escape");
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     CHECK(at.IsFree(home));
     PressKey(at.game, "<Keyboard>/escape");
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
+    at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
 }
 
@@ -225,7 +225,7 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
     REQUIRE(at.game.Until(isLesson));
     at.game.StepFrames(30);
     at.game.fingers.Click(*home._contentButton);
-    const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
+    const auto& entries = at.game.WaitForWindow<HomeContentMenu>()._content_list_button_cell_list;
     at.game.StepFrames(30);
     at.game.fingers.Click(*entries.at(0)->_content_badge_button);
     DailyGroups(at.game);
@@ -315,7 +315,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         return page.object().GetRequired<PageCursor>().Framed();
     };
     PressKey(at.game, "<Keyboard>/u");
-    const auto& menu = at.game.Opened<HomeSubMenu>();
+    const auto& menu = at.game.WaitForWindow<HomeSubMenu>();
     at.game.StepFrames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
     PressKey(at.game, "<Keyboard>/enter");
@@ -342,7 +342,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
 
     REQUIRE(lead_to(*home._contentButton));
     PressKey(at.game, "<Keyboard>/enter");
-    const auto& contents = at.game.Opened<HomeContentMenu>();
+    const auto& contents = at.game.WaitForWindow<HomeContentMenu>();
     const CustomButton& events = *contents._content_list_button_cell_list.at(3)->_content_badge_button;
     at.game.StepFrames(60);
     REQUIRE(
@@ -356,7 +356,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     PressKey(at.game, "<Keyboard>/upArrow");
     for (int visit = 1; visit <= 2; ++visit) {
         PressKey(at.game, "<Keyboard>/enter");
-        const auto& choice = at.game.Opened<ContentEventSelectPopup>();
+        const auto& choice = at.game.WaitForWindow<ContentEventSelectPopup>();
         at.game.StepFrames(60);
         CHECK(framed_on(choice)->GetInParents<ContentEventSelectBannerItem>());
         const auto press = [&](std::string_view way) {
@@ -404,7 +404,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     // The gacha menu replaces the home, which is loaded again afterwards.
     REQUIRE(lead_to(*home._gachaButton));
     PressKey(at.game, "<Keyboard>/enter");
-    at.game.Opened<CommonWindow>();
+    at.game.WaitForWindow<CommonWindow>();
     PressKey(at.game, "<Keyboard>/enter");
     REQUIRE(at.game.Until([&] { return !cursor && Game::Find<HomeScene>(); }));
     HomeScene& again = *Game::Find<HomeScene>();
@@ -466,7 +466,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
     at.game.fingers.Click(*home._subMenuButton);
-    auto& menu = at.game.Opened<HomeSubMenu>();
+    auto& menu = at.game.WaitForWindow<HomeSubMenu>();
     const Ref cursor = &menu.object().GetRequired<PageCursor>();
     const auto is_back = [&] {
         const auto screen = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
@@ -530,7 +530,7 @@ TEST_CASE("postponed notices appear on the next day, also for a player who has s
     it_is(4, 1);
     look_at_presents(home);
     at.SkipBonuses();
-    at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
+    at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
     REQUIRE(at.IsFree(home));
     look_at_presents(home);
     CHECK(at.IsFree(home));
@@ -546,7 +546,7 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
     const auto tries_left = [&](const HomeScene& home) {
         at.game.StepFrames(30);
         at.game.fingers.Click(*home._contentButton);
-        const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
+        const auto& entries = at.game.WaitForWindow<HomeContentMenu>()._content_list_button_cell_list;
         at.game.fingers.Click(*entries.at(0)->_content_badge_button);
         DailyGroups(at.game);
         const int left = PlayerData().daily_quest.at(0).remaining_num;
@@ -592,7 +592,7 @@ TEST_CASE("after a visit to the gachas, the inventory still has the used ticket 
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
     at.game.fingers.Click(*home._subMenuButton);
-    at.game.fingers.Click(*at.game.Opened<HomeSubMenu>()._stateButtons.at(HomeSubMenu::Inventory));
+    at.game.fingers.Click(*at.game.WaitForWindow<HomeSubMenu>()._stateButtons.at(HomeSubMenu::Inventory));
     const auto bag = [&]() -> InventoryMenuScene& {
         REQUIRE(at.game.Until([] { return Game::Find<InventoryItemIconCell>(); }));
         at.game.StepFrames(60);
@@ -603,7 +603,7 @@ TEST_CASE("after a visit to the gachas, the inventory still has the used ticket 
     REQUIRE(place > items.begin());
     at.game.fingers.Click(*bag()._list->CellAt(int(place - items.begin()))->_button);
     at.game.fingers.Click(*bag()._use_button);
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     CHECK(bag()._list->Current()->held.item_id == ticket);
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }

@@ -375,7 +375,7 @@ void CheckHome(Visitor& visitor) {
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "Home");
     CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
     PressKey(visitor.game, "<Keyboard>/escape");
-    CHECK(visitor.game.Opened<CommonWindow>()._titleLabel->text ==
+    CHECK(visitor.game.WaitForWindow<CommonWindow>()._titleLabel->text ==
           SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE"));
 }
 

@@ -27,7 +27,7 @@ TEST_CASE("movies of new gachas play once, and those that weren't reached play t
                   "404,4,1002,4,Image,GachaTop_1002,False\n");
     auto& screen = ui::Screen(engine::Scene::Open("Home"), "Screen", 5);
     const auto skip = [&] {
-        const auto& button = game.Opened<HomeGachaInfoWindow>()._skip_button;
+        const auto& button = game.WaitForWindow<HomeGachaInfoWindow>()._skip_button;
         const auto loading = UIManager::instance()->SystemUI()->_loadUICtrl;
         REQUIRE(game.Until([&] { return button->IsActive() && !loading->IsShown(); }));
         game.fingers.Click(*button);
@@ -36,7 +36,7 @@ TEST_CASE("movies of new gachas play once, and those that weren't reached play t
     REQUIRE(HomeGachaInfoWindow::HasPages());
     Task<> shown = HomeGachaInfoWindow::ShowPages(&screen.object());
     // The style's name stands below its picture once the film is over.
-    auto& window = game.Opened<HomeGachaInfoWindow>();
+    auto& window = game.WaitForWindow<HomeGachaInfoWindow>();
     CHECK(game.Until([&] { return window._style_name_plate->object().ActiveSelf(); }));
     CHECK_FALSE(window._style_name_plate->_style_name_label->text.empty());
     skip();
@@ -59,7 +59,7 @@ TEST_CASE("a character's birthday page can be accepted or closed, by touch and b
     auto& screen = ui::Screen(engine::Scene::Open("Home"), "Screen", 5);
     const auto answers = [&](int birthday, auto use) {
         const auto answer = BirthdayPageWindow::Ask(&screen.object(), birthday);
-        if (!answer.IsDone()) use(game.Opened<BirthdayPageWindow>());
+        if (!answer.IsDone()) use(game.WaitForWindow<BirthdayPageWindow>());
         const Choice choice = game.Run(answer);
         CHECK_FALSE(Game::Find<BirthdayPageWindow>());
         return choice;

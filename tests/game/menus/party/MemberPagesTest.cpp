@@ -269,7 +269,7 @@ TEST_CASE("a new party member wears the costume chosen before, also after a refu
     const auto wanted = std::ranges::find(costumes.Items(), happi, costumes.id);
     press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
     press(menu->_costumeSelectTop->_decideButton);
-    press(game.Opened<CommonWindow>()._button2);
+    press(game.WaitForWindow<CommonWindow>()._button2);
     press(menu->_backButton->_button);
     REQUIRE(game.Until([&] { return !menu; }));
     game.Settle(page);
@@ -432,7 +432,7 @@ TEST_CASE("a gamepad button opens the upgrade of the ability in a slot") {
     page.object().GetRequired<PageCursor>().MoveTo(
         page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
     pad.Press("buttonWest");
-    game.Opened<StyleUpgradePopup_SkillLvUp>();
+    game.WaitForWindow<StyleUpgradePopup_SkillLvUp>();
 }
 
 TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to its upgrade button") {
@@ -459,12 +459,12 @@ TEST_CASE("an ability learned on a party member's page is unlocked there at once
         page._scrollView->_styleAbilities->GetAllInChildren<PartyMenuStyleAbilityCell>().at(1);
     REQUIRE(ability->_lock->ActiveSelf());
     game.fingers.Click(*ability->_upgradeButton);
-    game.fingers.Click(*game.Opened<StyleUpgradePopup_SkillLearning>()._okButton);
+    game.fingers.Click(*game.WaitForWindow<StyleUpgradePopup_SkillLearning>()._okButton);
     game.Settle(page);
     CHECK_FALSE(ability->_lock->ActiveSelf());
 
     game.fingers.Click(*ability->_upgradeButton);
-    auto& upgrade = game.Opened<StyleUpgradePopup_SkillLvUp>();
+    auto& upgrade = game.WaitForWindow<StyleUpgradePopup_SkillLvUp>();
     game.fingers.Click(*upgrade._countChangeButtons->_addButton);
     game.fingers.Click(*upgrade._okButton);
     game.Settle(page);

@@ -40,7 +40,7 @@ struct PartyGame : Game {
         StepFrames(40);
         return *Find<PartyMenuScene>();
     }
-    void Answer() { fingers.Click(*Opened<CommonWindow>()._button2); }
+    void Answer() { fingers.Click(*WaitForWindow<CommonWindow>()._button2); }
     // Waits until nothing runs any more, and closes all messages meanwhile.
     void Settle() {
         REQUIRE(Until([this] {
@@ -93,7 +93,7 @@ struct Edit {
 const Edit edits[] = {{"/party/changeName",
                        [](PartyGame& game, PartyMenuScene& menu) {
                            game.fingers.Click(*menu._partyNameButton);
-                           auto& popup = game.Opened<InputWindow>();
+                           auto& popup = game.WaitForWindow<InputWindow>();
                            CHECK_FALSE(popup._button2->interactable);
                            popup._input_field->SetText("いろはにほへとちりぬるを");
                            game.fingers.Click(*popup._button2);
@@ -170,7 +170,7 @@ TEST_CASE("a quest can't be started with an empty party") {
     const std::string before = PartyGame::Here();
     game.fingers.Click(*menu._partyChangeNextButton);
     game.fingers.Click(*menu._dailyQuestStartButton);
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     game.Settle();
     CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
     game.fingers.Click(*menu._backButton->_button);

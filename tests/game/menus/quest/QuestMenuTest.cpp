@@ -183,7 +183,7 @@ TEST_CASE("a story scene starts after a confirmation, and the menu stays if the 
     CHECK(Reader::FocusedQuest() == 1002);
     const auto answer = [&](const char* button) {
         game.Press("<Gamepad>/buttonSouth");
-        game.Opened<MainQuestSelectWindow>();
+        game.WaitForWindow<MainQuestSelectWindow>();
         game.Press(button);
     };
     answer("<Gamepad>/buttonEast");
@@ -192,7 +192,7 @@ TEST_CASE("a story scene starts after a confirmation, and the menu stays if the 
 
     game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
     answer("<Gamepad>/buttonSouth");
-    game.Click(*game.Opened<CommonWindow>()._button1);
+    game.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.AwaitPage(Page::SelectScene);
     CHECK(Reader::FocusedQuest() == 1002);
 
@@ -212,7 +212,7 @@ TEST_CASE("an interrupted story quest continues at its last step") {
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
     game.ClickCell(*menu.freeSceneScrollView, 0);
-    game.Click(*game.Opened<MainQuestSelectWindow>()._ok_button);
+    game.Click(*game.WaitForWindow<MainQuestSelectWindow>()._ok_button);
     REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
     CHECK(QuestUtility::GetStep(1002) == 2);
     CHECK(game.player.info.currentQuestList.at(0).step == 2);
@@ -223,11 +223,11 @@ TEST_CASE("before a story battle its description is shown, and the party can be 
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
     game.ClickCell(*menu.freeSceneScrollView, 0);
-    game.Click(*game.Opened<QuestMenuBattleInfoPopup>()._cancelButton);
+    game.Click(*game.WaitForWindow<QuestMenuBattleInfoPopup>()._cancelButton);
     game.AwaitPage(Page::SelectScene);
     game.ClickCell(*menu.freeSceneScrollView, 0);
     const auto party = [&]() -> PartyMenuScene& {
-        game.Click(*game.Opened<QuestMenuBattleInfoPopup>()._okButton);
+        game.Click(*game.WaitForWindow<QuestMenuBattleInfoPopup>()._okButton);
         REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
         game.StepFrames(30);
         return *Game::Find<PartyMenuScene>();
@@ -257,11 +257,11 @@ TEST_CASE("after a story quest its rewards are shown, also after the last quest 
             {.itemType = int(ItemType::Stone), .itemId = 2, .itemNum = 100}, flag, flag};
         GameDataAccessor::instance()->temp->main_story_result_parameter = result;
         game.OpenMenu(quest);
-        auto& popup = game.Opened<QuestMenuClearRewardPopup>();
+        auto& popup = game.WaitForWindow<QuestMenuClearRewardPopup>();
         CHECK(popup._itemIcons.at(0)->IsActive());
         CHECK_FALSE(popup._itemIcons.at(1)->IsActive());
         // The reward also brings a new rank, whose message must be closed first.
-        const Ref<PlayerRankUp> rank = &game.Opened<PlayerRankUp>();
+        const Ref<PlayerRankUp> rank = &game.WaitForWindow<PlayerRankUp>();
         game.Click(*popup._button);
         CHECK(popup.IsActive());
         game.Until([&] {
@@ -296,7 +296,7 @@ TEST_CASE("the story tutorial starts the next scene, whatever the player answers
         REQUIRE(menu._from_state == Page::SelectScene);
         CHECK_FALSE(menu._main_quest_select_window->IsActive());
         game.ClickCell(*menu.freeSceneScrollView, 0);
-        auto& window = game.Opened<MainQuestSelectWindow>();
+        auto& window = game.WaitForWindow<MainQuestSelectWindow>();
         game.Click(is_wanted ? *window._ok_button : *window._cancel_button);
     }
     REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
@@ -334,7 +334,7 @@ TEST_CASE("chapters and episodes show the player's progress and the rank that th
           LocalizeManager::instance()->GetLocalizedString("MainStoryEpisodeName", "EPISODE_NAME_1_1"));
     CHECK(named[1]->_episode_number_text.empty());
     game.ClickCell(*menu._episode_scroll_view, 0);
-    game.Click(*game.Opened<CommonWindow>()._button2);
+    game.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.AwaitPage(Page::SelectQuest);
     game.ClickCell(*menu._episode_scroll_view, 1);
     game.AwaitPage(Page::SelectScene);

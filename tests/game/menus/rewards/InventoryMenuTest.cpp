@@ -48,7 +48,7 @@ struct ItemBag : Game {
 struct CountedSale : ItemBag {
     CountedSale() {
         fingers.Click(*Open(gem)._sale_button);
-        sale = &Opened<InventoryItemSalePopup>();
+        sale = &WaitForWindow<InventoryItemSalePopup>();
         count = sale->_count_buttons;
         const auto& cursor = sale->object().GetRequired<PageCursor>();
         for (int steps = 0; steps < 5 && cursor.Framed() != &count->_addButton->object(); ++steps)
@@ -72,7 +72,7 @@ TEST_CASE("sold items are paid for and removed exactly once, despite server trou
     const int price = menu._list->Current()->sale_price, money = game.player.info.currency;
     REQUIRE(price > 0);
     game.fingers.Click(*menu._sale_button);
-    auto& sale = game.Opened<InventoryItemSalePopup>();
+    auto& sale = game.WaitForWindow<InventoryItemSalePopup>();
     CHECK_FALSE(sale._button2->interactable);
     CHECK(sale._money.before->text == std::to_string(money));
     int sold = 0;
@@ -84,24 +84,24 @@ TEST_CASE("sold items are paid for and removed exactly once, despite server trou
     };
     SUBCASE("some of the items") {
         sell(2);
-        game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
+        game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
     SUBCASE("all of the items") {
         sell(5);
-        game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
+        game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
     SUBCASE("cancelled") { game.fingers.Click(*sale._button1); }
     SUBCASE("lost reply") {
         game.server.api.Make({.path = "/item/sale", .cut = 0});
         sell(2);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
     SUBCASE("refused by the server") {
         game.server.api.Make({.path = "/item/sale", .code = "1002"});
         sell(2);
         sold = 0;
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(game.player.Count(gem) == 5 - sold);
@@ -197,7 +197,7 @@ TEST_CASE("an item whose event ends while the inventory is open can't be used, a
     REQUIRE(menu._list->Current()->held.item_id == coin);
     FixGameClock(FromJapanTime({2026, 5, 12, 13}));
     game.fingers.Click(*menu._use_button);
-    auto& told = game.Opened<CommonWindow>();
+    auto& told = game.WaitForWindow<CommonWindow>();
     CHECK(told._bodyLabel->text == "このイベントは終了しました。");
     game.fingers.Click(*told._button1);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));

@@ -162,7 +162,7 @@ TEST_CASE("a login bonus works without its picture and character, and then relea
     PressKey(game, "<Keyboard>/escape");
     CHECK(below == 0);
     game.fingers.Click(*menu._any_input_button);
-    game.fingers.Click(*game.Opened<LoginBonusRewardPopup>()._skip_button);
+    game.fingers.Click(*game.WaitForWindow<LoginBonusRewardPopup>()._skip_button);
     REQUIRE(game.Until([] { return !Game::Find<LoginBonusMenuScene>(); }, 10));
     game.StepFrames(30);
     PressKey(game, "<Keyboard>/escape");

@@ -64,7 +64,7 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*menu.mission_list->CellAt(0)->_button);
             CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
-            game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+            game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
             REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
             game.StepFrames(10);
         }
@@ -72,19 +72,19 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
     SUBCASE("all together, pressed twice") {
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*menu.mission_menu_button);
-        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+        game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
     SUBCASE("lost reply") {
         game.server.api.Make({.path = "/challenge/get", .cut = 0});
         game.fingers.Click(*menu.mission_menu_button);
         // Send the request again.
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
     SUBCASE("refused by the server") {
         game.server.api.Make({.path = "/challenge/get", .code = "1002"});
         game.fingers.Click(*menu.mission_menu_button);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.StepFrames(30);
         is_paid = false;
     }
@@ -105,7 +105,7 @@ TEST_CASE("claiming all mission rewards includes those of missions that open as 
             {quest, int(QuestTypes::Main), int(QuestStatusType::Clear)});
     MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Main);
     game.fingers.Click(*menu.mission_menu_button);
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     for (const int mission : {100001, 100002, 100003}) {
         const auto found =
@@ -136,7 +136,7 @@ TEST_CASE("rewards of missions that end while their menu is open are sent as pre
     // As the home does, request the missions before the menu opens.
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
     game.Open();
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     CHECK(game.player.rewards.presents.size() == 1);
     CHECK(MissionProgress(game.player, 100204) == 0);
 }

@@ -63,11 +63,11 @@ TEST_CASE("presents can be received singly or all together, and count once") {
     }
 
     game.fingers.Click(*menu._list->CellAt(1)->_button);
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 2; }));
     game.StepFrames(10);
     game.fingers.Click(*menu._all_gain_button);
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return menu._list->Items().empty(); }));
     CHECK(menu._list->_empty->IsActive());
     CHECK(SystemUtility::GetItemNum(apple) == before + 21);
@@ -96,7 +96,7 @@ TEST_CASE("a tap that stops the list receives no present, and one just beside th
     tap_row();
     CHECK(!Game::Find<ItemReceiptPopup>());
     tap_row();
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 49; }));
     game.StepFrames(10);
     const Rect& back = *Rect::Of(menu._backButton->_button->object());
@@ -113,7 +113,7 @@ TEST_CASE("presents are listed in pages, and the last page disappears with its l
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 1; }));
     game.StepFrames(10);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     CHECK(game.Until([&] { return menu._page_label->text.ends_with("1/1"); }));
     game.Leave(menu);
 }
@@ -142,7 +142,7 @@ TEST_CASE("the history of presents is empty if its request fails") {
     PresentMenuScene& menu = game.Open();
     game.server.api.Make({.path = "/present/log", .code = "1002"});
     game.fingers.Click(*menu._common_tab_bar->GetTabCell(1)->GetButton());
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(menu._list->Items().empty());
     game.StepFrames(10);
@@ -159,7 +159,7 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     // While the request runs, neither the other present nor the back button can be used.
     game.fingers.Click(*menu._list->CellAt(1)->_button);
     game.fingers.Click(*menu._backButton->_button);
-    auto& told = game.Opened<CommonWindow>();
+    auto& told = game.WaitForWindow<CommonWindow>();
     game.fingers.Click(*told._button2);
     game.StepFrames(60);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -192,13 +192,13 @@ TEST_CASE("presents that have expired or exceed the item limit are reported and 
     const int before = SystemUtility::GetItemNum(apple);
     game.fingers.Click(*menu._all_gain_button);
     for (const char* body : {"GAIN_LIMIT", "GAIN_EXPIRED"}) {
-        auto& told = game.Opened<CommonWindow>();
+        auto& told = game.WaitForWindow<CommonWindow>();
         CHECK(told._titleLabel->text == "受取結果");
         CHECK(told._bodyLabel->text == LocalizeManager::instance()->GetLocalizedString("PresentMenu", body));
         game.fingers.Click(*told._button1);
         game.StepFrames(30);
     }
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(menu._list->Items().size() == 1);
     CHECK(SystemUtility::GetItemNum(apple) == before + 7);
@@ -215,7 +215,7 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
     const auto color = [&](int row) { return button(row)->object().GetRequired<Image>().color; };
     const auto receive = [&](int row) {
         game.fingers.Click(*button(row));
-        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+        game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
         game.StepFrames(10);
     };
@@ -232,7 +232,7 @@ TEST_CASE("a present that exceeds the item limit is marked, and reported only wh
     }
     SUBCASE("claimed with all others") {
         game.fingers.Click(*menu._all_gain_button);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }
     CHECK(rows.size() == 1);

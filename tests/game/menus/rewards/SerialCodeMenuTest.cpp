@@ -19,7 +19,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
     player.rewards.presents.clear();
     std::optional<Pad> pad;
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
-    auto& input = game.Opened<SerialCodeInputPopup>();
+    auto& input = game.WaitForWindow<SerialCodeInputPopup>();
     const auto type = [&](const char* code) {
         input._input_field->SetText(code);
         return input._input_field->Text();
@@ -32,7 +32,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
     SUBCASE("accepted") {
         type("GREATA");
         game.fingers.Click(*input._button2);
-        auto& success = game.Opened<SerialCodeSuccessPopup>();
+        auto& success = game.WaitForWindow<SerialCodeSuccessPopup>();
         CHECK(success._items->Items().size() == 2);
         CHECK(success._rewards_label->text != "");
         SUBCASE("by touch") { game.fingers.Click(*success._button1); }
@@ -49,15 +49,15 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
     SUBCASE("refused") {
         type("GREAT");
         game.fingers.Click(*input._button2);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
     SUBCASE("cancelled") { game.fingers.Click(*input._button1); }
     SUBCASE("after a server error") {
         game.server.api.Make({.path = "/serialcode/use", .code = "1002"});
         type("GREATA");
         game.fingers.Click(*input._button2);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        auto& again = game.Opened<SerialCodeInputPopup>();
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+        auto& again = game.WaitForWindow<SerialCodeInputPopup>();
         CHECK(again._input_field->Text() == "GREATA");
         game.fingers.Click(*again._button1);
     }
@@ -75,11 +75,11 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
     REQUIRE(at.IsFree(at.Come()));
     game.server.api.Make({.path = "/serialcode/use", .cut = 0});
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
-    auto& input = game.Opened<SerialCodeInputPopup>();
+    auto& input = game.WaitForWindow<SerialCodeInputPopup>();
     input._input_field->SetText("GREATA");
     game.fingers.Click(*input._button2);
     REQUIRE(game.Until([] { return !Game::Find<SerialCodeInputPopup>(); }));
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     bool is_asked = false;
     CHECK(game.Until([&] {
         is_asked |= Game::Find<SerialCodeInputPopup>() != nullptr;
@@ -94,13 +94,13 @@ TEST_CASE("closing the gift code window while typing gives the keys back to the 
     const HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
     PressKey(at.game, "<Keyboard>/u");
-    const auto& menu = at.game.Opened<HomeSubMenu>();
+    const auto& menu = at.game.WaitForWindow<HomeSubMenu>();
     at.game.StepFrames(60);
     const auto& key =
         menu._closeButton->object().GetInChildren<KeyGuideImage>()->object().GetRequired<Image>();
     const Sprite before = key.sprite;
     menu._stateButtons.at(HomeSubMenu::SerialCode)->ClickEventController();
-    at.game.Opened<SerialCodeInputPopup>();
+    at.game.WaitForWindow<SerialCodeInputPopup>();
     at.game.StepFrames(30);
     REQUIRE(TextInput::Focused());
     PressKey(at.game, "<Keyboard>/escape");

@@ -82,7 +82,7 @@ CommonWindow& ChooseDraw(HomeComing& at) {
     REQUIRE(game.Until(is_open));
     game.StepFrames(60);
     game.fingers.Click(*Game::Find<GachaMenuScene>()->_one_gacha_button->_button);
-    return game.Opened<GemGachaPurchasePopup>();
+    return game.WaitForWindow<GemGachaPurchasePopup>();
 }
 
 CommonWindow& ChooseExchange(HomeComing& at) {
@@ -94,7 +94,7 @@ CommonWindow& ChooseExchange(HomeComing& at) {
     constexpr int money = 70001;
     menu._list->MoveTo(money);
     game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
-    auto& popup = game.Opened<ShopExchangePopup>();
+    auto& popup = game.WaitForWindow<ShopExchangePopup>();
     popup._count_buttons->SetValue(4);
     return popup;
 }
@@ -103,7 +103,7 @@ CommonWindow& ChooseGems(HomeComing& at) {
     Game& game = at.game;
     ComeHome(at);
     game.fingers.Click(*Open<GemShopMenuScene>(game, MenuScene::GemShop)._list->CellAt(1)->_button);
-    return game.Opened<CommonWindow>();
+    return game.WaitForWindow<CommonWindow>();
 }
 
 const Payment payments[] = {
@@ -210,7 +210,7 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
                 later = ComeBack(folder);
             } else if (mishap.then == Then::TriesAgain || mishap.then == Then::GivesUp) {
                 REQUIRE(at->game.Until([&] { return !question || !question->IsActive(); }));
-                const auto& told = at->game.Opened<CommonWindow>();
+                const auto& told = at->game.WaitForWindow<CommonWindow>();
                 const size_t known = server.CountAsked("/user/getInfo");
                 at->game.fingers.Click(mishap.then == Then::TriesAgain ? *told._button2 : *told._button1);
                 // Giving up leads to the title, where the game requests the player's data again.
@@ -253,14 +253,14 @@ TEST_CASE("with a full disk, a purchase is received once, and the game goes on")
         full = {list + ".writing", SaveDataManager::instance()->SAVE_FILE_NAME() + ".writing"};
         for (const std::string& file : full)
             DataFolder::CreateFolder(file + "/inside");
-        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+        game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
         // No money is taken for a purchase that can't be saved.
         game.fingers.Click(*menu._list->CellAt(1)->_button);
-        const Ref<CommonWindow> question = &game.Opened<CommonWindow>();
+        const Ref<CommonWindow> question = &game.WaitForWindow<CommonWindow>();
         game.fingers.Click(*question->_button2);
         REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
-        CHECK(game.Opened<CommonWindow>()._bodyLabel->text ==
+        CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text ==
               LocalizeManager::instance()->GetLocalizedString("GemShopMenuText", "PAYMENT_FAILED"));
         CHECK(Store::Pending().size() == 1);
         const auto held = game.server.api.Hold();
@@ -300,7 +300,7 @@ TEST_CASE("repeated presses in the gem shop buy nothing before the question can 
         press();
     CHECK(asked() == 0);
     CHECK(Game::Find<CommonWindow>());
-    game.Opened<CommonWindow>();
+    game.WaitForWindow<CommonWindow>();
     press();
     CHECK(game.Until([&] { return asked() == 1; }));
     Settle(game);

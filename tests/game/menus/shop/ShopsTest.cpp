@@ -79,7 +79,7 @@ TEST_CASE("details of a style or a soul can be opened in the shop before it is b
             game.Open<ShopMenuScene>(MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(shop));
         menu._list->MoveTo(goods);
         game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
-        const auto& popup = game.Opened<ShopItemDetailPopup>();
+        const auto& popup = game.WaitForWindow<ShopItemDetailPopup>();
         game.fingers.Click(*popup._status_button);
         const auto shown = [&]() -> MenuSceneBase* {
             if (shop == Type::Coupon) return Game::Find<StyleDetailMenuScene>();
@@ -113,7 +113,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
         go_to(end + 1000);
         game.fingers.Click(*question->_button2);
         REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
-        CHECK(game.Opened<CommonWindow>()._bodyLabel->text == "受付は終了しました。");
+        CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text == "受付は終了しました。");
     };
     SUBCASE("exchange shop") {
         auto& menu = game.Open<ShopMenuScene>(
@@ -121,7 +121,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
         menu._list->MoveTo(goods);
         game.StepFrames(5);
         game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
-        press_too_late(&game.Opened<ShopExchangePopup>());
+        press_too_late(&game.WaitForWindow<ShopExchangePopup>());
         game.Settle(menu);
         CHECK(std::ranges::count(menu._list->Items(), goods,
                                  [](auto& each) { return each.data.shopItemId; }) == 0);
@@ -133,7 +133,7 @@ TEST_CASE("an offer that ends while its question is open is refused with a messa
         game.Settle(menu);
         REQUIRE(menu._list->Items().size() == 1);
         game.fingers.Click(*menu._list->CellAt(0)->_button);
-        press_too_late(&game.Opened<CommonWindow>());
+        press_too_late(&game.WaitForWindow<CommonWindow>());
         game.Settle(menu);
         CHECK(menu._list->Items().empty());
         CHECK(game.player.purchases.billing.empty());
@@ -152,8 +152,8 @@ TEST_CASE("a purchased item can be used at once, and the inventory leads back to
     menu._list->MoveCursor(int(place - goods.begin()));
     game.StepFrames(5);
     game.fingers.Click(*menu._list->CellAt(int(place - goods.begin()))->_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._useButton);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._useButton);
     REQUIRE(game.Until([] { return Game::Find<InventoryMenuScene>(); }));
     game.StepFrames(60);
     const auto& inventory = *Game::Find<InventoryMenuScene>();
@@ -173,8 +173,8 @@ TEST_CASE("the first purchase asks for the birth month, and children can't excee
     game.player.purchases.birthMonth.clear();
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
     game.fingers.Click(*menu._list->CellAt(3)->_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-    auto& age = game.Opened<GemShopAgePopup>();
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+    auto& age = game.WaitForWindow<GemShopAgePopup>();
     for (const auto& [typed, is_month] :
          {std::pair("201513", false), {"2015", false}, {"299901", false}, {"201504", true}}) {
         age._field->SetText("");
@@ -199,7 +199,7 @@ TEST_CASE("a player who spends much money in a month is warned once") {
         game.fingers.Click(*menu._list->CellAt(third)->_button);
         for (int i = 0; i < questions; ++i) {
             CHECK(game.player.purchases.billing.size() == size_t(3 - questions));
-            const Ref<CommonWindow> question = &game.Opened<CommonWindow>();
+            const Ref<CommonWindow> question = &game.WaitForWindow<CommonWindow>();
             game.fingers.Click(*question->_button2);
             CHECK(game.Until([&] { return !question || !question->IsActive(); }));
         }
@@ -262,7 +262,7 @@ TEST_CASE("the purchase check uses the store's currency, and needs the store to 
     for (const bool is_open : {false, true}) {
         Steering::Set("store.start", is_open ? Outcome::Succeed : Outcome::Fail);
         game.fingers.Click(*menu._list->CellAt(1)->_button);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.Settle(menu);
         CHECK(asked == (is_open ? "USD" : ""));
         CHECK(game.player.purchases.billing.size() == size_t(is_open));
@@ -279,7 +279,7 @@ TEST_CASE("a pending purchase is received even if the product has left the shop"
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
     const HomeScene& home = at.Come();
-    at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
+    at.game.fingers.Click(*at.game.WaitForWindow<ItemReceiptPopup>()._button);
     CHECK(at.IsFree(home));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
     CHECK(Store::Pending().empty());
@@ -314,10 +314,10 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         at.temp.home_info_view = false;
         PlayerData().is_view_info = true;
         HomeScene& home = at.Come();
-        at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
+        at.game.fingers.Click(*at.game.WaitForWindow<ItemReceiptPopup>()._button);
         CHECK(at.player.Count(GameDefine::ITEM_PAID_GEM) == paidGems);
         CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
-        auto& question = at.game.Opened<CommonWindow>();
+        auto& question = at.game.WaitForWindow<CommonWindow>();
         at.game.fingers.Click(is_curious ? *question._button2 : *question._button1);
         if (!is_curious) {
             // The time sale stays available in the shop, which is marked on each return home.
@@ -325,7 +325,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
             REQUIRE(at.IsFree(home));
             CHECK(at.game.Until(is_marked));
             home.StateMachineSendEvent(HomeScene::StateEvent::Info);
-            at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
+            at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
             REQUIRE(at.IsFree(home));
             CHECK(at.game.Until(is_marked));
             at.game.fingers.Click(*home._diaShopButton);
@@ -347,7 +347,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
                 reply.timeSaleIdList = {2};
             });
         at.game.fingers.Click(*home._diaShopButton);
-        at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
+        at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);
         REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
         CHECK(at.game.Until([] { return PlayerData().user.time_sale_list_.empty(); }));
     }

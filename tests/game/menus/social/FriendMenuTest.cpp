@@ -58,7 +58,7 @@ struct Neighbours : Game {
     }
     void Choose(const CustomButton& button, Ref<CustomButton> CommonWindow::* answer) {
         fingers.Click(button);
-        fingers.Click(*(Opened<CommonWindow>().*answer));
+        fingers.Click(*(WaitForWindow<CommonWindow>().*answer));
         Settle();
     }
     void Befriend() {
@@ -102,9 +102,9 @@ TEST_CASE("two players can become friends, greet, refuse and block each other") 
     for (const auto answer : {&CommonWindow::_button1, &CommonWindow::_button2}) {
         CHECK(game.menu->_list->Items().size() == 1);
         game.fingers.Click(*game.Row()._style_icon->Button());
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.StepFrames(20);
-        game.fingers.Click(*(game.Opened<CommonWindow>().*answer));
+        game.fingers.Click(*(game.WaitForWindow<CommonWindow>().*answer));
         game.Settle();
     }
     CHECK(game.menu->_list->Items().empty());
@@ -127,12 +127,12 @@ TEST_CASE("greeting a friend earns points once") {
     SUBCASE("the reply is lost") {
         game.server.api.Make({.path = "/friend/greeting/send", .cut = 0});
         game.fingers.Click(*game.Row()._button);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
     SUBCASE("refused") {
         game.server.api.Make({.path = "/friend/greeting/send", .code = "10009"});
         game.fingers.Click(*game.Row()._button);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }
     game.fingers.Click(*menu._backButton->_button);
     game.Settle();
@@ -149,7 +149,7 @@ TEST_CASE("text tags in a friend's name and comment are shown as plain text") {
     user.comment = "<b>Hello</b>";
     game.Open(game.haru, FriendTab::List);
     game.fingers.Click(*game.Row()._style_icon->Button());
-    const auto& card = game.Opened<CommonWindow>();
+    const auto& card = game.WaitForWindow<CommonWindow>();
     CHECK(card._titleLabel->CharacterCount() == 11);
     CHECK(card._bodyLabel->CharacterCount() == 12);
 }
@@ -159,7 +159,7 @@ TEST_CASE("repeatedly pressing Confirm on a friend's card doesn't end the friend
     game.Befriend();
     game.Open(game.haru, FriendTab::List);
     PressKey(game, "<Keyboard>/u");
-    const auto& card = game.Opened<CommonWindow>();
+    const auto& card = game.WaitForWindow<CommonWindow>();
     game.StepFrames(10);
     CHECK(card.object().GetRequired<PageCursor>().Framed() == &card._button1->object());
     PressKey(game, "<Keyboard>/enter");

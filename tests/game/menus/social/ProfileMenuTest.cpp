@@ -31,7 +31,7 @@ struct Profile : Game {
     }
     void Rename(const std::string& name) {
         fingers.Click(*menu->_name_button);
-        auto& popup = Opened<InputWindow>();
+        auto& popup = WaitForWindow<InputWindow>();
         popup._input_field->SetText(name);
         fingers.Click(*popup._button2);
         REQUIRE(Until([&] { return !menu->IsBusy(); }));
@@ -72,13 +72,13 @@ TEST_CASE("the profile card shows a new name at once, and then the server's vers
     SUBCASE("refused") {
         game.server.api.Make({.path = "/profile/update/name", .code = "1002"});
         game.Rename("Ren 1");
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         expected = "ハル";
     }
     SUBCASE("the reply is lost") {
         game.server.api.Make({.path = "/profile/update/name", .cut = 0});
         game.Rename("Ren 1");
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
     CHECK(game.Until([&] {
         const auto held = game.server.api.Hold();
@@ -96,7 +96,7 @@ TEST_CASE("player titles can be viewed even if the request for their missions fa
     auto& titles = *game.menu->_title_change;
     game.server.api.Make({.path = "/challenge/list", .code = "1002"});
     game.fingers.Click(*game.menu->_title_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return titles.IsActive(); }));
     game.StepFrames(40);
     CHECK(titles._title_scroll_view->CursorIndex() == -1);

@@ -62,7 +62,7 @@ struct FittingRoom : Game {
     }
     void Decide(bool agrees = true) {
         Press(Page()._decideButton);
-        auto& question = Opened<CommonWindow>();
+        auto& question = WaitForWindow<CommonWindow>();
         Press(agrees ? question._button2 : question._button1);
     }
     void Leave() {
@@ -186,7 +186,7 @@ TEST_CASE("if only whole costumes can be chosen, confirming or going back closes
         room.StepFrames(5);
         PressKey(room, "<Gamepad>/dpad/right");
         PressKey(room, "<Gamepad>/buttonSouth");
-        room.Opened<CommonWindow>();
+        room.WaitForWindow<CommonWindow>();
         PressKey(room, "<Gamepad>/buttonSouth");
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
@@ -242,7 +242,7 @@ TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
     CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
     // Now that there is a change to confirm, the same key confirms it.
     PressKey(room, "<Keyboard>/enter");
-    room.Press(room.Opened<CommonWindow>()._button2);
+    room.Press(room.WaitForWindow<CommonWindow>()._button2);
     CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
     room.Leave();
     CHECK(room.told == Ids{own, glasses});

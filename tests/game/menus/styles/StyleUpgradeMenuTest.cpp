@@ -108,19 +108,19 @@ const Way ways[] = {{"level",
                     {"awakening",
                      [](TrainingRoom& room, const StyleUpgradeMenuScene& menu) {
                          room.Press(menu._characterUpgradeMenuLvPanel->_awakeningButton);
-                         return room.Opened<CharacterUpgradeMenuCapUnlockPopup>()._okButton;
+                         return room.WaitForWindow<CharacterUpgradeMenuCapUnlockPopup>()._okButton;
                      },
                      "/style/awakening", "1 0 1 | | 110000 | 500000 | 100 | 80"},
                     {"learning",
                      [](TrainingRoom& room, const StyleUpgradeMenuScene& menu) {
                          room.Press(CellOf(menu, ability)._skillButton);
-                         return room.Opened<StyleUpgradePopup_SkillLearning>()._okButton;
+                         return room.WaitForWindow<StyleUpgradePopup_SkillLearning>()._okButton;
                      },
                      "/skill/learnPassiveSkill", "1 0 0 | 10018:1 | 109000 | 500000 | 97 | 100"},
                     {"ability",
                      [](TrainingRoom& room, const StyleUpgradeMenuScene& menu) {
                          room.Press(CellOf(menu, ability)._skillButton);
-                         auto& popup = room.Opened<StyleUpgradePopup_SkillLvUp>();
+                         auto& popup = room.WaitForWindow<StyleUpgradePopup_SkillLvUp>();
                          room.Press(popup._countChangeButtons->_addButton);
                          return popup._okButton;
                      },

@@ -809,5 +809,5 @@ TEST_CASE("a gamepad button opens the details of a style's ability") {
     const auto* own = page._scrollView->_styleAbilities->GetInChildren<PartyMenuStyleAbilityCell>().Get();
     page.object().GetRequired<PageCursor>().MoveTo(own->_upgradeButton);
     pad.Press("buttonWest");
-    game.Opened<SkillPopup>();
+    game.WaitForWindow<SkillPopup>();
 }

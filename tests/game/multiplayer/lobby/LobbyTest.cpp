@@ -29,7 +29,7 @@ namespace {
 // Chooses a room and enters a password, which may be wrong.
 void TryToJoin(CoopLobby& lobby, size_t player, const char* password) {
     lobby.ChooseRoom(player);
-    auto& popup = lobby.Opened<MultiplayInputPassward>(player);
+    auto& popup = lobby.WaitForWindow<MultiplayInputPassward>(player);
     popup.passward_input_field->SetText(password);
     lobby.Press(player, *popup._button2);
 }
@@ -56,7 +56,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(MultiManager::instance()->GetRoom());
     lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
-    CHECK(lobby.Opened<CommonWindow>(1)._titleLabel->text == "ルームを探す");
+    CHECK(lobby.WaitForWindow<CommonWindow>(1)._titleLabel->text == "ルームを探す");
     lobby.Answer(1);
 
     lobby.ChooseStage(0);
@@ -84,7 +84,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
             if (i == 2) break;
             // A player who still reads that the room's number was copied joins the battle as well.
             lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).room_copy_button);
-            lobby.Opened<CommonWindow>(i);
+            lobby.WaitForWindow<CommonWindow>(i);
         }
         const auto fights = [&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; };
         REQUIRE(lobby.Until(fights, 60));
@@ -113,7 +113,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     // The host sends a friend request to the second player.
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[1]->user_detail_button);
     const auto code = [&](size_t i) { return lobby.Account(i).info.userData.friendCode; };
-    lobby.Press(0, *lobby.Opened<MultiplayFriendUserInfoPopup>(0)._request_button);
+    lobby.Press(0, *lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(0)._request_button);
     const auto is_asked = [&] {
         const auto held = lobby.Server().api.Hold();
         return Contains(lobby.Account(0).friends.applied, code(1));
@@ -123,7 +123,8 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
 
     const int together = power();
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[2]->expulsion_button);
-    CHECK(lobby.Opened<CommonWindow>(2)._bodyLabel->text == "ホストの操作により、ルームから退出しました。");
+    CHECK(lobby.WaitForWindow<CommonWindow>(2)._bodyLabel->text ==
+          "ホストの操作により、ルームから退出しました。");
     lobby.Answer(2);
     CHECK(lobby.Shown<StageInfoMain>(2).scroll_view->Items().empty());
     lobby.Press(2, *lobby.Shown<StageInfoMain>(2)._backButton->GetButton());
@@ -169,7 +170,7 @@ TEST_CASE("a client that opens a menu as the host starts joins the battle, unles
         lobby.At(1).fingers.Move(place, false);
         if (is_refused) {
             // The host still reads the message about the refusal.
-            lobby.Opened<CommonWindow>(0);
+            lobby.WaitForWindow<CommonWindow>(0);
             lobby.ChooseMember(1, 2001);
             lobby.Answer(0);
             CHECK(lobby.ComesBack(0));
@@ -195,7 +196,8 @@ TEST_CASE("joining a room that has filled up meanwhile shows a message and the r
     lobby.JoinRoom(1);
     lobby.JoinRoom(2);
     lobby.Press(3, *lobby.Shown<StageInfoMain>(3).scroll_view->CellAt(0)->_button);
-    CHECK(lobby.Opened<CommonWindow>(3)._bodyLabel->text.starts_with("このルームには参加できませんでした。"));
+    CHECK(lobby.WaitForWindow<CommonWindow>(3)._bodyLabel->text.starts_with(
+        "このルームには参加できませんでした。"));
     lobby.Answer(3);
     CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().empty());
     CHECK_FALSE(MultiManager::instance()->GetRoom());
@@ -224,7 +226,8 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
     const std::string friends_id = (*lobby.Room(0).Party)[2].user_id.Text();
     for (int presses = 0; presses < 3; ++presses)
         lobby.Press(0, removal);
-    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストの操作により、ルームから退出しました。");
+    CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text ==
+          "ホストの操作により、ルームから退出しました。");
     lobby.Shown<CreateTeamMain>(0);
     REQUIRE(lobby.Room(0).Party->size() == 2);
     CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
@@ -325,7 +328,7 @@ TEST_CASE("a room can be found by its number, by its channel and at random") {
     std::ranges::transform(capitals, capitals.begin(), [](char c) { return char(std::toupper(c)); });
     for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {capitals, 1}}) {
         lobby.Press(1, *lobby.Shown<StageInfoMain>(1).search_room_button);
-        auto& search = lobby.Opened<MultiCoopSearchRoomWindow>(1);
+        auto& search = lobby.WaitForWindow<MultiCoopSearchRoomWindow>(1);
         search.passward_input_field->SetText("");
         search.passward_input_field->Type(text);
         lobby.Press(1, *search._button2);
@@ -333,7 +336,7 @@ TEST_CASE("a room can be found by its number, by its channel and at random") {
     }
     for (const auto& [channel, rooms] : {std::pair(1, 0), {0, 1}}) {
         lobby.Press(1, *lobby.Shown<StageInfoMain>(1).channel_button);
-        auto& channels = lobby.Opened<MultiCoopChannelMenu>(1);
+        auto& channels = lobby.WaitForWindow<MultiCoopChannelMenu>(1);
         lobby.Press(1, *channels.channelButtons->_common_tab_bar_cell_list.at(size_t(channel))->GetButton());
         lobby.Press(1, *channels._button2);
         CHECK(found() == size_t(rooms));

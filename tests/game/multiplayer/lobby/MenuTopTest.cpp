@@ -68,7 +68,7 @@ TEST_CASE("an event that the server no longer lists shows a message and leads ho
     const auto& top = lobby.Shown<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
     lobby.Press(0, *top.solo_play_button);
-    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "このイベントは終了しました。");
+    CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "このイベントは終了しました。");
     lobby.Answer(0);
     CHECK(lobby.Until([] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
@@ -96,7 +96,7 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
     // Once the rooms have loaded, the tips open.
     lobby.Shown<StageInfoMain>(0);
     lobby.Press(0, tips);
-    lobby.Opened<TipsWindow>(0);
+    lobby.WaitForWindow<TipsWindow>(0);
 }
 
 TEST_CASE("banners that load late leave the cursor in place, and can be opened by key") {
@@ -187,12 +187,12 @@ TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mi
     go_to_last_room();
     press("buttonSouth");
     // The password is wrong, so the rooms are shown again.
-    auto& question = lobby.Opened<MultiplayInputPassward>(2);
+    auto& question = lobby.WaitForWindow<MultiplayInputPassward>(2);
     question.passward_input_field->SetText("0418");
     lobby.Press(2, *question._button2);
     check();
     press("buttonSouth");
-    lobby.Opened<MultiCoopSearchRoomWindow>(2);
+    lobby.WaitForWindow<MultiCoopSearchRoomWindow>(2);
 }
 
 TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the start button last") {

@@ -172,7 +172,7 @@ TEST_CASE("a client whose host falls silent as the battle starts is told once, a
     lobby.silent = {0};
     const auto is_told = [&] { return (lobby.At(1), Game::Find<CommonWindow>()); };
     REQUIRE(lobby.Until(is_told, 60));
-    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
+    CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
     lobby.Answer(1);
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(is_told());
@@ -182,7 +182,7 @@ TEST_CASE("a client that shows tips when its room closes returns to the list of 
     CoopLobby lobby(2);
     GoTo(lobby, Step::Room);
     lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._tipsButton->_button);
-    lobby.Opened<TipsWindow>(1);
+    lobby.WaitForWindow<TipsWindow>(1);
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
     lobby.Answer(1);
     lobby.Shown<StageInfoMain>(1);
@@ -200,7 +200,7 @@ TEST_CASE("a battle doesn't start for a player whom the game server doesn't list
                  .body = fmt::format(R"({{"code": "0", "masterVersion": {}, "resourceVersion": {}}})",
                                      server.masterVersion, server.resourceVersion)});
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
-    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "ルームが解散しました。");
+    CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "ルームが解散しました。");
     lobby.Answer(0);
     lobby.Shown<StageSelectMain>(0);
 }
@@ -290,10 +290,10 @@ TEST_CASE("a gamepad can close a server error at the end of a paused battle") {
     REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
     lobby.Until([] { return false; }, 1);
     PressKey(lobby.At(0), "<Gamepad>/dpad/right");
-    lobby.Opened<BattleSubMenu>(0);
+    lobby.WaitForWindow<BattleSubMenu>(0);
     lobby.Server().api.Make({.path = "/coop/end", .code = "100"});
     lobby.BeatBoss();
-    lobby.Opened<CommonWindow>(0);
+    lobby.WaitForWindow<CommonWindow>(0);
     lobby.Until([] { return false; }, 1);
     PressKey(lobby.At(0), "<Gamepad>/buttonSouth");
     CHECK(lobby.Until([] { return Game::Find<Title2Scene>(); }));
@@ -305,7 +305,7 @@ TEST_CASE("a client that views the battle's result is told that the host has clo
     Cause(lobby, 0, Trouble::Gone);
     lobby.CloseResult(1);
     REQUIRE(lobby.Until([&] { return lobby.IsInLobby(1); }));
-    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
+    CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
     // The message appears over the first page of the lobby.
     REQUIRE(Game::Find<MenuTopMain>());
     CHECK(Game::Find<MenuTopMain>()->multi_play_button->IsActive());

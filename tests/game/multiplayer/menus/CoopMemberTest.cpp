@@ -92,7 +92,7 @@ struct CoopMemberGame : Game {
         const auto wanted = std::ranges::find(costumes.Items(), costume, costumes.id);
         Press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
         Press(top._decideButton);
-        Press(Opened<CommonWindow>()._button2);
+        Press(WaitForWindow<CommonWindow>()._button2);
         REQUIRE(Until([&] { return UsabilityOf(menu->object()) == Usability::Usable; }));
         StepFrames(60);
         Press(menu->_backButton->_button);

@@ -67,7 +67,7 @@ TEST_CASE("friend requests can be sent and withdrawn in the history of co-op bat
 
     game.server.api.Make({.path = "/friend/apply", .code = "10005"});
     game.fingers.Click(*game.Other().follow_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return !game.page->_members->IsBusy(); }));
     CHECK_FALSE(game.Has(&Friends::applied));
     game.StepFrames(40);
@@ -86,7 +86,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     using Friends = localserver::PlayerFriends;
     game.player->friends.waiting.push_back(game.code);
     game.fingers.Click(*game.Other()._button);
-    auto& info = game.Opened<MultiplayFriendUserInfoPopup>();
+    auto& info = game.WaitForWindow<MultiplayFriendUserInfoPopup>();
     const auto press = [&](const Ref<CustomButton>& button) {
         game.fingers.Click(*button);
         game.fingers.Click(*button);
@@ -105,17 +105,17 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     game.StepFrames(20);
 
     game.fingers.Click(*game.Other()._button);
-    auto& again = game.Opened<MultiplayFriendUserInfoPopup>();
+    auto& again = game.WaitForWindow<MultiplayFriendUserInfoPopup>();
     // The cursor starts on the button that closes the pop-up.
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(again.object().GetRequired<PageCursor>().Framed() == &again._close_button->object());
     game.fingers.Click(*again._request_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::UNRELATED; }));
     game.StepFrames(3);
     game.fingers.Click(*again._block_button);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::BLOCK; }));
     CHECK(game.Has(&Friends::blocked));
     CHECK_FALSE(again._request_button->interactable);
@@ -145,7 +145,7 @@ TEST_CASE("returning from a battle's members to the co-op history reloads the li
         }
         if (is_refused) game.server.api.Make({.path = plays, .code = "1002"});
         game.fingers.Click(*game.page->_members->_backButton->_button);
-        if (is_refused) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        if (is_refused) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
         CHECK(game.server.api.CountAsked(plays) == 2);
         CHECK(game.page->_scrollView->Items().size() == (is_refused ? 1 : 2));

@@ -23,7 +23,7 @@ struct Room : Game {
         auto popup = Run(CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address, screen,
                                                                 WindowInitDataBase()));
         popup->Open();
-        return Opened<MultiplayConditionSetting>();
+        return WaitForWindow<MultiplayConditionSetting>();
     }
 };
 

@@ -23,7 +23,7 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         Refresh(lobby.At(0));
         lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
-        auto& offer = lobby.Opened<EventMarathonStaminaRecoverPopup>(0);
+        auto& offer = lobby.WaitForWindow<EventMarathonStaminaRecoverPopup>(0);
         CHECK(offer._pointMissingLabel->text != "");
         if (gems == 0) {
             // The pop-up stays open, and a toast shows the reason.
@@ -33,7 +33,7 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         }
         lobby.Press(0, buys ? *offer._button2 : *offer._button1);
         if (buys) {
-            CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "参加札が回復しました。");
+            CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "参加札が回復しました。");
             lobby.Answer(0);
         }
         lobby.Shown<StageSelectMain>(0);
@@ -62,7 +62,7 @@ TEST_CASE("a player with too few tickets to get ready can buy more, and stays in
         Refresh(lobby.At(0));
         const auto& on = players == 1 ? *team.gamestart_button : *team.preparation_button;
         lobby.Press(0, on);
-        lobby.Press(0, *lobby.Opened<EventMarathonStaminaRecoverPopup>(0)._button2);
+        lobby.Press(0, *lobby.WaitForWindow<EventMarathonStaminaRecoverPopup>(0)._button2);
         lobby.Answer(0);
         lobby.Shown<CreateTeamMain>(0);
         lobby.Press(0, on);

@@ -72,7 +72,7 @@ struct Workshop : Game {
     }
     void Finish(EquipUpgrade& page) {
         fingers.Click(*page._upgradeButton);
-        fingers.Click(*Opened<CommonWindow>()._button2);
+        fingers.Click(*WaitForWindow<CommonWindow>()._button2);
         StepFrames(20);
     }
     static std::string Holdings() {
@@ -151,8 +151,8 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
                       menu._equipUpgrade->_backButton->_button})
                     if (button->IsActive()) game.fingers.Click(*button);
             // After a lost reply the player retries.
-            if (end == End::ReplyLost) game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-            if (end == End::Refused) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            if (end == End::ReplyLost) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+            if (end == End::Refused) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             REQUIRE(game.Until([&] {
                 return !(menu._equipUpgrade->IsActive() ? menu._equipUpgrade->IsBusy() : menu.IsBusy());
             }));
