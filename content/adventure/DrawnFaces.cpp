@@ -31,7 +31,7 @@ Sprite Piece(const std::string& key, int picture, const Box& part) {
 Image& AddPart(SceneObject& root, const char* name, const Box& part, Sprite sprite) {
     const glm::vec2 scale = size / shown.size;
     auto& image = ui::Picture(root, name, part.size * scale, std::move(sprite));
-    Rect::Of(image.object())->At({0, 1}, {0, 1}, (part.min - shown.min) * scale * glm::vec2(1, -1));
+    Rect::Of(image.object())->AnchorAt({0, 1}, {0, 1}, (part.min - shown.min) * scale * glm::vec2(1, -1));
     return image;
 }
 

@@ -23,14 +23,14 @@ const AuthoredTemplate debugMenu("DevTools/DebugMenu", [](SceneObject& root) {
     menu.menu_->screen = &shown.object();
     auto& help = ui::Text(shown, "Help", "↑↓ 選ぶ　　←→ 数値　　Enter 決定　　Backspace 戻る　　F1 閉じる",
                           {.size = theme.small, .horizontal = Align::Middle});
-    help.rect().At({0.5f, 0}, {0.5f, 0}, {0, 32}).size = {1600, 48};
+    help.rect().AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 32}).size = {1600, 48};
 });
 
 const AuthoredTemplate batcherProfiler("DevTools/BatcherProfiler", [](SceneObject& root) {
     auto& screen = ui::Screen(root, order - 1);
     auto& plate = ui::Fill(screen, "Plate", theme.dim);
     plate.hittable = false;
-    plate.rect().At({1, 1}, {1, 1}, {-24, -24}).size = {300, 130};
+    plate.rect().AnchorAt({1, 1}, {1, 1}, {-24, -24}).size = {300, 130};
     auto& text = ui::Text(plate, "Text", "", {.size = theme.small});
     text.rect().Fill(16, 8, 16, 8);
     root.Add<BatcherProfiler>().text = &text;
@@ -41,7 +41,7 @@ const AuthoredTemplate questDebugView("DevTools/QuestDebugView", [](SceneObject&
     auto& view = root.Add<QuestDebugView>();
     auto& plate = ui::Fill(parts::SafeArea(screen), "Plate", theme.dim);
     plate.hittable = false;
-    plate.rect().At({0, 1}, {0, 1}, {24, -24}).size = {1100, 360};
+    plate.rect().AnchorAt({0, 1}, {0, 1}, {24, -24}).size = {1100, 360};
     auto text = [&](const char* name, float above, float below) {
         auto& label = ui::Text(plate, name, "", {.size = theme.small});
         label.rect().Fill(16, above, 16, below);

@@ -66,7 +66,7 @@ void AddQuests(MultiplayTestScene& lobby, Scene& scene) {
     auto& page = Page<MultiplayQuestList>(lobby, "Quests");
     lobby.multi_play_quest_list = &page;
     page.my_style = &CoopMember(page, scene, 1, {560, 850});
-    Rect::Of(page.my_style->object())->At({0, 0}, {0, 0}, {48, coopBottom});
+    Rect::Of(page.my_style->object())->AnchorAt({0, 0}, {0, 0}, {48, coopBottom});
     auto& ways = CoopWays(page);
     page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
     page.chara_change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
@@ -103,7 +103,7 @@ void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
         page.create_team_member_infos.push_back(&CoopRoomMember(places, scene, 2 + i));
     auto& info = ui::Panel(page, "Room", {360, 410});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({0, 1}, {0, 1}, {64, -130});
+    Rect::Of(info.object())->AnchorAt({0, 1}, {0, 1}, {64, -130});
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
     page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
     page.password_num_text = &CoopFigure(rows, "ROOM_PASSWORD");
@@ -115,7 +115,7 @@ void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
     page.invite_button = &CoopButton(rows, "BUTTON_INVITE", ui::ButtonKind::Plain, {-1, 64});
     page.preparation_state_button =
         &CoopButton(page, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
-    Rect::Of(page.preparation_state_button->object())->At({0, 0}, {0, 0}, {64, coopBottom});
+    Rect::Of(page.preparation_state_button->object())->AnchorAt({0, 0}, {0, 0}, {64, coopBottom});
     page.preparation_text = page.preparation_state_button->object().GetInChildren<Label>();
 }
 

@@ -73,7 +73,7 @@ TrainingPanel& AddPanel(Scene& scene) {
     auto& panel = screen.object().Add<TrainingPanel>();
     auto& column = ui::Column(parts::SafeArea(screen), "Column", {.spacing = 12, .padding = 20, .fit = true});
     // Beside the buttons of the party.
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {480, -24});
+    Rect::Of(column.object())->AnchorAt({0, 1}, {0, 1}, {480, -24});
     auto& plate = column.object().Add<Image>();
     plate.color = theme.dim;
     plate.radius = theme.radius;

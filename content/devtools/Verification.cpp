@@ -84,7 +84,7 @@ Image& Plate(ui::Parent screen, const char* name, glm::vec2 corner, glm::vec2 si
     auto& plate = ui::Fill(screen, name, theme.dim);
     plate.radius = theme.radius;
     const glm::vec2 inwards = glm::vec2(24) * (1.0f - 2.0f * corner);
-    plate.rect().At(corner, corner, inwards).size = size;
+    plate.rect().AnchorAt(corner, corner, inwards).size = size;
     return plate;
 }
 
@@ -127,7 +127,7 @@ static const AuthoredScene verification("Assets/Scenes/Verification", [](Scene& 
     root.stats = &stats.object();
     stats.object().Add<VerificationStats>().text_mesh = &Report(stats);
     auto& line = ui::Row(screen, "Switches", {.spacing = 12, .fit = true});
-    Rect::Of(line.object())->At({0, 0}, {0, 0}, {24, 24});
+    Rect::Of(line.object())->AnchorAt({0, 0}, {0, 0}, {24, 24});
     AddSwitch(line, 1, "リスト", {&root, &VerificationScene::PushButton});
     AddSwitch(line, 2, "ログ", {&root, &VerificationScene::PushLog});
     AddSwitch(line, 3, "統計", {&root, &VerificationScene::PushStats});

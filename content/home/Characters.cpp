@@ -31,7 +31,7 @@ void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int 
 // Adds an invisible button over a character.
 CustomButton& AddButton(ui::Parent screen, const char* name, float aside, glm::vec2 size) {
     auto& area = ui::Picture(screen, name, size);
-    Rect::Of(area.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 160});
+    Rect::Of(area.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {aside, 160});
     area.color = Color(0);
     auto& button = area.object().Add<CustomButton>();
     button._buttonAnimation = false;
@@ -73,7 +73,7 @@ ParticleSystem& parts::FallingPetals(SceneObject& sky) {
 
 void parts::CharacterPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::vec2 size) {
     auto& image = ui::Fill(screen, "Picture", Color(1));
-    Rect::Of(image.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 0}).size = size;
+    Rect::Of(image.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {aside, 0}).size = size;
     image.hittable = false;
     image.object().Add<CameraPicture>().main_camera = view._character_camera;
     view._character_image = &image;
@@ -81,7 +81,7 @@ void parts::CharacterPicture(ui::Parent screen, CharacterViewBase& view, float a
 
 parts::SpeechWindow parts::TalkWindow(ui::Parent screen, glm::vec2 place) {
     auto& window = parts::Shape(screen, "TalkWindow", Faded(theme.background, 0.84f), 28);
-    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, place).size = {640, 148};
+    Rect::Of(window.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, place).size = {640, 148};
     auto& edge = parts::Shape(window, "Edge", Faded(theme.text, 0.35f), 28, 2);
     Rect::Of(edge.object())->Fill();
     auto& text = ui::Text<CustomRichText>(window, "Text", "", {});

@@ -127,7 +127,7 @@ void AddLensFlare(SceneObject& player) {
         auto& ghost = ui::Picture(canvas, "Ghost", {size, size});
         ghost.sprite = {disc};
         ghost.color = ParseColor(color);
-        Rect::Of(ghost.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+        Rect::Of(ghost.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
         flare.ghosts.emplace_back(&ghost);
     }
 }
@@ -181,7 +181,7 @@ void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     // A frame on the screen, with the view of one of the cameras in it
     auto& canvas = ui::Screen(root.AddChild("Overlay"), 150);
     auto& frame = parts::Shape(parts::SafeArea(canvas), "Frame", Color(1), 20);
-    Rect::Of(frame.object())->At({0, 1}, {0, 1}, {72, -72}).size = {660, 500};
+    Rect::Of(frame.object())->AnchorAt({0, 1}, {0, 1}, {72, -72}).size = {660, 500};
     cameras.image = &frame;
     cameras.rawImage = &ui::Fill(frame, "Picture", Color(1));
     Rect::Of(cameras.rawImage->object())->Fill(14, 14, 14, 14);
@@ -198,14 +198,14 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
     window.characterImage->color = Color(1);
     window.characterImage->fit = PictureFit::Whole;
-    Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
+    Rect::Of(window.characterImage->object())->AnchorAt({1, 1}, {1, 0}, {-40, 0});
     auto& bust_up = ui::Area(box, "BustUp");
     // The first child is drawn behind all others, and so behind the speaker's name.
     bust_up.object().SetSiblingIndex(0);
-    bust_up.At({0, 1}, {0, 0}, {28, 0}).size = {340, 340};
+    bust_up.AnchorAt({0, 1}, {0, 0}, {28, 0}).size = {340, 340};
     drawn.currentCharaBustUpRoot = &bust_up.object();
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
-    Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
+    Rect::Of(ready.object())->AnchorAt({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
     window.readyIcon = &ready.object();
     // Hidden until somebody says something.
@@ -213,7 +213,7 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     // In the corner of the message window, but not a part of it: the icon also appears without the window.
     window.invalidIcon = &parts::Shape(*box.object().Parent(), "Refused", theme.text, 16, 4);
     window.invalidIcon->shadow = {0, 0, 0, 0.6f};
-    Rect::Of(window.invalidIcon->object())->At({0.5f, 0}, {1, 0}, {692, 116}).size = {32, 32};
+    Rect::Of(window.invalidIcon->object())->AnchorAt({0.5f, 0}, {1, 0}, {692, 116}).size = {32, 32};
 }
 
 CustomButton& MenuButton(ui::Parent row, const char* name, const char* text) {
@@ -223,7 +223,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* text) {
 void AddMenu(SceneObject& shown, AdventureMenu& menu) {
     menu.uiCanvas = &shown;
     auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-36, -28});
     const auto mark = [](const Ref<CustomButton>& button) {
         return &parts::Shape(*button, "On", theme.chosen, theme.radius, 4).object();
     };

@@ -37,9 +37,9 @@ GachaBackGround& Background(GachaMenuScene& menu) {
     column.position.x = column.size.x / 2 - 400;
     SceneObject& plate = background._view->_style_name_plate->object();
     plate.SetParent(&safe, false);
-    Rect::Of(plate)->At({1, 0}, {1, 0}, {-side, foot + 212});
+    Rect::Of(plate)->AnchorAt({1, 0}, {1, 0}, {-side, foot + 212});
     auto& appeals = ui::Column(safe, "Appeals", {.spacing = 14, .fit = true});
-    Rect::Of(appeals.object())->At({0, 0}, {0, 0}, {besideBanners, foot + 212});
+    Rect::Of(appeals.object())->AnchorAt({0, 0}, {0, 0}, {besideBanners, foot + 212});
     auto& canvas = appeals.object().Add<GachaAppealCanvas>();
     background._appeal_canvas = &canvas;
     for (int i = 0; i < 8; ++i) {
@@ -87,10 +87,10 @@ GachaButton& DrawButton(LayoutGroup& row, const char* name, GachaPurchaseType ty
     button._cost_back_ground = &cost.object();
     button._sub_text = &parts::Pill(root, "Note", theme.alert, 340, 44);
     button._sub_back_ground = button._sub_text->object().Parent();
-    Rect::Of(*button._sub_back_ground)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(*button._sub_back_ground)->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& paid = ui::Text(cost, "Paid", "有償",
                           {.size = theme.tiny, .color = theme.warning, .weight = FontWeight::Bold});
-    Rect::Of(paid.object())->At({0, 0.5f}, {0, 0.5f}, {18, 0}).size = {60, 40};
+    Rect::Of(paid.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {18, 0}).size = {60, 40};
     button._notation = &paid.object();
     back.caption = button._main_text;
     back._subGraphics = {button._cost_image, button._cost_count_text, &paid,
@@ -124,13 +124,13 @@ GachaResultUI& ResultPage(SceneObject& screen) {
     auto& page = GachaPage<GachaResultUI>(screen, "Result");
     page._use_item_info = &parts::GachaHoldings(page);
     auto& title = ui::Text(page, "Title", "ガチャ結果", {.size = theme.title, .weight = FontWeight::Bold});
-    Rect::Of(title.object())->At({0, 1}, {0, 1}, {side, -32}).size = {600, 72};
+    Rect::Of(title.object())->AnchorAt({0, 1}, {0, 1}, {side, -32}).size = {600, 72};
     page._gacha_item_list =
         &parts::Items<GachaResultData::StyleResultData>(page, "Styles", "Gacha/GachaItem", 5, 0);
     page._gacha_item_list->_columnSpacing = 0;
-    Rect::Of(page._gacha_item_list->object())->At({0.5f, 1}, {0.5f, 1}, {0, -120}).size = {1640, 748};
+    Rect::Of(page._gacha_item_list->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -120}).size = {1640, 748};
     auto& points = ui::Row(page, "Points", {.spacing = 16, .fit = true});
-    Rect::Of(points.object())->At({0, 0}, {0, 0}, {side, foot + 22});
+    Rect::Of(points.object())->AnchorAt({0, 0}, {0, 0}, {side, foot + 22});
     ui::Text(points, "Caption", "ガチャポイント", {.size = theme.small, .color = theme.faint});
     page._before_exchange_point_num_label = &ui::Text(points, "Before", "", {.weight = FontWeight::Bold});
     ui::Text(points, "Arrow", "→", {.color = theme.faint});
@@ -139,7 +139,7 @@ GachaResultUI& ResultPage(SceneObject& screen) {
     page._exchange_point = &points.object();
     const auto button = [&](const char* name, const char* text, ui::ButtonKind kind, float x) {
         auto& made = ui::PushButton<CustomButton>(page, name, text, kind, {400, 92});
-        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, foot});
+        Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, foot});
         parts::ButtonGlyph(made);
         return &made;
     };
@@ -151,7 +151,7 @@ GachaResultUI& ResultPage(SceneObject& screen) {
 GachaDetailPage& DetailPage(SceneObject& screen) {
     auto& page = GachaPage<GachaDetailPage>(screen, "Details");
     page._backButton = &parts::MenuBackButton(page);
-    auto& tabs = ui::Area(page, "Tabs").At({0, 1}, {0, 1}, {210, -128});
+    auto& tabs = ui::Area(page, "Tabs").AnchorAt({0, 1}, {0, 1}, {210, -128});
     tabs.size = {2 * 412 - 12, 72};
     page._common_tab_bar = &parts::TabBar(tabs, "TabBar", 2, {400, 72});
     auto& detail = Room(page, "Detail", 232);
@@ -178,7 +178,7 @@ GachaDetailPage& DetailPage(SceneObject& screen) {
     Rect::Of(page._rate_list->object())->Fill(0, 0, 0, 60);
     auto& note = ui::Text(rates, "Note", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(note, "GachaMenu", "PERCENTAGE_OF_OFFER_CAUTION_NOTE");
-    Rect::Of(note.object())->At({0, 0}, {0, 0}, {0, 0}).size = {1500, 44};
+    Rect::Of(note.object())->AnchorAt({0, 0}, {0, 0}, {0, 0}).size = {1500, 44};
     return page;
 }
 
@@ -186,13 +186,13 @@ GachaExchangePage& ExchangePage(SceneObject& screen) {
     auto& page = GachaPage<GachaExchangePage>(screen, "Exchange");
     page._backButton = &parts::MenuBackButton(page);
     auto& points = ui::Row(page, "Points", {.spacing = 20, .fit = true});
-    Rect::Of(points.object())->At({1, 1}, {1, 1}, {-210, -136});
+    Rect::Of(points.object())->AnchorAt({1, 1}, {1, 1}, {-210, -136});
     ui::Text(points, "Caption", "ガチャポイント", {.color = theme.faint});
     page._exchange_point_num_label = &ui::Text(
         points, "Count", "", {.size = theme.title, .color = theme.warning, .weight = FontWeight::Bold});
     auto& note = ui::Text(page, "Note", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(note, "GachaMenu", "EXCHANGE_LINEUP_POPUP_BODY");
-    Rect::Of(note.object())->At({0, 1}, {0, 1}, {210, -136}).size = {1000, 64};
+    Rect::Of(note.object())->AnchorAt({0, 1}, {0, 1}, {210, -136}).size = {1000, 64};
     page._list = &parts::Items<GachaExchangeScrollItemData>(page, "Styles", "Gacha/ExchangeCell");
     page._list->_goesRound = true;
     Rect::Of(page._list->object())->Fill(210, 224, 210, foot);
@@ -203,7 +203,7 @@ GachaHistoryPage& HistoryPage(SceneObject& screen) {
     auto& page = GachaPage<GachaHistoryPage>(screen, "History");
     page._backButton = &parts::MenuBackButton(page);
     auto& heads = ui::Row(page, "Heads", {.spacing = 24, .padding = {32, 0}});
-    Rect& above = Rect::Of(heads.object())->At({0, 1}, {0.5f, 1}, {0, -136});
+    Rect& above = Rect::Of(heads.object())->AnchorAt({0, 1}, {0.5f, 1}, {0, -136});
     above.anchorMax.x = 1;
     above.size = {-420, 48};
     const auto head = [&](const char* text, float width, Align align = Align::Start) {
@@ -220,14 +220,14 @@ GachaHistoryPage& HistoryPage(SceneObject& screen) {
     Rect::Of(page._list->object())->Fill(200, 190, 200, foot + 56);
     auto& note = ui::Text(page, "Note", "", {.size = theme.small, .horizontal = Align::Middle});
     parts::Localised(note, "GachaMenu", "GACHA_HISTORY_POPUP_BODY");
-    Rect::Of(note.object())->At({0.5f, 0}, {0.5f, 0}, {0, foot}).size = {1500, 44};
+    Rect::Of(note.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, foot}).size = {1500, 44};
     parts::Localised(*page._list->_empty->Get<Label>(), "GachaMenu", "GACHA_HISTORY_EMPTY");
 
     auto& details = GachaPage<GachaHistoryDetailPage>(page.object(), "Use");
     page._details = &details;
     details._backButton = &parts::MenuBackButton(details);
     auto& line = ui::Row(details, "Line", {.spacing = 32});
-    Rect::Of(line.object())->At({0.5f, 1}, {0.5f, 1}, {0, -132}).size = {1600, 64};
+    Rect::Of(line.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -132}).size = {1600, 64};
     details._gacha_name_label =
         &parts::Line(line, "Gacha", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*details._gacha_name_label, {-1, 56}, 1);
@@ -259,13 +259,14 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._banner_list = &parts::Items<GachaInfo>(safe, "Banners", "Gacha/BannerCell", 1, -6);
     menu._banner_list->_choosesByMoving = true;
     auto& banners = *Rect::Of(menu._banner_list->object());
-    banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20, -118 - foot};
+    banners.AnchorAt({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20,
+                                                                                  -118 - foot};
     banners.anchorMin.y = 0;
     banners.anchorMax.y = 1;
 
     auto& name = ui::Column(safe, "Name", {.spacing = 12, .fit = true});
     name.across = Align::Start;
-    Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
+    Rect::Of(name.object())->AnchorAt({0, 1}, {0, 1}, {besideBanners, -124});
     menu._logo_image = &ui::Picture(name, "Logo", {760, 220});
     menu._logo_image->color = Color(1);
     menu._logo_image->hittable = false;
@@ -276,7 +277,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._period_label->plate = theme.plate;
 
     auto& ways = ui::Column(safe, "Ways", {.spacing = 16, .fit = true});
-    Rect::Of(ways.object())->At({1, 1}, {1, 1}, {-side, -136});
+    Rect::Of(ways.object())->AnchorAt({1, 1}, {1, 1}, {-side, -136});
     menu._gacha_detail_button = &SideButton(ways, "GACHA_DETAIL_AND_RATIO");
     menu._gacha_history_button = &SideButton(ways, "GACHA_HISTORY");
     auto& exchange = ui::Column(ways, "Exchange", {.spacing = 8, .fit = true});
@@ -291,7 +292,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._exchange_point = &exchange.object();
 
     auto& draws = ui::Row(safe, "Draws", {.spacing = 24, .fit = true});
-    Rect::Of(draws.object())->At({1, 0}, {1, 0}, {-side, foot});
+    Rect::Of(draws.object())->AnchorAt({1, 0}, {1, 0}, {-side, foot});
     menu._once_a_day_gacha_button = &DrawButton(draws, "OnceADay", GachaPurchaseType::OnceADay);
     menu._one_gacha_button = &DrawButton(draws, "One", GachaPurchaseType::One);
     menu._ten_gacha_button = &DrawButton(draws, "Ten", GachaPurchaseType::Ten);

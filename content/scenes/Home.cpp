@@ -58,10 +58,10 @@ Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, 
     name.maxSize = name.fontSize;
     name.wrap = false;
     if (beside) {
-        Rect::Of(icon.object())->At({0, 0.5f}, {0, 0.5f}, {24, 0});
+        Rect::Of(icon.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {24, 0});
         Rect::Of(name.object())->Fill(sign + 44, 0, 16, 0);
     } else {
-        Rect::Of(icon.object())->At({0.5f, 1}, {0.5f, 1}, {0, -12});
+        Rect::Of(icon.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -12});
         Rect::Of(name.object())->Fill(4, sign + 14, 4, 6);
     }
     parts::Localised(name, "Menu", look.key);
@@ -71,19 +71,19 @@ Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, 
 
 PlayerStatus& Status(SceneObject& area) {
     auto& back = ui::Panel(area, "Status", {400, 96});
-    Rect::Of(back.object())->At({0, 1}, {0, 1}, {48, -32});
+    Rect::Of(back.object())->AnchorAt({0, 1}, {0, 1}, {48, -32});
     back.color = plate;
     back.shadow.a = 0;
     auto& status = back.object().Add<PlayerStatus>();
     auto& word = ui::Text(back, "Word", "RANK", {.size = theme.tiny, .weight = FontWeight::Bold});
-    Rect::Of(word.object())->At({0, 1}, {0, 1}, {24, -14}).size = {100, 32};
+    Rect::Of(word.object())->AnchorAt({0, 1}, {0, 1}, {24, -14}).size = {100, 32};
     status._userRankLabel = &ui::Text(back, "Rank", "", {.size = theme.title, .weight = FontWeight::Bold});
-    Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {108, -8}).size = {260, 56};
+    Rect::Of(status._userRankLabel->object())->AnchorAt({0, 1}, {0, 1}, {108, -8}).size = {260, 56};
     auto& bar = ui::Gauge(back, "Gauge", {352, 10}, theme.warning);
     status._userRankGauge = &bar;
-    Rect::Of(*bar.object().Parent())->At({0, 0}, {0, 0}, {24, 14});
+    Rect::Of(*bar.object().Parent())->AnchorAt({0, 0}, {0, 0}, {24, 14});
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(area);
-    Rect::Of(purse)->At({1, 1}, {1, 1}, {-184, -40});
+    Rect::Of(purse)->AnchorAt({1, 1}, {1, 1}, {-184, -40});
     status._moneyAndGemInfo = &purse.GetRequired<MoneyAndGemInfo>();
     return status;
 }
@@ -92,7 +92,7 @@ PlayerStatus& Status(SceneObject& area) {
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     // The badges above a button need room, too.
     auto& column = ui::Column(area, "News", {.spacing = 32, .fit = true});
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -160});
+    Rect::Of(column.object())->AnchorAt({0, 1}, {0, 1}, {48, -160});
     constexpr glm::vec2 size = {124, 100};
     home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#3D6FC7"}, size);
     home._presentButton = badges.present = &EntranceButton(column, {"PRESENT", "贈", "#E5566D"}, size);
@@ -103,7 +103,7 @@ void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
 BannerList& Carousel(ui::Parent parent, const char* name, glm::vec2 corner, glm::vec2 position) {
     auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(parent.object);
     banners.name = name;
-    Rect::Of(banners)->At(corner, corner, position);
+    Rect::Of(banners)->AnchorAt(corner, corner, position);
     banners.transform.SetLocalScale({0.5f, 0.5f, 1});
     return banners.GetRequired<BannerList>();
 }
@@ -111,7 +111,7 @@ BannerList& Carousel(ui::Parent parent, const char* name, glm::vec2 corner, glm:
 // The buttons that lead to the menus, the game modes and the story.
 void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& rows = ui::Column(area, "Ways", {.spacing = 12, .fit = true});
-    Rect::Of(rows.object())->At({1, 0}, {1, 0}, {-48, 84});
+    Rect::Of(rows.object())->AnchorAt({1, 0}, {1, 0}, {-48, 84});
     auto& menus = ui::Row(rows, "Menus", {.spacing = 12, .fit = true});
     constexpr glm::vec2 small = {152, 132}, middle = {316, 108};
     home._partyUpgradeButton = badges.partyUpgrade =
@@ -151,7 +151,7 @@ void Lock(HomeScene& home) {
         ui::Picture(lock, "Sign", {60, 60},
                     Paint({.color = "#3A4663", .text = "鍵", .width = 128, .height = 128, .radius = 64}));
     sign.hittable = false;
-    Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {26, 0});
+    Rect::Of(sign.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {26, 0});
     lock.object().Add<CanvasGroup>();
     auto release = std::make_shared<AnimationSheet>();
     release->seconds = 0.8f;
@@ -162,7 +162,7 @@ void Lock(HomeScene& home) {
 
 void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& column = ui::Column(area, "PartyMenus", {.spacing = 10, .fit = true});
-    Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 528});
+    Rect::Of(column.object())->AnchorAt({1, 0}, {1, 0}, {-48, 528});
     constexpr glm::vec2 size = {360, 92};
     home._memberButton = badges.member = &EntranceButton(column, {"MEMBER", "員", "#E5566D"}, size);
     home._styleButton = badges.style = &EntranceButton(column, {"STYLE", "型", "#3D6FC7"}, size);
@@ -218,7 +218,7 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._badges = &badges;
     home._playerStatus = &Status(area);
     home._subMenuButton = badges.subMenu = &EntranceButton(area, {"SUB_MENU", "≡", "#3A4663"}, {112, 96});
-    Rect::Of(home._subMenuButton->object())->At({1, 1}, {1, 1}, {-48, -24});
+    Rect::Of(home._subMenuButton->object())->AnchorAt({1, 1}, {1, 1}, {-48, -24});
     News(home, badges, area);
     auto& banners = area.Add<HomeBanners>();
     home._banners = &banners;
@@ -234,7 +234,7 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._adReward = &AuthoredTemplate::Find("Home/AdReward")->Instantiate(area).GetRequired<HomeAdReward>();
     home._adMovieReward = &home._adReward->object().GetRequired<ADMovieReward>();
     home._adRewardButton = &home._adReward->object().GetRequired<CustomButton>();
-    Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -160});
+    Rect::Of(home._adReward->object())->AnchorAt({0, 1}, {0, 1}, {196, -160});
     // Hidden until it is known whether there is a reward.
     home._adReward->object().SetActive(false);
 

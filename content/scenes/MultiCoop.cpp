@@ -48,12 +48,13 @@ void MenuTop(MultiCoopScene& lobby) {
     top.top_image = picture("Characters");
     Rect::Of(top.top_image->object())->Fill(side, head, side + info_width + gap, foot);
     top.appeal_image = picture("Appeal");
-    Rect::Of(top.appeal_image->object())->At({1, 1}, {1, 1}, {-side, -head}).size = {info_width,
-                                                                                     appeal_height};
+    Rect::Of(top.appeal_image->object())->AnchorAt({1, 1}, {1, 1}, {-side, -head}).size = {info_width,
+                                                                                           appeal_height};
     top.time_text = &ui::Text(top, "Time", "", {.size = theme.small, .horizontal = Align::End});
     top.time_text->plate = theme.plate;
-    Rect::Of(top.time_text->object())->At({1, 0}, {1, 0}, {-side - info_width - 2 * gap, foot + 10}).size = {
-        520, 40};
+    Rect::Of(top.time_text->object())
+        ->AnchorAt({1, 0}, {1, 0}, {-side - info_width - 2 * gap, foot + 10})
+        .size = {520, 40};
 
     auto& info = ui::Panel(top, "Info", {info_width, 0});
     info.color = coopPlate;
@@ -79,11 +80,11 @@ void MenuTop(MultiCoopScene& lobby) {
     list._bannerList = &banners.GetRequired<BannerList>();
     // The list has margins for its arrows and dots. Here both lie on the banner, as buttons stand around it.
     constexpr glm::vec2 margin = {72, 40};
-    Rect::Of(banners)->At({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
+    Rect::Of(banners)->AnchorAt({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
     Rect::Of(list._bannerList->_leftButton->object())->position.x = margin.x + 12;
     Rect::Of(list._bannerList->_rightButton->object())->position.x = -margin.x - 12;
     SceneObject& dots = list._bannerList->_dotIndicator->object();
-    Rect::Of(dots)->At({1, 1}, {1, 1}, {-margin.x - 28, -20});
+    Rect::Of(dots)->AnchorAt({1, 1}, {1, 1}, {-margin.x - 28, -20});
     auto& plate = ui::Fill(dots, "Plate", theme.plate);
     Rect::Of(plate.object())->Fill(-14, -8, -14, -8);
     plate.radius = 20;
@@ -119,7 +120,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     lobby.stage_select_main = &page;
     page.shows_stamina = MultiCoopSubSceneBase::Stamina::All;
     page.my_style = &CoopMember(page, scene, 1, {560, 850});
-    Rect::Of(page.my_style->object())->At({0, 0}, {0, 0}, {48, coopBottom});
+    Rect::Of(page.my_style->object())->AnchorAt({0, 0}, {0, 0}, {48, coopBottom});
     auto& ways = CoopWays(page);
     page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
     page.change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
@@ -130,7 +131,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     auto& guide = ui::Text(page, "Guide", "", {.weight = FontWeight::Bold});
     Localised(guide, "Multiplay", "CHOOSE_QUEST");
     guide.plate = theme.plate;
-    Rect::Of(guide.object())->At({0, 1}, {0, 1}, {662, -140}).size = {900, 48};
+    Rect::Of(guide.object())->AnchorAt({0, 1}, {0, 1}, {662, -140}).size = {900, 48};
 }
 
 void StageInfo(MultiCoopScene& lobby) {
@@ -175,7 +176,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
         page.teams.push_back(&CoopRoomMember(places, scene, 2 + i));
     auto& info = ui::Panel(page, "Room", {360, 322});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({0, 1}, {0, 1}, {64, -130});
+    Rect::Of(info.object())->AnchorAt({0, 1}, {0, 1}, {64, -130});
     page.room_info_root_object = &info.object();
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
     page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
@@ -186,7 +187,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
         text->marks = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});
     auto& ways = ui::Column(page, "Ways", {.spacing = 20, .along = Align::End});
-    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {64, coopBottom}).size = {360, 340};
+    Rect::Of(ways.object())->AnchorAt({0, 0}, {0, 0}, {64, coopBottom}).size = {360, 340};
     auto& hint = ui::Panel(ways, "Hint", {360, 100});
     hint.color = coopPlate;
     ui::Sized(hint, {360, 100});

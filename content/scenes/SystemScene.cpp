@@ -31,7 +31,7 @@ ConnectingUIContoroller& Connecting(SceneObject& parent) {
     auto& shown = parts::SafeArea(layer).object();
     auto& ring = parts::Spinner(shown, 72);
     ring.color = theme.accent;
-    Rect::Of(ring.object())->At({1, 0}, {0.5f, 0.5f}, {-84, 84});
+    Rect::Of(ring.object())->AnchorAt({1, 0}, {0.5f, 0.5f}, {-84, 84});
     auto& indicator = layer.Add<ConnectingUIContoroller>();
     indicator.loadUiCanvas = &shown;
     indicator.loadingPlayer = &parts::AnimationPlayer(ring.object(), "Loading", parts::TurnSheet(1));
@@ -49,7 +49,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.shChara = &ui::Picture(safe, "Character", {160, 160});
     screen.shChara->color = Color(1);
     screen.shChara->fit = PictureFit::Whole;
-    Rect::Of(screen.shChara->object())->At({1, 0}, {1, 0}, {-96, 120});
+    Rect::Of(screen.shChara->object())->AnchorAt({1, 0}, {1, 0}, {-96, 120});
     auto& topic = ui::Panel(safe, "Topic", {1200, 320});
     screen.topics_object = &topic.object();
     auto& rows = ui::Column(topic, "Rows", {.spacing = 20, .padding = 40, .stretch = true});
@@ -59,7 +59,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
     // Beside the ring that turns while the game waits for the server.
-    Rect::Of(loading.object())->At({1, 0}, {1, 0.5f}, {-140, 84}).size = {480, 48};
+    Rect::Of(loading.object())->AnchorAt({1, 0}, {1, 0.5f}, {-140, 84}).size = {480, 48};
     shown.Add<CanvasGroup>();
     shown.Add<StateAnimation>()
         .AddState("FadeIn", FadeSheet(0.06f))
@@ -74,7 +74,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
 BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Download", 4700).object();
     auto& shown = ui::Panel(parts::SafeArea(layer), "Shown", {420, 88});
-    Rect::Of(shown.object())->At({0, 0}, {0, 0}, {32, 32});
+    Rect::Of(shown.object())->AnchorAt({0, 0}, {0, 0}, {32, 32});
     auto& rows = ui::Row(shown, "Row", {.spacing = 20, .padding = 20});
     // The panel covers the virtual stick of fields, so it must let touches through.
     shown.object().Add<CanvasGroup>().blocksPointers = false;
@@ -103,7 +103,7 @@ void MissionNotices(SceneObject& parent) {
     auto& notice = ui::Area(root, "Mission").object().Add<ChallengeNotice>();
     auto& rows = parts::NoticeLook(notice);
     // Fits between a menu's title on the left, the player's currencies on the right, and the tabs below.
-    Rect::Of(notice.object())->At({0, 1}, {0, 1}, {496, -16}).size = {492, 96};
+    Rect::Of(notice.object())->AnchorAt({0, 1}, {0, 1}, {496, -16}).size = {492, 96};
     rows.padding = {14, 8};
     rows.spacing = 0;
     notice._challenge_clear_text =

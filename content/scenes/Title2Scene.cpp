@@ -43,7 +43,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
                                               : corner.x == 0 ? Align::Start
                                                               : Align::Middle});
         OverFilm(label);
-        Rect::Of(label.object())->At(corner, corner, at).size = {720, 44};
+        Rect::Of(label.object())->AnchorAt(corner, corner, at).size = {720, 44};
         return &label;
     };
     // Beside the ring that turns while the game waits for the server.
@@ -53,7 +53,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     information.tap_button = &information.tap_text->object().Add<CustomButton>();
     auto& idButton =
         ui::PushButton<CustomButton>(information, "PlayerId", "", ui::ButtonKind::Quiet, {560, 56});
-    Rect::Of(idButton.object())->At({0, 0}, {0, 0}, {0, 0});
+    Rect::Of(idButton.object())->AnchorAt({0, 0}, {0, 0}, {0, 0});
     title.player_id_button = &idButton;
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
@@ -63,7 +63,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
     idButton.caption = nullptr;
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});
-    Rect::Of(information.copyIdButton->object())->At({0, 0}, {0, 0}, {580, 0});
+    Rect::Of(information.copyIdButton->object())->AnchorAt({0, 0}, {0, 0}, {580, 0});
     parts::ButtonGlyph(*information.copyIdButton);
     for (CustomButton* button : {&idButton, information.copyIdButton.Get()})
         parts::ButtonCursor(*button, theme.radius + 8);
@@ -96,7 +96,7 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     auto corner = [&](const char* objectName, const char* text, float x) {
         auto& button =
             ui::PushButton<CustomButton>(corners, objectName, text, ui::ButtonKind::Plain, {260, 72});
-        Rect::Of(button.object())->At({1, 1}, {1, 1}, {x, -32});
+        Rect::Of(button.object())->AnchorAt({1, 1}, {1, 1}, {x, -32});
         parts::ButtonCursor(button, theme.radius + 8);
         return &button;
     };

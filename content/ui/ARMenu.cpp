@@ -32,12 +32,12 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
     cell._label = &ui::Text(root, "Label", "",
                             {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._label->wrap = false;
-    Rect::Of(cell._label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -10}).size = {196, 40};
-    auto& place = ui::Area(root, "Character").At({0.5f, 0}, {0.5f, 0}, {0, 16});
+    Rect::Of(cell._label->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -10}).size = {196, 40};
+    auto& place = ui::Area(root, "Character").AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 16});
     place.size = {200, 212};
     cell._image = &parts::Fitted<CharacterIcon>(place, "UI/Common/CharacterIcon", {192, 192}, 1);
     cell._image->_button->object().GetRequired<CustomButton>().SetEnabled(false);
-    auto& costume = ui::Area(root, "Costume").At({1, 0}, {1, 0}, {-6, 12});
+    auto& costume = ui::Area(root, "Costume").AnchorAt({1, 0}, {1, 0}, {-6, 12});
     costume.size = {80, 80};
     cell._costumeIcon = &parts::Fitted<CostumeSelectIcon>(costume, "CostumeMenu/Icon", {200, 200}, 0.4f);
     cell._costumeIcon->_button->SetEnabled(false);
@@ -89,7 +89,7 @@ StylePreview* ARFigure(Scene& scene, int number, MenuSceneBase& menu, float righ
     name = &ui::Text(place, "Name", "",
                      {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     name->plate = theme.plate;
-    Rect::Of(name->object())->At({0.5f, 0}, {0.5f, 0}, {0, 200}).size = {figureWidth, 72};
+    Rect::Of(name->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 200}).size = {figureWidth, 72};
     return &figure;
 }
 
@@ -110,7 +110,7 @@ static const AuthoredScene characterSelect("Assets/Scenes/Menu/CharacterSelectMe
     auto& menu = parts::MenuScreen<CharacterSelectMenu>(scene, "CharacterSelectMenu");
     menu._preview = ARFigure(scene, 9, menu, 24, menu._name_text);
     menu._backButton = &parts::MenuBackButton(menu);
-    auto& tabs = ui::Area(menu, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(menu, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {2 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 2);
     menu._character_scroll_view = People<MasterRow<AnotherCharacterMasterData>>(
@@ -121,12 +121,12 @@ static const AuthoredScene characterSelect("Assets/Scenes/Menu/CharacterSelectMe
     parts::Localised(*menu._favorite_scroll_view->_empty->Get<Label>(), "ARMenu", "FAVORITE_EMPTY");
     auto& guide = ui::Text(menu, "Guide", "", {.horizontal = Align::Middle});
     parts::Localised(guide, "ARMenu", "SELECT_GUIDE");
-    Rect::Of(guide.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0}).size = {figureWidth, 120};
+    Rect::Of(guide.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-24, 0}).size = {figureWidth, 120};
     menu._guide = &guide.object();
     menu._determination_button =
         Deciding(&parts::TextButton(menu, "Decide", "DECISION", {420, 88}, ui::ButtonKind::Main));
     menu._determination_button->object().GetInChildren<Label>()->maxSize = theme.body;
-    Rect::Of(menu._determination_button->object())->At({1, 0}, {0.5f, 0}, {-24 - figureWidth / 2, 92});
+    Rect::Of(menu._determination_button->object())->AnchorAt({1, 0}, {0.5f, 0}, {-24 - figureWidth / 2, 92});
     menu._character_scroll_view->_decideButton = menu._favorite_scroll_view->_decideButton =
         menu._determination_button;
     menu._popups = &ui::Area(menu, "Popups").object();
@@ -137,7 +137,7 @@ static const AuthoredScene functionSelect("Assets/Scenes/Menu/ARFunctionSelectMe
     menu._preview = ARFigure(scene, 10, menu, 1000, menu._name_text);
     menu._backButton = &parts::MenuBackButton(menu);
     auto& choices = ui::Column(menu, "Choices", {.spacing = 24, .fit = true});
-    Rect::Of(choices.object())->At({1, 0.5f}, {1, 0.5f}, {-200, 0});
+    Rect::Of(choices.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-200, 0});
     menu._style_change_button = Deciding(ARButton(choices, "MENU_STYLE", {640, 120}));
     menu._fashion_change_button = Deciding(ARButton(choices, "MENU_FASHION", {640, 120}));
     menu._favorite_change_button = Deciding(ARButton(choices, "MENU_FAVORITE", {640, 120}));
@@ -182,7 +182,7 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
     menu._obj_parent->_body = &body;
 
     SceneObject& behind = parts::Behind(menu);
-    auto& seen = ui::Area(behind, "PhoneCamera").At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+    auto& seen = ui::Area(behind, "PhoneCamera").AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     menu._web_camera_image = &ui::Fill(seen, "Picture", Color(1));
     menu._web_camera_image->hittable = false;
     // ARMenuScene::SetCameraSize rounds down to a multiple of 16 by 9, so the picture reaches half a step
@@ -203,7 +203,7 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
 
 ARIconList& PoseList(ui::Parent parent) {
     auto& back = ui::Panel(parent, "Poses", {340, 4 * 84 + 3 * 12 + 48});
-    Rect::Of(back.object())->At({1, 0}, {1, 0}, {-64, 200});
+    Rect::Of(back.object())->AnchorAt({1, 0}, {1, 0}, {-64, 200});
     back.color = Faded(theme.background, 0.78f);
     auto& column = ui::Column(back, "Buttons", {.spacing = 12, .padding = {24, 24}, .stretch = true});
     SceneObject& root = back.object();
@@ -224,7 +224,7 @@ void ARControls(ARMenuScene& menu) {
     auto& controls = ui::Area(menu, "Controls");
     menu._main_canvas = &controls.object();
     auto& guide = ui::Panel(controls, "Guide", {1100, 72});
-    Rect::Of(guide.object())->At({0.5f, 1}, {0.5f, 1}, {0, -124});
+    Rect::Of(guide.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -124});
     guide.color = Faded(theme.background, 0.78f);
     guide.radius = 36;
     guide.hittable = false;
@@ -235,7 +235,7 @@ void ARControls(ARMenuScene& menu) {
     menu._toast_text->maxSize = theme.body;
     Rect::Of(menu._toast_text->object())->Fill(72, 4, 72, 4);
     auto& buttons = ui::Row(controls, "Buttons", {.spacing = 24, .fit = true});
-    Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 84});
+    Rect::Of(buttons.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 84});
     menu._reset_button = ARButton(buttons, "RESET", {300, 88});
     menu._character_move_on_Button = ARButton(buttons, "MOVE", {300, 88});
     menu._screenshot_button = Deciding(ARButton(buttons, "SHOOT", {400, 104}, ui::ButtonKind::Main));
@@ -255,7 +255,7 @@ void PhotographPage(ARMenuScene& menu) {
     page._save_image->fit = PictureFit::Whole;
     Rect::Of(page._save_image->object())->Fill(16, 16, 16, 16);
     auto& buttons = ui::Row(page, "Buttons", {.spacing = 32, .fit = true});
-    Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 84});
+    Rect::Of(buttons.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 84});
     page._share_button = Deciding(ARButton(buttons, "SHARE", {400, 88}));
     page._save_button = Deciding(ARButton(buttons, "SAVE", {400, 88}, ui::ButtonKind::Main));
     page._backButton = &parts::MenuBackButton(page);
@@ -272,7 +272,7 @@ static const AuthoredScene arMenu("Assets/Scenes/Menu/ARMenu", [](Scene& scene) 
     ARControls(menu);
     auto& rights = ui::Text(menu, "Rights", "", {.size = theme.small, .horizontal = Align::End});
     rights.plate = theme.plate;
-    Rect::Of(rights.object())->At({1, 0}, {1, 0}, {-32, 24}).size = {900, 40};
+    Rect::Of(rights.object())->AnchorAt({1, 0}, {1, 0}, {-32, 24}).size = {900, 40};
     menu._rights_notation_text = &rights;
     menu._rights_notation_image = &rights.object();
     rights.object().SetActive(false);

@@ -35,7 +35,7 @@ Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, const char* key
     upgrade = &ui::PushButton<CustomButton>(root, "Upgrade", "", ui::ButtonKind::Plain,
                                             {upgrade_width, row_height});
     if (key) parts::Localised(*upgrade->object().GetInChildren<Label>(), "Menu", key);
-    Rect::Of(upgrade->object())->At({1, 0.5f}, {1, 0.5f}, {0, 0});
+    Rect::Of(upgrade->object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {0, 0});
     return plate;
 }
 
@@ -111,7 +111,7 @@ static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice",
 
 static PartyMenuSelectAbilityInfo& AbilityInfo(SceneObject& page, const char* caption, float bottom) {
     auto& panel = ui::Panel(page, caption, {800, 244});
-    Rect::Of(panel.object())->At({0, 0}, {0, 0}, {64, bottom});
+    Rect::Of(panel.object())->AnchorAt({0, 0}, {0, 0}, {64, bottom});
     panel.color = Faded(theme.background, 0.86f);
     panel.bottomColor = Faded(theme.surface, 0.96f);
     auto& info = panel.object().Add<PartyMenuSelectAbilityInfo>();
@@ -148,7 +148,7 @@ static const AuthoredTemplate abilitySelect("PartyMenu/AbilitySelect", [](SceneO
     page._nextAbilityInfo = &AbilityInfo(root, "ABILITY_NEXT", 82);
     const auto button = [&](const char* key, float width, float x, ui::ButtonKind kind) {
         auto& made = parts::TextButton(root, key, key, {width, 88}, kind);
-        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 82});
+        Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, 82});
         return &made;
     };
     page._removeButton = button("REMOVE", 240, -420, ui::ButtonKind::Plain);

@@ -112,7 +112,7 @@ namespace {
 
 ArenaPointInfoView& Purse(ui::Parent screen) {
     auto& row = ui::Row(screen, "Purse", {.spacing = 16, .along = Align::End});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-64 - 72 - 24, -36}).size = {980, 64};
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-64 - 72 - 24, -36}).size = {980, 64};
     auto& purse = row.object().Add<ArenaPointInfoView>();
     purse._pointMaxColor = theme.warning;
     const auto plate = [&](const char* name, parts::ArenaMoney money, float width) -> LayoutGroup& {
@@ -234,7 +234,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     list.size.x = ticketSize.x;
 
     auto& foot = ui::Row(root, "Foot", {.spacing = 16});
-    Rect::Of(foot.object())->At({0, 0}, {0, 0}, {64, 92}).size = {ticketSize.x, 56};
+    Rect::Of(foot.object())->AnchorAt({0, 0}, {0, 0}, {64, 92}).size = {ticketSize.x, 56};
     MenuText(foot, "HAVE_NUM");
     page._ticketCountLabel = &Number(foot, "Tickets");
     ui::Spring(foot);
@@ -254,8 +254,8 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     page._arenaTicketInfoView->_friendObj = &sharer.object();
     page._arenaTicketInfoView->_friendInfo = &Sharer(sharer);
     page._arenaTicketInfoViewButton = &TicketButtons(root, true);
-    Rect::Of(page._arenaTicketInfoViewButton->object())->At({1, 0}, {1, 0}, {-64, 92}).size = {detailsWidth,
-                                                                                               88};
+    Rect::Of(page._arenaTicketInfoViewButton->object())->AnchorAt({1, 0}, {1, 0}, {-64, 92}).size = {
+        detailsWidth, 88};
     return page;
 }
 
@@ -266,7 +266,7 @@ BadgeButton& CreateButton(ui::Parent grid, ArenaMenuTop& top, glm::vec2 size) {
         parts::SignButton<BadgeButton>(grid, {"Menu", "ARENA_TICKET_CREATE_TITLE", "券", "#E0A53A"}, size);
     button._badges = parts::CornerBadges(button);
     auto& price = ui::Row(button, "Price", {.spacing = 12, .along = Align::Middle});
-    Rect::Of(price.object())->At({0.5f, 0}, {0.5f, 0}, {0, 20}).size = {size.x, 56};
+    Rect::Of(price.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 20}).size = {size.x, 56};
     const auto cost = [&](const char* name, parts::ArenaMoney money, Ref<SceneObject>& shown) {
         auto& row = ui::Row(price, name, {.spacing = 8, .fit = true});
         shown = &row.object();
@@ -307,7 +307,7 @@ ArenaMenuTop& FirstPage(ui::Parent screen) {
     auto& top = area.object().Add<ArenaMenuTop>();
     constexpr glm::vec2 tile = {436, 396};
     auto& grid = ui::Grid(area, "Ways", tile, {.spacing = 24});
-    Rect::Of(grid.object())->At({0, 1}, {0, 1}, {64, -140}).size = {896, 816};
+    Rect::Of(grid.object())->AnchorAt({0, 1}, {0, 1}, {64, -140}).size = {896, 816};
     const auto way = [&](const char* key, const char* sign, const char* color) {
         return &parts::SignButton(grid, {"Menu", key, sign, color}, tile);
     };
@@ -349,7 +349,7 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     menu._backButton = &parts::MenuBackButton(root);
 
     auto& sharer = Plate(root, "Sharer");
-    Rect::Of(sharer.object())->At({0, 1}, {0, 1}, {64, -132}).size = {ticketSize.x + 64, 610};
+    Rect::Of(sharer.object())->AnchorAt({0, 1}, {0, 1}, {64, -132}).size = {ticketSize.x + 64, 610};
     MenuText(sharer, "ARENA_SHARE_TICKET_USE");
     menu._ticket = &parts::ArenaTicket(sharer);
     MenuText(sharer, "ARENA_SHARE_TICKET_PLAYER");
@@ -366,6 +366,6 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + 64 + gap, 132, 64, 252);
     menu._arenaTicketInfoView = &Details(rows);
     menu._arenaTicketInfoViewButton = &TicketButtons(root, false);
-    Rect::Of(menu._arenaTicketInfoViewButton->object())->At({1, 0}, {1, 0}, {-64, 92}).size = {detailsWidth,
-                                                                                               88};
+    Rect::Of(menu._arenaTicketInfoViewButton->object())->AnchorAt({1, 0}, {1, 0}, {-64, 92}).size = {
+        detailsWidth, 88};
 });

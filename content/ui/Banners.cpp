@@ -23,7 +23,7 @@ void BannerCell(SceneObject& root) {
     // Home shows banners at half their size.
     constexpr float readable = 44;
     auto& type = ui::Picture(root, "Type", {360, 64});
-    Rect::Of(type.object())->At({0, 1}, {0, 1}, {16, -16});
+    Rect::Of(type.object())->AnchorAt({0, 1}, {0, 1}, {16, -16});
     type.color = Color(1);
     type.hittable = false;
     cell._type = &type.object();
@@ -44,7 +44,7 @@ CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float
     auto& label = *button.object().GetInChildren<Label>();
     label.maxSize = theme.title;
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
-    Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
+    Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {0, 20});
     // Home shows the list at half its size, so an arrow's tap area is larger than the arrow: from beside the
     // arrow to the banner's edge, and as high as the banner.
     const float outside = 40, inside = 16, above = (bannerSize.y - 96) / 2;
@@ -66,7 +66,7 @@ const AuthoredTemplate bannerList("UI/Common/BannerList", [](SceneObject& root) 
     banners._carouselScroller = &list.object().Add<CarouselScroller>();
     banners._dotIndicator =
         &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(root).GetRequired<DotIndicator>();
-    Rect::Of(banners._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size.y = 24;
+    Rect::Of(banners._dotIndicator->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0}).size.y = 24;
     banners._leftButton = &Arrow(root, "Left", "‹", 0);
     banners._rightButton = &Arrow(root, "Right", "›", 1);
     auto& cursor = ui::Fill(list, "Cursor", theme.text);

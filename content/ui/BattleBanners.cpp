@@ -23,7 +23,7 @@ template <class Banner> Banner& BannerLook(SceneObject& root, const BannerWords&
     const auto bar = [&](const char* name, float height, float y, Color color) {
         auto& shown = ui::Picture(root, name, {0, height});
         Rect& place = *Rect::Of(shown.object());
-        place.At({0, 0.5f}, {0.5f, 0.5f}, {0, y});
+        place.AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {0, y});
         place.anchorMax.x = 1;
         shown.color = color;
         shown.fill = FillKind::FromLeft;
@@ -35,7 +35,7 @@ template <class Banner> Banner& BannerLook(SceneObject& root, const BannerWords&
         auto& label =
             ui::Text(root, name, text,
                      {.size = size, .color = color, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-        Rect::Of(label.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, y}).size = {1600, size * 1.6f};
+        Rect::Of(label.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, y}).size = {1600, size * 1.6f};
         label.outline = size / 14;
     };
     line("Word", words.text, 120, 22, theme.text);
@@ -143,7 +143,7 @@ static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](Sc
 
 // Below the upper edge, where the message covers neither the fighters nor the buttons.
 static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](SceneObject& root) {
-    parts::SizedRoot(root, {900, 190}).At({0.5f, 1}, {0.5f, 1}, {0, -150});
+    parts::SizedRoot(root, {900, 190}).AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -150});
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& message = root.Add<OpeningMessageUI>();
     parts::Shape(root, "Plate", parts::battlePlate, theme.radius);

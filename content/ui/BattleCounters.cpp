@@ -81,7 +81,7 @@ EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row, const char* who) {
 
 LayoutGroup& Counters(SceneObject& root, float width) {
     auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Middle});
-    Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
+    Rect::Of(row.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
     return row;
 }
 
@@ -157,13 +157,13 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     battle.enemy_count_ui = &EnemyPill(row, "撃破");
     battle.event_point_ui = &PointPill(row);
     battle.recovery_timer_ui = &Bonus(root);
-    Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-252, -108});
+    Rect::Of(battle.recovery_timer_ui->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {-252, -108});
 });
 
 // In the middle of the screen, above the heads of the characters.
 static Image& WaitingPlate(SceneObject& root) {
     auto& plate = Pill(root, "Waiting", 720);
-    Rect::Of(plate.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 230});
+    Rect::Of(plate.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 230});
     auto& text = ui::Text(plate, "Text", "",
                           {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(text.object())->Fill();
@@ -180,7 +180,7 @@ static LayoutGroup& CoopBattleLook(SceneObject& root, float width) {
     battle.timer_ui = &TimerPill(row);
     battle.enemy_count_ui = &EnemyPill(row, "ボス");
     battle.waiting = &WaitingPlate(root).object();
-    Rect& place = ui::Area(root, "Notices").At({0, 0.5f}, {0, 0}, {32, -60});
+    Rect& place = ui::Area(root, "Notices").AnchorAt({0, 0.5f}, {0, 0}, {32, -60});
     place.size = {620, 300};
     battle.field_log = &parts::LogLines(place, {620, 48});
     return row;
@@ -221,10 +221,10 @@ static void RevivalLook(SceneObject& root, float size) {
 static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     constexpr float size = 110;
     RevivalLook(root, size);
-    Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {-330, 24});
+    Rect::Of(root)->AnchorAt({0.5f, 0}, {0.5f, 0}, {-330, 24});
     auto& timer = root.GetRequired<RevivalTimerUI>();
     timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {300, 48};
+    Rect::Of(timer.title->object())->AnchorAt({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {300, 48};
     timer.title->plate = theme.plate;
     parts::Localised(*timer.title, "Multiplay", "REVIVAL_WAIT");
 });

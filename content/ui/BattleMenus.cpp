@@ -149,7 +149,7 @@ static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](Scen
     const auto card = [&](const char* name, const char* sign, const char* color) {
         auto* made = button(stronger, name, ui::ButtonKind::Plain, {440, 190});
         Rect::Of(made->object().GetInChildren<Label>()->object())->Fill(16, 120, 16, 16);
-        Rect::Of(parts::Sign(*made, color, sign, 80).object())->At({0.5f, 1}, {0.5f, 1}, {0, -28});
+        Rect::Of(parts::Sign(*made, color, sign, 80).object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -28});
         return made;
     };
     screen._styleButton = card("Style", "技", "#8C5BD9");

@@ -8,7 +8,7 @@ namespace solvane::parts {
 
 Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float height) {
     auto& plate = ui::Picture(parent, std::move(name), size);
-    Rect::Of(plate.object())->At({0.5f, 0}, {0.5f, 0}, {0, height});
+    Rect::Of(plate.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, height});
     plate.color = battlePlate;
     plate.radius = std::min(size.y / 2, 8.0f);
     plate.hittable = false;
@@ -34,12 +34,12 @@ std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::sp
     Edge(plate);
     const float icon = size.y + 14;
     bar.element_icon = &ui::Picture(plate, "Style", {icon, icon});
-    Rect::Of(bar.element_icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
+    Rect::Of(bar.element_icon->object())->AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
     bar.element_icon->color = Color(1);
     bar.element_icon->hittable = false;
     bar.element_icon->object().SetActive(false);
     bar.compatibility_icon = &Arrow(plate, icon);
-    Rect::Of(bar.compatibility_icon->object())->At({1, 0.5f}, {0.5f, 0.5f}, {icon / 2 + 2, 0});
+    Rect::Of(bar.compatibility_icon->object())->AnchorAt({1, 0.5f}, {0.5f, 0.5f}, {icon / 2 + 2, 0});
     return fills;
 }
 
@@ -58,7 +58,7 @@ CompatibilityIcon& Arrow(ui::Parent parent, float size) {
 
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height) {
     Rect& root = ui::Area(parent, "Guard");
-    root.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = size;
+    root.AnchorAt({0.5f, 0}, {0.5f, 0}, {0, height}).size = size;
     auto& gauge = root.object().Add<GuardGauge>();
     Image& plate = BattlePlate(root, "Look", size, 0);
     gauge.back_ground_image = &plate;
@@ -66,7 +66,7 @@ GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height) {
     gauge.fill_image = &BattleBar(plate, "Fill", theme.accent);
     gauge.break_fill_image = &BattleBar(plate, "Broken", theme.warning);
     auto& spark = ui::Picture(*gauge.back_fill_image, "Spark", {4, size.y + 6});
-    Rect::Of(spark.object())->At({0, 0.5f}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(spark.object())->AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {0, 0});
     spark.color = theme.text;
     spark.radius = 2;
     spark.hittable = false;
@@ -78,7 +78,7 @@ GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height) {
 
 void MemberFace(PartyCharaButton& member, float size) {
     auto& face = ui::Picture(member, "Face", {size, size});
-    Rect::Of(face.object())->At({0, 0.5f}, {0, 0.5f}, {6, 0});
+    Rect::Of(face.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {6, 0});
     face.color = Color(1);
     face.hittable = false;
     face.fit = PictureFit::Cover;
@@ -88,7 +88,8 @@ void MemberFace(PartyCharaButton& member, float size) {
 
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height) {
     auto& row = ui::Row(parent, "StatusEffects", {.spacing = size * 0.2f, .along = Align::Middle});
-    Rect::Of(row.object())->At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {size * 1.2f * float(count), size};
+    Rect::Of(row.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, height}).size = {size * 1.2f * float(count),
+                                                                                size};
     auto& list = row.object().Add<StatusEffectIconList>();
     for (int i = 0; i < count; ++i) {
         auto& slot = ui::Picture(row, "Icon", {size, size});

@@ -36,7 +36,7 @@ QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     auto& first =
         ui::Picture(stamp, "First", {26, 26},
                     Paint({.color = "#C93A54", .text = "初", .width = 64, .height = 64, .radius = 32}));
-    Rect::Of(first.object())->At({1, 1}, {0.5f, 0.5f}, {-2, -2});
+    Rect::Of(first.object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-2, -2});
     info._clearIcon = &stamp;
     return info;
 }

@@ -14,7 +14,7 @@ constexpr float signSize = 72;
 // White for an attack that a guard stops, red for one that breaks it.
 void AttackSign(SceneObject& root, float height) {
     Rect& place = ui::Area(root, "AttackSign");
-    place.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
+    place.AnchorAt({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
     auto& sign = place.object().Add<AttackSignUI>();
     const SpriteLook white = {
         .color = "#F2F5FB", .textColor = "#10141F", .text = "！", .width = 96, .height = 96, .radius = 48};
@@ -44,7 +44,7 @@ void AttackSign(SceneObject& root, float height) {
 // The place of the exclamation mark that shows which enemy saw the player first.
 void Noticing(HPBar& bar, float height) {
     Rect& place = ui::Area(bar, "Noticing");
-    place.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
+    place.AnchorAt({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
     bar.exclamation_mark_parent = &place.object();
 }
 
@@ -73,7 +73,7 @@ const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), Parse
 void LayerMarks(MultipleGauge& gauge) {
     constexpr float size = 18;
     Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {0, 0}, 0);
-    Rect::Of(plate.object())->At({1, 1}, {1, 0}, {0, 4});
+    Rect::Of(plate.object())->AnchorAt({1, 1}, {1, 0}, {0, 4});
     plate.radius = size / 2 + 5;
     gauge.multiple_gauge_ui_base = &plate;
     auto& row = plate.object().Add<LayoutGroup>();
@@ -154,14 +154,14 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
         &ui::Text(all, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     number.custom_text->wrap = false;
     number.custom_text->outline = 4;
-    Rect::Of(number.custom_text->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {480, 130};
+    Rect::Of(number.custom_text->object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {480, 130};
     Label& critical = ui::Text(all, "Critical", "CRITICAL",
                                {.size = theme.small,
                                 .color = theme.warning,
                                 .weight = FontWeight::Bold,
                                 .horizontal = Align::Middle});
     critical.outline = 3;
-    Rect::Of(critical.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {240, 36};
+    Rect::Of(critical.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {240, 36};
     number.critical_obj = &critical.object();
     number.critical_pos_y = 54;
     number.Compatibility_icon = &parts::Arrow(all, 40);
@@ -182,7 +182,7 @@ static const AuthoredTemplate statusText("Battle/StatusEffectText", [](SceneObje
                            {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     text.label->outline = 4;
     text.label->wrap = false;
-    Rect::Of(text.label->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {560, 44};
+    Rect::Of(text.label->object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {560, 44};
     // Moves up by its height while it appears, which makes room for the next text.
     text.ui_animation_player =
         &parts::AnimationPlayer(root, "TextIn", TextSheet(0, 48, {{0, 0}, {0.12f, 1}}));

@@ -40,7 +40,7 @@ CanvasGroup& Untouched(SceneObject& object) {
 ChainNum& Number(ui::Parent parent) {
     constexpr glm::vec2 digit = {58, 92};
     auto& row = ui::Row(parent, "Number", {.spacing = -22, .along = Align::End});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-118, 0}).size = {300, 100};
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-118, 0}).size = {300, 100};
     auto& number = row.object().Add<ChainNum>();
     for (int value = 0; value < 10; ++value)
         number.num_sprite_list.push_back(Paint({.color = "#00000000",
@@ -72,7 +72,7 @@ Label& Words(ui::Parent parent, const char* name, float size, Color color) {
 
 ChainBuffUI& Buff(ui::Parent parent) {
     SceneObject& object = ui::Area(parent, "Buff").object();
-    Rect::Of(object)->At({1, 1}, {1, 1}, {0, -104}).size = {240, 52};
+    Rect::Of(object)->AnchorAt({1, 1}, {1, 1}, {0, -104}).size = {240, 52};
     auto& buff = object.Add<ChainBuffUI>();
     buff.canvas_group = &Untouched(object);
     auto& row = ui::Row(object, "Row", {.spacing = 10, .padding = {14, 0}, .along = Align::End});
@@ -100,7 +100,7 @@ ChainBoostUI& Boost(ui::Parent parent) {
     plate.radius = 8;
     plate.hittable = false;
     SceneObject& object = plate.object();
-    Rect::Of(object)->At({1, 1}, {1, 1}, {0, -170});
+    Rect::Of(object)->AnchorAt({1, 1}, {1, 1}, {0, -170});
     auto& boost = object.Add<ChainBoostUI>();
     boost.canvas_group = &Untouched(object);
     auto& row = ui::Row(object, "Row", {.spacing = 14, .padding = {22, 0}});
@@ -124,12 +124,12 @@ ChainBoostUI& Boost(ui::Parent parent) {
 }
 
 static const AuthoredTemplate chain("ChainUI", [](SceneObject& root) {
-    root.Add<Rect>().At({1, 1}, {1, 1}, {-36, -150}).size = {560, 270};
+    root.Add<Rect>().AnchorAt({1, 1}, {1, 1}, {-36, -150}).size = {560, 270};
     auto& chain = root.Add<ChainUI>();
     chain.canvas_group = &Untouched(root);
     chain.chain_num = &Number(root);
     auto& title = Words(root, "Title", theme.heading, theme.text);
-    Rect::Of(title.object())->At({1, 1}, {1, 1}, {0, -34}).size = {112, 56};
+    Rect::Of(title.object())->AnchorAt({1, 1}, {1, 1}, {0, -34}).size = {112, 56};
     title.text = "連撃";
     title.object().SetActive(false);
     chain.chain_num->title = &title.object();

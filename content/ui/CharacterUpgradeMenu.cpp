@@ -30,7 +30,7 @@ static const AuthoredTemplate styleCell("CharacterUpgradeMenu/Style", [](SceneOb
     cell._icon = &icon;
     cell._button = icon._button;
     auto& cap = parts::Shape(root, "Cap", theme.dim, 12);
-    Rect::Of(cap.object())->At({0, 1}, {0, 1}, {8, -8}).size = {92, 36};
+    Rect::Of(cap.object())->AnchorAt({0, 1}, {0, 1}, {8, -8}).size = {92, 36};
     cell._capLabel = &ui::Text(cap, "Text", "",
                                {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.6f), 20).object();
@@ -72,7 +72,8 @@ void Status(CharacterUpgradeMenuScene& menu) {
     StatusRows(status, rows, 7, 40, 1);
     menu._characterParameterData = &status;
     menu._characterUpgradeMenuLvPanel = &parts::LevelPanel(panel, parts::Grower::Character);
-    Rect::Of(menu._characterUpgradeMenuLvPanel->object())->At({0, 0}, {0, 0}, {0, 0}).size = {width, 400};
+    Rect::Of(menu._characterUpgradeMenuLvPanel->object())->AnchorAt({0, 0}, {0, 0}, {0, 0}).size = {width,
+                                                                                                    400};
 }
 
 }
@@ -99,7 +100,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     auto& menu = parts::MenuScreen<CharacterUpgradeMenuScene>(scene, "CharacterUpgradeMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    auto& figure = ui::Area(screen, "Figure").At({0, 0}, {0, 0}, {288, 0});
+    auto& figure = ui::Area(screen, "Figure").AnchorAt({0, 0}, {0, 0}, {288, 0});
     figure.anchorMax = {0, 1};
     figure.size = {720, 0};
     menu._preview = &parts::StyleFigure(scene, 4, figure, 20, -0.28f);
@@ -110,17 +111,17 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
         screen, "Characters", "CharacterUpgradeMenu/Character");
     menu._scrollerView->_choosesByMoving = true;
     menu._scrollerView->_goesRound = true;
-    auto& list = Rect::Of(menu._scrollerView->object())->At({0, 0}, {0, 0.5f}, {56, -14});
+    auto& list = Rect::Of(menu._scrollerView->object())->AnchorAt({0, 0}, {0, 0.5f}, {56, -14});
     list.anchorMax = {0, 1};
     list.size = {208, -212};
 
     auto& plate = ui::Panel(screen, "Name", {480, 92});
-    Rect::Of(plate.object())->At({0, 0}, {0.5f, 0}, {648, 92});
+    Rect::Of(plate.object())->AnchorAt({0, 0}, {0.5f, 0}, {648, 92});
     plate.color = Faded(theme.background, 0.82f);
     menu._characterNameLabel = &ui::Text(
         plate, "Text", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
 
-    auto& tabs = ui::Area(screen, "Tabs").At({1, 1}, {1, 1}, {-64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({1, 1}, {1, 1}, {-64, -120});
     tabs.size = {width, 72};
     menu._statusTabBar = &parts::TabBar(tabs, "TabBar", 3, {(width - 24) / 3, 72});
     Status(menu);
@@ -133,7 +134,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     Rect::Of(grid.object())->Fill(0, 0, 0, 60);
     menu._characterUpgradeMenuStyleScrollView = &grid;
     auto& hint = ui::Text(styles, "Hint", "", {.size = theme.small, .horizontal = Align::Middle});
-    Rect::Of(hint.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, 44};
+    Rect::Of(hint.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, 44};
     parts::Localised(hint, "Menu", "MEMBER_STYLE_HINT");
     menu._characterProfilePanel = &parts::CharacterProfile(TabPanel(menu, "Profile"));
     menu._popups = &ui::Area(screen, "Popups").object();

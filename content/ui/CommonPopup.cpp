@@ -32,7 +32,7 @@ CustomButton& TapAnywhere(ui::Parent screen) {
 
 CustomButton& SkipButton(ui::Parent screen) {
     auto& skip = ui::PushButton<CustomButton>(screen, "Skip", "スキップ", ui::ButtonKind::Plain, {260, 72});
-    Rect::Of(skip.object())->At({1, 1}, {1, 1}, {-48, -32});
+    Rect::Of(skip.object())->AnchorAt({1, 1}, {1, 1}, {-48, -32});
     ButtonGlyph(skip);
     return skip;
 }

@@ -29,7 +29,7 @@ Label& SideBar(ui::Parent top, const SideLook& look, Ref<HPBar>& bar) {
     constexpr float width = 640, height = 34, middle = 110;
     const float way = look.x == 0 ? -1.0f : 1.0f;
     auto& plate = ui::Picture(top, look.name, {width, height});
-    Rect::Of(plate.object())->At({0.5f, 1}, {1 - look.x, 1}, {way * middle, -64});
+    Rect::Of(plate.object())->AnchorAt({0.5f, 1}, {1 - look.x, 1}, {way * middle, -64});
     plate.color = parts::battlePlate;
     plate.radius = 8;
     plate.hittable = false;
@@ -45,13 +45,13 @@ Label& SideBar(ui::Parent top, const SideLook& look, Ref<HPBar>& bar) {
     name.marks = false;
     name.plate = theme.plate;
     name.wrap = false;
-    Rect::Of(name.object())->At({0.5f, 1}, {1 - look.x, 1}, {way * middle, -14}).size = {width, 46};
+    Rect::Of(name.object())->AnchorAt({0.5f, 1}, {1 - look.x, 1}, {way * middle, -14}).size = {width, 46};
     return name;
 }
 
 TimerUI& ConflictClock(ui::Parent top) {
     auto& plate = ui::Picture(top, "Clock", {188, 92});
-    Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -16});
+    Rect::Of(plate.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -16});
     plate.color = parts::battlePlate;
     plate.radius = 18;
     plate.hittable = false;
@@ -81,17 +81,17 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     parts::Shape(plate, "Edge", look.color, plate.radius, 3);
 
     constexpr float bar = 124;
-    Rect& hp = ui::Area(plate, "Hp").At({0, 0}, {0, 0}, {portrait + 26, 0});
+    Rect& hp = ui::Area(plate, "Hp").AnchorAt({0, 0}, {0, 0}, {portrait + 26, 0});
     hp.size = {bar, 30};
     fighter.hp_bar = &hp.object().Add<HPBar>();
     parts::HpLook(*fighter.hp_bar, {bar, 18}, 12, {{theme.good}});
     fighter.hp_bar->danger_color = parts::battleRed;
     fighter.status_effect_icon_list = &parts::StatusIcons(plate, 4, 26, 46);
-    Rect::Of(fighter.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 12, 46});
+    Rect::Of(fighter.status_effect_icon_list->object())->AnchorAt({0, 0}, {0, 0}, {portrait + 12, 46});
     fighter.status_effect_icon_list->object().GetRequired<LayoutGroup>().along = Align::Start;
 
     auto& special = ui::Picture(plate, "Special", {ring, ring});
-    Rect::Of(special.object())->At({1, 0.5f}, {1, 0.5f}, {-8, 0});
+    Rect::Of(special.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-8, 0});
     special.color = Color(1);
     special.radius = ring / 2;
     special.hittable = false;
@@ -107,7 +107,7 @@ std::vector<Ref<TeamConflictPartyCharaButton>> FighterPlates(ui::Parent part, co
                                                              bool darkens) {
     auto& column = ui::Column(part, look.name, {.spacing = 10});
     const float edge = look.x == 0 ? hudEdge : -hudEdge;
-    Rect::Of(column.object())->At({look.x, 1}, {look.x, 1}, {edge, -128}).size = {272, 480};
+    Rect::Of(column.object())->AnchorAt({look.x, 1}, {look.x, 1}, {edge, -128}).size = {272, 480};
     std::vector<Ref<TeamConflictPartyCharaButton>> made;
     for (int i = 0; i < fighters; ++i)
         made.push_back(&FighterPlate(column, look, darkens));
@@ -126,7 +126,7 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
     auto& text = ui::Text(plate, "Caption", caption, {.size = theme.tiny, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 66, -8, 8);
-    Rect::Of(parts::ButtonGlyph(button).object())->At({0.5f, 1}, {0.5f, 0.5f}, {0, 16});
+    Rect::Of(parts::ButtonGlyph(button).object())->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, 16});
     return button;
 }
 
@@ -165,7 +165,7 @@ TeamConflictBattleMainUI& parts::ConflictHud(Scene& scene, bool is_union) {
     hud.enemy_party_chara_button_list = FighterPlates(right, enemysSide, !is_union);
 
     auto& row = ui::Row(right, "Buttons", {.spacing = 16, .along = Align::End});
-    Rect::Of(row.object())->At({1, 0}, {1, 0}, {-hudEdge, hudEdge}).size = {400, 104};
+    Rect::Of(row.object())->AnchorAt({1, 0}, {1, 0}, {-hudEdge, hudEdge}).size = {400, 104};
     CustomButton& speed = RoundButton(row, "Speed", "倍速");
     hud.speed_text = &Letters(speed, "");
     hud.buttons->auto_battle = &speed;

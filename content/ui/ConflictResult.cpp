@@ -130,7 +130,7 @@ TeamConflictBattleReporChara& ReportRow(ui::Parent rows, int index, Color color)
                     Paint({.color = "#F0B429", .text = "王", .width = 128, .height = 128, .radius = 64}));
     crown.color = Color(1);
     crown.hittable = false;
-    Rect::Of(crown.object())->At({1, 1}, {0.5f, 0.5f}, {-14, -14});
+    Rect::Of(crown.object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-14, -14});
     cell.crown_icon_skill_damage = &crown;
     return cell;
 }
@@ -184,14 +184,14 @@ TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     root.Add<CanvasGroup>();
     window._animationPlayer = &AnimationPlayer(root, "In", FadeSheet(0.4f));
     root.GetRequired<StateAnimation>().AddState("Out", FadeSheet(0.2f), -1);
-    Rect& figure = ui::Area(root, "Figure").At({0, 0}, {0, 0}, {40, 0});
+    Rect& figure = ui::Area(root, "Figure").AnchorAt({0, 0}, {0, 0}, {40, 0});
     figure.anchorMax = {0, 1};
     figure.size = {900, 0};
     window.figure = &Versus(scene, 9, figure);
 
     Rect& safe = SafeArea(root);
     auto& rows = ui::Column(safe, "Rows", {.spacing = 20, .across = Align::Start, .stretch = true});
-    Rect::Of(rows.object())->At({1, 0.5f}, {1, 0.5f}, {-72, 10}).size = {860, 900};
+    Rect::Of(rows.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-72, 10}).size = {860, 900};
     Rect& marks = ui::Area(rows, "Marks");
     ui::Sized(marks, {-1, 190});
     for (const Ending& ending : endings) {
@@ -232,7 +232,7 @@ static const AuthoredTemplate report(TeamConflictBattleReportUI::address, [](Sce
     parts::Localised(title, "Battle", "CONFLICT_REPORT");
     auto& draw = parts::Pill(title, "Draw", theme.accent, 190);
     draw.text = "引き分け";
-    Rect::Of(*draw.object().Parent())->At({1, 0.5f}, {1, 0.5f}, {-8, 0});
+    Rect::Of(*draw.object().Parent())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-8, 0});
     window.result_draw_image = draw.object().Parent();
     auto& sides = ui::Row(rows, "Sides", {.spacing = 40, .across = Align::Start, .stretch = true});
     ui::Sized(sides, {-1, 740});

@@ -65,7 +65,7 @@ static const AuthoredTemplate coopEnemy("MultiCoop/EnemyIcon", [](SceneObject& r
     auto& icon = root.Add<MultiCoopEnemyIcon>();
     IconLook(icon);
     auto& line = Shape(root, "Boss", theme.warning, 14);
-    Rect::Of(line.object())->At({0.5f, 0}, {0.5f, 0}, {0, 6}).size = {112, 32};
+    Rect::Of(line.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 6}).size = {112, 32};
     ui::Text(line, "Text", "BOSS",
              {.size = theme.tiny,
               .color = theme.background,

@@ -11,7 +11,7 @@ using namespace solvane::parts;
 
 LayoutGroup& parts::CoopWays(ui::Parent page) {
     auto& buttons = ui::Row(page, "Ways", {.spacing = 24, .along = Align::End});
-    Rect::Of(buttons.object())->At({1, 0}, {1, 0}, {-64, coopBottom}).size = {1300, 96};
+    Rect::Of(buttons.object())->AnchorAt({1, 0}, {1, 0}, {-64, coopBottom}).size = {1300, 96};
     return buttons;
 }
 
@@ -37,7 +37,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     Rect::Of(StylePicture(root, stage).object())->Fill(0, 0, 0, plate);
     auto& back = ui::Panel(root, "Plate", {size.x - 32, plate});
     back.color = coopPlate;
-    Rect::Of(back.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(back.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0});
     auto& rows =
         ui::Column(back, "Rows", {.spacing = 6, .padding = {24, 16, 24, plate - 156}, .stretch = true});
     auto& first = ui::Row(rows, "First", {.spacing = 12});
@@ -70,7 +70,7 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     ui::Sized(view.object().GetRequired<Rect>(), size);
     SceneObject& root = *view.visible_root;
     auto& top = ui::Column(root, "Top", {.spacing = 8});
-    Rect::Of(top.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {470, 96};
+    Rect::Of(top.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {470, 96};
     view.user_name_text = &ui::Text(
         top, "User", "", {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     view.user_name_text->plate = theme.plate;
@@ -84,14 +84,14 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
                       .GetRequired<EventBonusBadge>();
 
     auto& buttons = ui::Row(root, "Buttons", {.spacing = 12, .along = Align::Middle});
-    Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 14}).size = {410, 64};
+    Rect::Of(buttons.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 14}).size = {410, 64};
     const glm::vec2 half = {199, 60};
     view.change_button = &CoopButton(buttons, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {410, 60});
     view.user_detail_button = &CoopButton(buttons, "BUTTON_PROFILE", ui::ButtonKind::Plain, half);
     view.expulsion_button = &CoopButton(buttons, "BUTTON_REMOVE", ui::ButtonKind::Plain, half);
 
     SceneObject& marks = ui::Area(root, "Ready").object();
-    Rect::Of(marks)->At({0.5f, 0}, {0.5f, 0}, {0, 262}).size = {260, 56};
+    Rect::Of(marks)->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 262}).size = {260, 56};
     view.preparation_root = &marks;
     const auto mark = [&](const char* key, Color color) {
         auto& shape = Shape(marks, key, color, 28);
@@ -107,7 +107,7 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
 StageInfoStageDetail& parts::CoopStageDetail(ui::Parent page) {
     auto& panel = ui::Panel(page, "Detail", {560, 850});
     panel.color = coopPlate;
-    Rect::Of(panel.object())->At({0, 0}, {0, 0}, {64, coopBottom});
+    Rect::Of(panel.object())->AnchorAt({0, 0}, {0, 0}, {64, coopBottom});
     auto& detail = panel.object().Add<StageInfoStageDetail>();
     auto& rows = ui::Column(panel, "Rows", {.spacing = 12, .padding = {28, 24}, .stretch = true});
     detail.stage_name = &Line(rows, "Name", 52, {.size = theme.subheading, .weight = FontWeight::Bold});

@@ -82,14 +82,14 @@ static const AuthoredTemplate companion("Multiplay/MemberHistoryItem", [](SceneO
 static const AuthoredTemplate companions("Multiplay/MemberHistory", [](SceneObject& root) {
     auto& page = RecordPage<MultiPlayUIMemberHistoryPopUp>(root);
     auto& rows = ui::Column(root, "Members", {.spacing = 20});
-    Rect::Of(rows.object())->At({0.5f, 1}, {0.5f, 1}, {0, -150}).size = {record_width, 3 * 216};
+    Rect::Of(rows.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -150}).size = {record_width, 3 * 216};
     for (int i = 0; i < 3; ++i) {
         auto& item = AuthoredTemplate::Find("Multiplay/MemberHistoryItem")->Instantiate(rows.object());
         ui::Sized(item.GetRequired<Rect>(), {record_width, 196});
         page.member_history_items.push_back(&item.GetRequired<MultiplayMemberHistoryItem>());
     }
     auto& total = ui::Row(root, "Total", {.spacing = 20, .along = Align::End});
-    Rect::Of(total.object())->At({0.5f, 1}, {0.5f, 1}, {0, -820}).size = {record_width, 64};
+    Rect::Of(total.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -820}).size = {record_width, 64};
     parts::LobbyText(total, "ROOM_POWER", {.color = theme.faint});
     page.total_combat_power_text = &ui::Text(
         total, "Power", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});

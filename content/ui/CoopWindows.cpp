@@ -85,7 +85,7 @@ static const AuthoredTemplate member("Multiplay/UserIcon", [](SceneObject& root)
     // The cell that contains the icon is a button itself.
     icon.style_icon->SetButtonEnabled(false);
     icon.leader_image = &parts::Sign(root, "#F0B429", "主", 56);
-    Rect::Of(icon.leader_image->object())->At({0, 1}, {0.5f, 0.5f}, {20, -20});
+    Rect::Of(icon.leader_image->object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {20, -20});
     icon.SetEmpty();
 });
 

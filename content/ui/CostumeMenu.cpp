@@ -30,7 +30,7 @@ CustomButton& WordButton(ui::Parent parent, const char* key, ui::ButtonKind kind
 
 CustomButton& ViewModeButton(ui::Parent page) {
     auto& button = WordButton(page, "COSTUME_VIEW_MODE", ui::ButtonKind::Plain, {320, 80});
-    Rect::Of(button.object())->At({0, 0}, {0, 0}, {64, 78});
+    Rect::Of(button.object())->AnchorAt({0, 0}, {0, 0}, {64, 78});
     parts::ButtonGlyph(button);
     return button;
 }
@@ -38,7 +38,7 @@ CustomButton& ViewModeButton(ui::Parent page) {
 // The buttons of a page, one below the other.
 LayoutGroup& Choices(ui::Parent page) {
     auto& choices = ui::Column(page, "Choices", {.spacing = 24, .fit = true});
-    Rect::Of(choices.object())->At({1, 0.5f}, {1, 0.5f}, {-160, 0});
+    Rect::Of(choices.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-160, 0});
     return choices;
 }
 
@@ -78,10 +78,10 @@ void Costumes(CostumeMenuScene& menu) {
     page._costumeSelectList->_choosesByMoving = true;
     parts::Localised(*page._costumeSelectList->_empty->Get<Label>(), "Menu", "COSTUME_EMPTY");
     page._resetButton = &WordButton(back, "EQUIP_RESET", ui::ButtonKind::Plain, {400, 88});
-    Rect::Of(page._resetButton->object())->At({0, 0}, {0, 0}, {26, 26});
+    Rect::Of(page._resetButton->object())->AnchorAt({0, 0}, {0, 0}, {26, 26});
     parts::ButtonGlyph(*page._resetButton);
     page._decideButton = &WordButton(back, "DECISION", ui::ButtonKind::Main, {400, 88});
-    Rect::Of(page._decideButton->object())->At({1, 0}, {1, 0}, {-26, 26});
+    Rect::Of(page._decideButton->object())->AnchorAt({1, 0}, {1, 0}, {-26, 26});
     page._costumeSelectList->_decideButton = page._decideButton;
     page._viewModeButton = &ViewModeButton(page);
     page._covered = {menu._top, &menu._costumeCategorySelect->object()};

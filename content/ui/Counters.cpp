@@ -11,13 +11,13 @@ static const AuthoredTemplate resultItemIcon("UI/Common/ResultItemIcon", [](Scen
     auto& icon = root.Add<ResultItemIcon>();
     parts::IconLook(icon);
     auto& first = ui::Panel(root, "First", {76, 36});
-    Rect::Of(first.object())->At({0, 1}, {0, 1}, {-8, 8});
+    Rect::Of(first.object())->AnchorAt({0, 1}, {0, 1}, {-8, 8});
     first.color = theme.alert;
     first.radius = 18;
     first.hittable = false;
     icon._first = &ui::Text(first, "Text", "初回",
                             {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    auto& count = ui::Area(root, "CountLine").At({0.5f, 0}, {0.5f, 1}, {0, -4});
+    auto& count = ui::Area(root, "CountLine").AnchorAt({0.5f, 0}, {0.5f, 1}, {0, -4});
     count.size = {160, 36};
     icon._count = &ui::Text(count, "Count", "", {.size = theme.small, .horizontal = Align::Middle});
     first.object().SetActive(false);

@@ -36,7 +36,7 @@ DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     tile._icon = &ui::Picture(root, "Icon", {112, 112});
     tile._icon->color = Color(1);
     tile._icon->hittable = false;
-    Rect::Of(tile._icon->object())->At({0, 1}, {0, 1}, {32, -36});
+    Rect::Of(tile._icon->object())->AnchorAt({0, 1}, {0, 1}, {32, -36});
     tile._nameLabel = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold});
     tile._nameLabel->autoSize = true;
     tile._nameLabel->maxSize = theme.heading;
@@ -51,9 +51,9 @@ DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     auto& time = parts::Pill(root, "Time", theme.dim, 200);
     tile._timeRemainingView = &time.object().Parent()->Add<TimeRemainingView>();
     tile._timeRemainingView->_label = &time;
-    Rect::Of(*time.object().Parent())->At({1, 1}, {1, 1}, {-24, -188});
+    Rect::Of(*time.object().Parent())->AnchorAt({1, 1}, {1, 1}, {-24, -188});
     tile._campaignInfoLabel = &parts::Pill(root, "Campaign", theme.alert, 180);
-    Rect::Of(*tile._campaignInfoLabel->object().Parent())->At({0, 1}, {0, 1}, {24, -188});
+    Rect::Of(*tile._campaignInfoLabel->object().Parent())->AnchorAt({0, 1}, {0, 1}, {24, -188});
     tile._button = Sounding(root.Add<CustomButton>(), decide);
     parts::ButtonCursor(*tile._button, 32);
     return &tile;
@@ -69,7 +69,7 @@ void GroupPage(SceneObject& root) {
 
 CustomButton* PageArrow(ui::Parent parent, const char* name, const char* sign, float side) {
     auto& button = ui::PushButton<CustomButton>(parent, name, sign, ui::ButtonKind::Plain, {60, 120});
-    Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});
+    Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});
     return Sounding(button, choose);
 }
 
@@ -77,7 +77,7 @@ void GroupList(DailyQuestMenuScene& menu) {
     auto& page = ui::Area(menu, "Groups").object().Add<DailyQuestList>();
     menu._dailyQuestList = &page;
     auto& list = ui::List(page, "Pages", 0, true);
-    Rect::Of(list.object())->At({0.5f, 1}, {0.5f, 1}, {0, -128}).size = {1920, 840};
+    Rect::Of(list.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -128}).size = {1920, 840};
     page._scroller = &list;
     page._cellSize = 1920;
     page._cellTemplate = {"GroupPage", &GroupPage};
@@ -86,7 +86,7 @@ void GroupList(DailyQuestMenuScene& menu) {
     page._dotIndicator = &AuthoredTemplate::Find("UI/Common/DotIndicator")
                               ->Instantiate(page.object())
                               .GetRequired<DotIndicator>();
-    Rect::Of(page._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 80}).size.y = 24;
+    Rect::Of(page._dotIndicator->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 80}).size.y = 24;
     page._leftButton = PageArrow(page, "Left", "‹", 0);
     page._rightButton = PageArrow(page, "Right", "›", 1);
     auto& none = ui::Text(page, "None", "", {.color = theme.faint, .horizontal = Align::Middle});
@@ -111,7 +111,7 @@ void DifficultyCell(SceneObject& root) {
     auto& clear = parts::Pill(root, "Clear", theme.good, 140);
     parts::Localised(clear, table, "DAILY_QUEST_CLEAR_MARK");
     cell._clearImage = clear.object().Parent();
-    Rect::Of(*cell._clearImage)->At({1, 0.5f}, {1, 0.5f}, {-28, 0});
+    Rect::Of(*cell._clearImage)->AnchorAt({1, 0.5f}, {1, 0.5f}, {-28, 0});
     auto& mask = parts::Shape(root, "Lock", Faded(theme.background, 0.82f), theme.radius);
     cell._mask = &mask.object();
     cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
@@ -172,7 +172,7 @@ CustomButton* ActionButton(LayoutGroup& parent, const char* name, const char* ke
     parts::Localised(*button.object().GetInChildren<Label>(), table, key);
     auto& glyph = parts::ButtonGlyph(button);
     // On a tall button, the picture of the gamepad's button is above the text.
-    if (size.y > 100) Rect::Of(glyph.object())->At({0.5f, 1}, {0.5f, 1}, {0, -36});
+    if (size.y > 100) Rect::Of(glyph.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -36});
     return Sounding(button, decide);
 }
 

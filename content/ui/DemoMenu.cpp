@@ -16,7 +16,7 @@ static const AuthoredTemplate demoController("DemoController", [](SceneObject& r
     // At the same place as the menu button of stories.
     controls._menu = &ui::PushButton<CustomButton>(parts::SafeArea(root), "Menu", "メニュー",
                                                    ui::ButtonKind::Plain, {184, 60});
-    Rect::Of(controls._menu->object())->At({1, 1}, {1, 1}, {-36, -28});
+    Rect::Of(controls._menu->object())->AnchorAt({1, 1}, {1, 1}, {-36, -28});
 });
 
 static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {

@@ -16,7 +16,7 @@ static const AuthoredTemplate enemyCell("EnemyListMenu/Cell", [](SceneObject& ro
     Rect::Of(icon)->Fill();
     cell._enemyIcon = &icon.GetRequired<EnemyIcon>();
     cell._namedMark = &parts::Sign(face, "#E5566D", "強", 44);
-    Rect::Of(cell._namedMark->object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
+    Rect::Of(cell._namedMark->object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-10, -10});
     cell._fieldNameLabel =
         &parts::Line(row, "Field", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     auto& state = ui::Row(row, "State", {.spacing = 20, .along = Align::End});
@@ -30,7 +30,7 @@ static const AuthoredTemplate enemyCell("EnemyListMenu/Cell", [](SceneObject& ro
     auto& badge = ui::Picture(button, "There", {120, 36});
     badge.color = theme.good;
     badge.radius = 18;
-    Rect::Of(badge.object())->At({1, 1}, {1, 0.5f}, {8, 0});
+    Rect::Of(badge.object())->AnchorAt({1, 1}, {1, 0.5f}, {8, 0});
     auto& there = ui::Text(badge, "Text", "",
                            {.size = theme.small, .color = theme.onLight, .horizontal = Align::Middle});
     parts::Localised(there, "FieldSystem", "CURRENT_REPOP");
@@ -43,7 +43,7 @@ static const AuthoredScene enemyListMenu("Assets/Scenes/Menu/MainEnemyListMenu",
     menu._backButton = &parts::MenuBackButton(screen);
 
     auto& gems = ui::Row(screen, "Gems", {.spacing = 16, .along = Align::End});
-    Rect::Of(gems.object())->At({1, 1}, {1, 1}, {-64, -28}).size = {1100, 80};
+    Rect::Of(gems.object())->AnchorAt({1, 1}, {1, 1}, {-64, -28}).size = {1100, 80};
     const auto count = [&](const char* caption) {
         ui::Text(gems, caption, caption, {.size = theme.small, .color = theme.faint});
         auto& label = ui::Text(gems, "Count", "", {.weight = FontWeight::Bold});
@@ -61,7 +61,7 @@ static const AuthoredScene enemyListMenu("Assets/Scenes/Menu/MainEnemyListMenu",
     parts::Localised(*menu._list->_empty->Get<Label>(), "FieldSystem", "NO_ENEMIES");
     auto& all = ui::PushButton<CustomButton>(screen, "All", "", ui::ButtonKind::Main, {480, 88});
     parts::Localised(*all.object().GetInChildren<Label>(), "FieldSystem", "REPOP_ALL");
-    Rect::Of(all.object())->At({1, 0}, {1, 0}, {-64, 92});
+    Rect::Of(all.object())->AnchorAt({1, 0}, {1, 0}, {-64, 92});
     parts::ButtonGlyph(all);
     menu._resetAllButton = &all;
     menu._popups = &ui::Area(screen, "Popups").object();

@@ -38,7 +38,7 @@ static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
 static void InfoButton(CurrentEquipCell& cell) {
     cell._infoButton = &ui::PushButton<CustomButton>(cell, "Info", "？", ui::ButtonKind::Plain, {56, 56});
     cell._infoButton->object().GetRequired<Image>().color = theme.line;
-    Rect::Of(cell._infoButton->object())->At({1, 1}, {1, 1}, {-10, -10});
+    Rect::Of(cell._infoButton->object())->AnchorAt({1, 1}, {1, 1}, {-10, -10});
 }
 
 static void NormalSlot(SceneObject& root, bool explains) {
@@ -170,7 +170,7 @@ template <class T> static T& ListPage(SceneObject& root, const char* cell, int c
     page._list->_choosesByMoving = true;
     const auto button = [&](const char* key, glm::vec2 size, float side, float x, ui::ButtonKind kind) {
         auto& made = parts::EquipButton(root, key, size, kind);
-        Rect::Of(made.object())->At({side, 0}, {side, 0}, {x, 72});
+        Rect::Of(made.object())->AnchorAt({side, 0}, {side, 0}, {x, 72});
         return &made;
     };
     page._removeButton = button("EQUIP_REMOVE", {280, 88}, 0, margin, ui::ButtonKind::Plain);
@@ -187,7 +187,7 @@ static const AuthoredTemplate equipList("EquipMenu/EquipListTop", [](SceneObject
 static const AuthoredTemplate memorySoulList("EquipMenu/EquipMemorySoulListTop", [](SceneObject& root) {
     auto& page = ListPage<EquipMemorySoulList>(root, "EquipMenu/MemorySoulCell", 3);
     page._galleryButton = &parts::EquipButton(root, "GALLERY_MENU_TITLE", {280, 88});
-    Rect::Of(page._galleryButton->object())->At({0, 0}, {0, 0}, {margin + 296, 72});
+    Rect::Of(page._galleryButton->object())->AnchorAt({0, 0}, {0, 0}, {margin + 296, 72});
 });
 static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", [](SceneObject& root) {
     ListPage<EquipMemorySoulList>(root, "EquipMenu/MemorySoulCell", 3);
@@ -230,11 +230,12 @@ template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory
     menu._backButton = &parts::MenuBackButton(top);
     menu._tipsButton = &parts::MenuTipsButton(top);
     menu._currentEquipList = &parts::EquipSlots(top);
-    Rect::Of(menu._currentEquipList->object())->At({1, 1}, {1, 1}, {-margin - side_width - 40, -120}).size = {
-        slots_width, 880};
+    Rect::Of(menu._currentEquipList->object())
+        ->AnchorAt({1, 1}, {1, 1}, {-margin - side_width - 40, -120})
+        .size = {slots_width, 880};
     const auto arrow = [&](const char* name, const char* text, float side, float x) {
         auto& button = ui::PushButton<CustomButton>(top, name, text, ui::ButtonKind::Plain, {80, 120});
-        Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {x, 0});
+        Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {x, 0});
         parts::ButtonGlyph(button);
         return &button;
     };
@@ -242,17 +243,17 @@ template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory
     menu._styleChangeRightButton = arrow("Next", "▶", 1, -margin - side_width - slots_width - 40 - 32);
     const auto button = [&](const char* key, float width, float x) {
         auto& made = parts::EquipButton(top, key, {width, 88});
-        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 72});
+        Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, 72});
         return &made;
     };
     // Takes everything off at once, so it stands farther from its neighbour than other buttons.
     menu._resetButton = button("EQUIP_RESET", 268, -margin - 332);
     menu._recommendButton = button("EQUIP_RECOMMEND", 300, -margin);
     menu._upgradeButton = &parts::EquipButton(top, "EQUIP_UPGRADE_SELECT_MENU_TITLE", {side_width, 88});
-    Rect::Of(menu._upgradeButton->object())->At({1, 0}, {1, 0}, {-margin, 176});
+    Rect::Of(menu._upgradeButton->object())->AnchorAt({1, 0}, {1, 0}, {-margin, 176});
 
     auto& side = ui::Column(screen, "Side", {.spacing = 16, .stretch = true});
-    Rect::Of(side.object())->At({1, 1}, {1, 1}, {-margin, -120}).size = {side_width, 800};
+    Rect::Of(side.object())->AnchorAt({1, 1}, {1, 1}, {-margin, -120}).size = {side_width, 800};
     auto& tabs = ui::Area(side, "Tabs");
     ui::Sized(tabs, {-1, 72});
     menu._tab = &parts::TabBar(tabs, "TabBar", 2, {292, 72});

@@ -95,7 +95,7 @@ void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2
 void EquipBonuses(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, float aside) {
     auto& row = ui::Row(parent, "Bonuses", {.spacing = 8, .along = Align::End});
     row.object().GetOrAdd<LayoutElement>().ignore = true;
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-aside, -10}).size = {270, 36};
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-aside, -10}).size = {270, 36};
     for (int i = 0; i < 2; ++i)
         info._eventBonusBadges.push_back(&EquipPart<EventBonusBadge>(row, "UI/Common/EventBonusBadge"));
 }
@@ -153,7 +153,7 @@ void PlaceEquips(ItemListBase& list, const char* empty) {
 
 SortFilterButtons& EquipOrder(ui::Parent parent) {
     auto& buttons = EquipPart<SortFilterButtons>(parent, "UI/Common/SortFilterButtons");
-    Rect::Of(buttons.object())->At({1, 1}, {1, 1}, {-equip_margin - equip_side - equip_gap, -120});
+    Rect::Of(buttons.object())->AnchorAt({1, 1}, {1, 1}, {-equip_margin - equip_side - equip_gap, -120});
     return buttons;
 }
 
@@ -182,7 +182,7 @@ void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, R
     MemoryCard(piece, *info, equip_card, has_stars);
     EquipBonuses(piece, *info, 72);
     worn = &EquipPart<EquippedStyleIcon>(root, "UI/Common/EquippedStyleIcon");
-    Rect::Of(worn->object())->At({1, 1}, {1, 1}, {-12, -12});
+    Rect::Of(worn->object())->AnchorAt({1, 1}, {1, 1}, {-12, -12});
 }
 
 void EquipMark(ItemCellBase& cell) {

@@ -28,7 +28,7 @@ void Marks(EquipUpgradeListCellView& cell) {
     auto& picked = parts::Shape(root, "Picked", theme.chosen, theme.radius, 6);
     cell._selectNumberIcon = &picked.object();
     auto& disc = parts::Shape(picked, "Disc", theme.chosen, 24);
-    Rect::Of(disc.object())->At({0, 1}, {0, 1}, {0, 0}).size = {48, 48};
+    Rect::Of(disc.object())->AnchorAt({0, 1}, {0, 1}, {0, 0}).size = {48, 48};
     cell._selectNumberLabel = &ui::Text(disc, "Number", "",
                                         {.size = theme.body,
                                          .color = theme.onLight,
@@ -74,7 +74,7 @@ const AuthoredTemplate upgradeCell("EquipUpgradeMenu/Cell", [](SceneObject& root
 // A text on what to choose, beside the buttons that sort the list.
 Label& Guide(ui::Parent parent) {
     auto& text = ui::Text(parent, "Guide", "", {.size = theme.small, .color = theme.faint});
-    Rect::Of(text.object())->At({0, 1}, {0, 1}, {edge, -120}).size = {456, 72};
+    Rect::Of(text.object())->AnchorAt({0, 1}, {0, 1}, {edge, -120}).size = {456, 72};
     return text;
 }
 
@@ -90,13 +90,14 @@ EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
 // Buttons that lead on are below the status, the others below the lists.
 LayoutGroup& MainButtons(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 14});
-    Rect::Of(row.object())->At({1, 0}, {1, 0}, {-edge, button_middle}).size = {status_width, button_height};
+    Rect::Of(row.object())->AnchorAt({1, 0}, {1, 0}, {-edge, button_middle}).size = {status_width,
+                                                                                     button_height};
     return row;
 }
 LayoutGroup& OtherButtons(ui::Parent parent, const char* name) {
     auto& row = ui::Row(parent, name, {.spacing = 24});
-    Rect::Of(row.object())->At({0, 0}, {0, 0}, {edge, button_middle}).size = {1920 - edge - lists_end,
-                                                                              button_height};
+    Rect::Of(row.object())->AnchorAt({0, 0}, {0, 0}, {edge, button_middle}).size = {1920 - edge - lists_end,
+                                                                                    button_height};
     return row;
 }
 constexpr float second_width = 280, first_width = status_width - 14 - second_width;
@@ -327,7 +328,7 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
     menu._equipUpgradeStatus = &EquipStatus(screen);
     DisplayedKind(screen, menu);
     menu._maxUpgradeButton = &parts::EquipButton(top, nullptr, {status_width, button_height});
-    Rect::Of(menu._maxUpgradeButton->object())->At({1, 0}, {1, 0}, {-edge, button_middle});
+    Rect::Of(menu._maxUpgradeButton->object())->AnchorAt({1, 0}, {1, 0}, {-edge, button_middle});
 
     menu._equipUpgrade = &parts::EquipPart<EquipUpgrade>(screen, "EquipUpgradeMenu/EquipUpgrade");
     menu._equipUpgrade->_covered = {&top};

@@ -71,7 +71,7 @@ CustomButton* MoreButton(ui::Parent parent, const char* name) {
 
 EventMarathonTicketInfo& parts::TicketInfo(SceneObject& object, bool has_skip_tickets) {
     auto& row = ui::Row(object, "Row", {.spacing = 14, .along = Align::End});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-156, -32}).size = {1240, 72};
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-156, -32}).size = {1240, 72};
     auto& info = object.Add<EventMarathonTicketInfo>();
     Image* icon = nullptr;
     if (has_skip_tickets) {
@@ -111,7 +111,7 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
     auto& place = ui::Area(row, "Skip");
     ui::Sized(place, {230, 150});
     auto& button = ui::PushButton<CustomButton>(place, "Button", "", ui::ButtonKind::Plain, {220, 96});
-    Rect::Of(button.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(button.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     cell._sideButton = &button;
     auto& words = ui::Row(button, "Words", {.spacing = 10, .along = Align::Middle});
     auto& name = ui::Text(words, "Name", "", {.weight = FontWeight::Bold});
@@ -126,7 +126,7 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
 static void LockOver(SceneObject& root, EventMarathonAreaListCellView& cell) {
     auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.5f), theme.radius);
     auto& row = ui::Row(cover, "Row", {.spacing = 20});
-    Rect::Of(row.object())->At({0, 0}, {0, 0}, {202, 18}).size = {950, 86};
+    Rect::Of(row.object())->AnchorAt({0, 0}, {0, 0}, {202, 18}).size = {950, 86};
     auto& name = ui::Text(row, "Name", "", {.weight = FontWeight::Bold});
     auto& difficulty = Ready<DifficultyUI>(row, "UI/Common/Difficulty");
     cell._lock = {&cover.object(), &name, &ui::Text(row, "Condition", "", {.color = theme.warning}),
@@ -183,16 +183,16 @@ static void Stages(EventMarathonMenuScene& menu) {
 
     auto& end = ui::Panel(root, "End", {1176, 200});
     end.color = plate;
-    Rect::Of(end.object())->At({1, 1}, {1, 1}, {-64, -260});
+    Rect::Of(end.object())->AnchorAt({1, 1}, {1, 1}, {-64, -260});
     panel._endMessage = &end.object();
     parts::Localised(ui::Text(end, "Text", "", {.horizontal = Align::Middle}), "EventQuestMenu",
                      "MARATHON_EVENT_END");
 
     // The list hides itself when it has nothing to show.
     SceneObject& banners = ui::Area(root, "Banners").object();
-    Rect::Of(banners)->At({0, 0}, {0, 0}, {650, 84}).size = {630, 200};
+    Rect::Of(banners)->AnchorAt({0, 0}, {0, 0}, {650, 84}).size = {630, 200};
     auto& list = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(banners);
-    Rect::Of(list)->At({0, 0}, {0, 0}, {0, 0});
+    Rect::Of(list)->AnchorAt({0, 0}, {0, 0}, {0, 0});
     list.transform.SetLocalScale({0.62f, 0.62f, 1});
     auto& control = banners.Add<EventBannerListCtrl>();
     control._bannerList = &list.GetRequired<BannerList>();
@@ -200,7 +200,7 @@ static void Stages(EventMarathonMenuScene& menu) {
 
     auto& info = ui::Panel(root, "Points", {560, 72});
     info.color = plate;
-    Rect::Of(info.object())->At({1, 0}, {1, 0}, {-64, 196});
+    Rect::Of(info.object())->AnchorAt({1, 0}, {1, 0}, {-64, 196});
     auto& points = ui::Row(info, "Row", {.spacing = 14, .padding = {20, 0}});
     panel._eventItemIcon = Shown(points, "Icon", {52, 52});
     ui::Sized(Caption(points, "EventQuestMenu", "EVENT_ITEM"), {-1, 40}, 1);
@@ -208,7 +208,7 @@ static void Stages(EventMarathonMenuScene& menu) {
         &ui::Text(points, "Count", "", {.size = theme.subheading, .weight = FontWeight::Bold});
 
     auto& others = ui::Row(root, "Others", {.spacing = 20, .along = Align::End});
-    Rect::Of(others.object())->At({1, 0}, {1, 0}, {-64, 92}).size = {560, 88};
+    Rect::Of(others.object())->AnchorAt({1, 0}, {1, 0}, {-64, 92}).size = {560, 88};
     auto& missions = ui::PushButton<BadgeButton>(others, "Missions", "", ui::ButtonKind::Plain, {270, 84});
     missions._badges = parts::CornerBadges(missions);
     parts::Localised(*missions.object().GetInChildren<Label>(), "MissionMenu", "MISSION");
@@ -291,10 +291,10 @@ static void Header(EventMarathonMenuScene& menu) {
     chara.Add<StateAnimation>().AddInOut(SlideSheet({-80, 0}, 0.2f));
     info._charaAnimationPlayer = &chara.Add<UISimpleAnimationPlayer>();
     info._catchphraseImage = Shown(root, "Catchphrase", {560, 120});
-    Rect::Of(info._catchphraseImage->object())->At({0, 0}, {0, 0}, {64, 296});
+    Rect::Of(info._catchphraseImage->object())->AnchorAt({0, 0}, {0, 0}, {64, 296});
     auto& until = ui::Panel(root, "Period", {560, 160});
     until.color = plate;
-    Rect::Of(until.object())->At({0, 0}, {0, 0}, {64, 92});
+    Rect::Of(until.object())->AnchorAt({0, 0}, {0, 0}, {64, 92});
     auto& rows = ui::Column(until, "Rows", {.spacing = 10, .padding = {20, 14}, .stretch = true});
     info._endDateLabel = &ui::Text(rows, "Until", "", {.size = theme.small, .horizontal = Align::Middle});
     ui::Sized(*info._endDateLabel, {-1, 36});
@@ -384,24 +384,24 @@ static const AuthoredTemplate bonusCell("EventBonusListPopup/Icon", [](SceneObje
     parts::SizedRoot(root, {200, 256});
     auto& cell = root.Add<EventBonusIconCell>();
     SceneObject& place = ui::Area(root, "Item").object();
-    Rect::Of(place)->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {160, 160};
+    Rect::Of(place)->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {160, 160};
     cell._itemIcon = &parts::Icon(place, "Icon", 160);
     auto& cover = parts::Shape(place, "Cover", Faded(theme.background, 0.6f), theme.radius);
     cell._cover = &cover.object();
     cell._extraAbilityLevelIcon = &Ready<ExtraAbilityLevelIcon>(place, "UI/Common/ExtraAbilityLevelIcon");
-    Rect::Of(cell._extraAbilityLevelIcon->object())->At({1, 0}, {1, 0}, {0, 0});
+    Rect::Of(cell._extraAbilityLevelIcon->object())->AnchorAt({1, 0}, {1, 0}, {0, 0});
     SceneObject& style = ui::Area(place, "Style").object();
     cell._styleInfoRoot = &style;
     cell._styleRareIcon = Shown(style, "Rarity", {64, 30});
-    Rect::Of(cell._styleRareIcon->object())->At({0, 1}, {0, 1}, {4, -4});
+    Rect::Of(cell._styleRareIcon->object())->AnchorAt({0, 1}, {0, 1}, {4, -4});
     auto& awakening = parts::Sign(style, "#D96BFF", "", 44);
-    Rect::Of(awakening.object())->At({1, 0}, {1, 0}, {-2, 2});
+    Rect::Of(awakening.object())->AnchorAt({1, 0}, {1, 0}, {-2, 2});
     cell._capUnlockIcon = &awakening.object();
     cell._capUnlockLabel =
         &ui::Text(awakening, "Count", "",
                   {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& badges = ui::Column(root, "Badges", {.spacing = 4, .across = Align::Middle});
-    Rect::Of(badges.object())->At({0.5f, 0}, {0.5f, 0}, {0, 10}).size = {200, 74};
+    Rect::Of(badges.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 10}).size = {200, 74};
     for (int i = 0; i < 2; ++i)
         cell._eventBonusBadges.push_back(&Ready<EventBonusBadge>(badges, "UI/Common/EventBonusBadge"));
     cell._button = &root.Add<CustomButton>();

@@ -8,7 +8,7 @@ FieldLog& LogLines(ui::Parent parent, glm::vec2 size) {
     auto& log = ui::Area(parent, "Log").object().Add<FieldLog>();
     log.item_height = size.y + 6;
     for (int i = 0; i < ring; ++i) {
-        Rect& line = ui::Area(log, "Line").At({0, 0}, {0, 0}, {0, 0});
+        Rect& line = ui::Area(log, "Line").AnchorAt({0, 0}, {0, 0}, {0, 0});
         line.size = size;
         auto& item = line.object().Add<FieldLogItem>();
         item.canvas_group = &line.object().Add<CanvasGroup>();
@@ -16,7 +16,7 @@ FieldLog& LogLines(ui::Parent parent, glm::vec2 size) {
         bar.color = battlePlate;
         bar.radius = 6;
         bar.hittable = false;
-        Rect::Of(bar.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+        Rect::Of(bar.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {0, 0});
         item.bar = &bar;
         auto& text = ui::Text(line, "Text", "", {.size = theme.small});
         Rect::Of(text.object())->Fill(20, 0, 16, 0);

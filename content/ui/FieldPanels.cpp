@@ -17,7 +17,7 @@ MeshGraphic& ViewCone(ui::Parent parent) {
     constexpr int steps = 12;
     auto& cone = ui::Area(parent, "View").object().Add<MeshGraphic>();
     cone.hittable = false;
-    Rect::Of(cone.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = glm::vec2(2 * length);
+    Rect::Of(cone.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = glm::vec2(2 * length);
     cone.vertices.push_back({glm::vec2(length), {0, 0}, {1, 1, 1, 0.6f}});
     for (int step = 0; step <= steps; ++step) {
         const float angle = half * (2 * float(step) / steps - 1);
@@ -35,7 +35,7 @@ SceneObject& OtherFieldMark(ui::Parent parent) {
         ui::Picture(parent, "OtherField", {52, 52},
                     Paint({.color = "#F0B429", .text = "！", .width = 64, .height = 64, .radius = 32}));
     mark.hittable = false;
-    Rect::Of(mark.object())->At({0, 1}, {0.5f, 0.5f}, {42, -42});
+    Rect::Of(mark.object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {42, -42});
     mark.object().SetActive(false);
     return mark.object();
 }
@@ -54,7 +54,7 @@ Minimap& MapLook(ui::Parent parent, float radius) {
     auto& north = ui::Text(plate, "North", "北",
                            {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     north.plate = theme.plate;
-    Rect::Of(north.object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {40, 34};
+    Rect::Of(north.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {40, 34};
     map.frame_parent = &ui::Area(plate, "Frame").object();
     map.mission_icon = &OtherFieldMark(plate);
     map._marker_prefab = {"Marker", [](SceneObject& root) {
@@ -84,7 +84,7 @@ StoryProgressUI::Story StoryBlock(ui::Parent column, const char* name, const cha
     story.icon = &ui::Picture(plate, "Icon", {56, 56},
                               Paint({.color = color, .text = sign, .width = 72, .height = 72, .radius = 36}));
     story.icon->hittable = false;
-    Rect::Of(story.icon->object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
+    Rect::Of(story.icon->object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {16, 0});
     story.text = &ui::Text(plate, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
     story.text->autoSize = true;
     story.text->maxSize = theme.small;
@@ -102,15 +102,15 @@ StoryProgressUI::Story StoryBlock(ui::Parent column, const char* name, const cha
 
 static const AuthoredTemplate minimap("Main/Minimap", [](SceneObject& root) {
     constexpr float radius = 150;
-    root.Add<Rect>().At({1, 1}, {1, 1}, {-28, -144}).size = {320, 372};
-    Rect& frame = ui::Area(root, "Frame").At({0.5f, 1}, {0.5f, 1}, {0, 0});
+    root.Add<Rect>().AnchorAt({1, 1}, {1, 1}, {-28, -144}).size = {320, 372};
+    Rect& frame = ui::Area(root, "Frame").AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
     frame.size = {320, 320};
     auto& map = MapLook(frame, radius);
     auto& place = ui::Picture(root, "Place", {320, 44});
     place.color = parts::battlePlate;
     place.radius = 22;
     place.hittable = false;
-    Rect::Of(place.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(place.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0});
     map.MapLocationText = &ui::Text(
         place, "Name", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
 });
@@ -137,7 +137,7 @@ static SheetRef StampSheet() {
 static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneObject& root) {
     constexpr glm::vec2 size = {470, 104};
     // Under the map, out of the way of what stands in the field.
-    root.Add<Rect>().At({1, 1}, {1, 1}, {-28, -522}).size = size;
+    root.Add<Rect>().AnchorAt({1, 1}, {1, 1}, {-28, -522}).size = size;
     auto& list = root.Add<FreeChallengeList>();
     auto& cell = ui::Fill(root, "Cell", parts::battlePlate);
     cell.radius = 16;
@@ -148,7 +148,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
         ui::Picture(cell, "Sign", {52, 52},
                     Paint({.color = "#4CC38A", .text = "目", .width = 72, .height = 72, .radius = 36}));
     sign.hittable = false;
-    Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
+    Rect::Of(sign.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {16, 0});
     list.challenge_title_text =
         &ui::Text<CustomRichText>(cell, "Title", "", {.size = theme.tiny, .color = theme.faint});
     Rect::Of(list.challenge_title_text->object())->Fill(84, 6, 16, 72);
@@ -167,7 +167,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
     stamp.color = theme.warning;
     stamp.radius = 12;
     stamp.hittable = false;
-    Rect::Of(stamp.object())->At({1, 0.5f}, {0.5f, 0.5f}, {-92, 0});
+    Rect::Of(stamp.object())->AnchorAt({1, 0.5f}, {0.5f, 0.5f}, {-92, 0});
     stamp.object().Add<CanvasGroup>().alpha = 0;
     auto& done =
         ui::Text(stamp, "Done", "達成！",

@@ -32,7 +32,7 @@ EffectIcon& EffectLook(LayoutGroup& row, StatusEffectType type, const char* colo
     icon.effect_icon =
         &ui::Picture(plate, "Icon", {size, size},
                      Paint({.color = color, .text = sign, .width = 72, .height = 72, .radius = 36}));
-    Rect::Of(icon.effect_icon->object())->At({0, 0.5f}, {0, 0.5f}, {6, 0});
+    Rect::Of(icon.effect_icon->object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {6, 0});
     auto& left = ui::Row(plate, "Left", {.spacing = 2, .along = Align::Middle});
     Rect::Of(left.object())->Fill(size + 10, 0, 14, 0);
     icon.time_limit = &left.object().Add<TimeLimitInfo>();

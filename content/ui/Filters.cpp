@@ -13,7 +13,7 @@ static void ToggleItemLook(SceneObject& root) {
     auto& area = ui::Fill(root, "Container", {0, 0, 0, 0});
     item._container = &area.object();
     auto& box = ui::Picture(area, "Box", {40, 40});
-    Rect::Of(box.object())->At({0, 0.5f}, {0, 0.5f}, {10, 0});
+    Rect::Of(box.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {10, 0});
     box.color = theme.line;
     box.radius = 10;
     auto& mark = ui::Picture(box, "Mark", {26, 26});
@@ -43,7 +43,7 @@ static const AuthoredTemplate filterCell("UI/Common/FilterCell", [](SceneObject&
     root.Add<Rect>().size = {1240, 100};
     auto& cell = root.Add<FilterCellView>();
     cell._rowCellTemplate = AuthoredTemplate::Find("UI/Common/ToggleItem");
-    cell._toggleParent = &ui::Area(root, "Toggles").At({0.5f, 1}, {0.5f, 1}, {0, 0});
+    cell._toggleParent = &ui::Area(root, "Toggles").AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
     cell._toggleParent->size = {1240, 100};
 });
 
@@ -88,7 +88,7 @@ template <class Popup> static LayoutGroup& ListPopupLook(Popup& popup, glm::vec2
     auto& room = ui::Area(rows, "Room");
     ui::Sized(room, {-1, 100}, 1);
     popup._scroller = &ui::List(room, "List", 0);
-    Rect::Of(popup._scroller->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = list;
+    Rect::Of(popup._scroller->object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = list;
     auto& buttons = parts::Buttons(rows);
     popup._cancelButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);

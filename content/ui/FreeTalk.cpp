@@ -12,7 +12,7 @@ constexpr glm::vec2 windowSize = {1240, 250};
 
 Label& Speaker(ui::Parent window) {
     auto& plate = ui::Picture(window, "Speaker", {420, 56});
-    Rect::Of(plate.object())->At({0, 1}, {0, 0.5f}, {36, 0});
+    Rect::Of(plate.object())->AnchorAt({0, 1}, {0, 0.5f}, {36, 0});
     plate.color = theme.accent;
     plate.radius = 28;
     auto& name = ui::Text(plate, "Name", "",
@@ -28,7 +28,7 @@ Label& Speaker(ui::Parent window) {
 SceneObject& Arrow(ui::Parent window) {
     auto& arrow = ui::Text(window, "Arrow", "▼",
                            {.size = theme.subheading, .color = theme.accent, .horizontal = Align::Middle});
-    Rect::Of(arrow.object())->At({1, 0}, {0.5f, 0.5f}, {-52, 40}).size = {48, 48};
+    Rect::Of(arrow.object())->AnchorAt({1, 0}, {0.5f, 0.5f}, {-52, 40}).size = {48, 48};
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.8f;
     sheet->wrap = Wrap::Loop;
@@ -59,7 +59,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& talk = root.Add<FreeTalkWindow>();
     auto& window = ui::Picture(root, "Window", windowSize);
-    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, {0, 36});
+    Rect::Of(window.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 36});
     window.color = Faded(theme.background, 0.9f);
     window.radius = theme.radius;
     parts::Shape(window, "Edge", parts::battleEdge, theme.radius, 2);
@@ -74,7 +74,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     talk.talk_ui_animation = &window.object().Add<UISimpleAnimationPlayer>();
 
     auto& column = ui::Column(root, "Choices", {.spacing = 18, .along = Align::End});
-    Rect::Of(column.object())->At({0.5f, 0}, {0.5f, 0}, {0, 350}).size = {760, 290};
+    Rect::Of(column.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 350}).size = {760, 290};
     auto& choices = column.object().Add<ChoicesManager>();
     for (const char* name : {"First", "Second", "Third"})
         choices.rows.push_back(AnswerRow(column, name));
@@ -95,6 +95,6 @@ static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](Sc
     panel._button->_buttonAnimation = false;
     panel.skip_button =
         &ui::PushButton<CustomButton>(root, "Skip", "スキップ", ui::ButtonKind::Plain, {220, 72});
-    Rect::Of(panel.skip_button->object())->At({1, 1}, {1, 1}, {-32, -28});
+    Rect::Of(panel.skip_button->object())->AnchorAt({1, 1}, {1, 1}, {-32, -28});
     parts::ButtonGlyph(*panel.skip_button);
 });

@@ -9,7 +9,7 @@ static const AuthoredScene friendMenu("Assets/Scenes/Menu/FriendMenu", [](Scene&
     auto& menu = parts::MenuScreen<FriendMenuScene>(scene, "FriendMenu");
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {6 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 6);
 

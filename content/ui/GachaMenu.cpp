@@ -65,7 +65,7 @@ static const AuthoredTemplate bannerCell("Gacha/BannerCell", [](SceneObject& roo
     left.radius = 20;
     left.shadow.a = 0;
     left.hittable = false;
-    Rect::Of(left.object())->At({1, 1}, {1, 1}, {-10, -10});
+    Rect::Of(left.object())->AnchorAt({1, 1}, {1, 1}, {-10, -10});
     cell._banner_remain_count_text_background = &left.object();
     cell._banner_remain_count_text = &ui::Text(
         left, "Text", "", {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
@@ -77,7 +77,7 @@ static const AuthoredTemplate drawnStyle("Gacha/GachaItem", [](SceneObject& root
     auto& cell = root.Add<GachaItem>();
     auto& body = CellBody(cell, Faded(theme.raised, 0.7f));
     cell._style_icon = &GachaStyleIcon(body, 192);
-    Rect::Of(cell._style_icon->object())->At({0.5f, 1}, {0.5f, 1}, {0, -16});
+    Rect::Of(cell._style_icon->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -16});
     parts::ButtonCursor(body, theme.radius, 0);
     cell._new_image = &parts::NewMark(body).object();
     cell._style_name_label = &ui::Text(
@@ -103,7 +103,7 @@ static const AuthoredTemplate pickupStyle("Gacha/PickupStyleItem", [](SceneObjec
     auto& cell = root.Add<GachaPickupStyleItem>();
     auto& body = CellBody(cell, Color(0, 0, 0, 0));
     cell._style_icon = &GachaStyleIcon(body, 192);
-    Rect::Of(cell._style_icon->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8});
+    Rect::Of(cell._style_icon->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -8});
     cell._style_name_label = &ui::Text(
         body, "Name", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(cell._style_name_label->object())->Fill(0, 208, 0, 8);

@@ -47,7 +47,7 @@ static UISimpleAnimationPlayer& GachaSparks(ui::Parent parent) {
         const std::string name = fmt::format("Spark{}", i);
         const float size = 8 + float(i * 5 % 11), place = float(i * 37 % 97) / 97;
         auto& spark = ui::Picture(sparks, name, {size, size});
-        Rect::Of(spark.object())->At({place, 0}, {0.5f, 0.5f}, {0, float(i * 53 % 500)});
+        Rect::Of(spark.object())->AnchorAt({place, 0}, {0.5f, 0.5f}, {0, float(i * 53 % 500)});
         spark.color = i % 3 == 0 ? Color(1) : theme.warning;
         spark.radius = size / 2;
         spark.hittable = false;
@@ -89,7 +89,7 @@ GachaTopView& parts::GachaPicture(ui::Parent parent) {
 
 UseItemInfo& parts::GachaHoldings(ui::Parent screen) {
     auto& row = ui::Row(screen, "Holdings", {.spacing = 16, .along = Align::End, .fit = true});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-64, -32});
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     auto& info = row.object().Add<UseItemInfo>();
     const auto purse = [&](const char* name, const char* caption, Label*& count) -> LayoutGroup& {
         auto& back = ui::Panel(row, name, {280, 72});

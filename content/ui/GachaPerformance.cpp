@@ -32,7 +32,7 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     background.SetActive(false);
     SceneObject& tag =
         AuthoredTemplate::Find("Gacha/GachaMoveNameTag")->Instantiate(parts::SafeArea(screen).object());
-    Rect::Of(tag)->At({0, 0}, {0, 0}, {96, 96});
+    Rect::Of(tag)->AnchorAt({0, 0}, {0, 0}, {96, 96});
     menu._name_tag = &tag.GetRequired<GachaMoveNameTag>();
     tag.SetActive(false);
 
@@ -48,7 +48,7 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     words.lineSpacing = 12;
     words.autoSize = true;
     words.maxSize = words.fontSize;
-    Rect::Of(words.object())->At({0.5f, 0}, {0.5f, 0}, {0, 76}).size = {1500, 240};
+    Rect::Of(words.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 76}).size = {1500, 240};
     menu._flow_9_1_text_appear_fade = &words.object().Add<TextAppearFade>();
     menu._flow_9_1_text_appear_fade->_label = &words;
     menu._flow_9_1_text_appear_fade->_is_on_enabled = true;

@@ -44,22 +44,22 @@ static const AuthoredTemplate chartCell("GalleryMenu/ChartCell", [](SceneObject&
     cell._frame = &parts::Shape(root, "Frame", Color(1), 40, 6);
     Rect::Of(cell._frame->object())->Fill(16, 8, 16, 8);
     cell._title = &ui::Panel(*cell._frame, "Title", {300, 52});
-    Rect::Of(cell._title->object())->At({0, 1}, {0, 0.5f}, {48, 0});
+    Rect::Of(cell._title->object())->AnchorAt({0, 1}, {0, 0.5f}, {48, 0});
     cell._title->radius = 26;
     cell._title_label =
         &ui::Text(*cell._title, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& portrait = ui::Panel(root, "Portrait", {204, 204});
-    Rect::Of(portrait.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 24});
+    Rect::Of(portrait.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 24});
     portrait.color = theme.raised;
     portrait.radius = 102;
     cell._portrait = &portrait.object();
     cell._picture = &ui::Picture(root, "Picture", {180, 180});
     cell._picture->color = Color(1);
     cell._picture->fit = PictureFit::Whole;
-    Rect::Of(cell._picture->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 24});
+    Rect::Of(cell._picture->object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 24});
     cell._label = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold});
     cell._label->wrap = false;
-    Rect::Of(cell._label->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -46}).size = {400, 44};
+    Rect::Of(cell._label->object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -46}).size = {400, 44};
 });
 
 namespace {
@@ -72,7 +72,7 @@ SceneObject& GalleryPanel(GalleryMenuScene& menu, const char* name) {
 
 void People(GalleryMenuScene& menu, Scene& scene) {
     SceneObject& panel = GalleryPanel(menu, "Characters");
-    auto& figure = ui::Area(panel, "Figure").At({0, 0}, {0, 0}, {590, -84});
+    auto& figure = ui::Area(panel, "Figure").AnchorAt({0, 0}, {0, 0}, {590, -84});
     figure.size = {580, 868};
     menu._preview = &parts::StyleFigure(scene, 7, figure, 17, -0.34f);
     menu._characters =
@@ -84,10 +84,10 @@ void People(GalleryMenuScene& menu, Scene& scene) {
     list.position.x = 304;
     menu._characters->_scroller->padding = 10;
     menu._characters->_choosesByMoving = true;
-    auto& side = ui::Area(panel, "Side").At({1, 1}, {1, 1}, {0, 0});
+    auto& side = ui::Area(panel, "Side").AnchorAt({1, 1}, {1, 1}, {0, 0});
     side.size = {640, 780};
     menu._name_label = &ui::Text(side, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
-    Rect::Of(menu._name_label->object())->At({0, 1}, {0, 1}, {0, 0}).size = {640, 72};
+    Rect::Of(menu._name_label->object())->AnchorAt({0, 1}, {0, 1}, {0, 0}).size = {640, 72};
     auto& card = ui::Area(side, "Profile").Fill(0, 88, 0, 0);
     menu._profile = &parts::CharacterProfile(card);
 }
@@ -95,7 +95,7 @@ void People(GalleryMenuScene& menu, Scene& scene) {
 void Souls(GalleryMenuScene& menu) {
     SceneObject& panel = GalleryPanel(menu, "MemorySouls");
     auto& head = ui::Row(panel, "Head", {.spacing = 20});
-    Rect::Of(head.object())->At({0, 1}, {0, 1}, {0, 0}).size = {800, 56};
+    Rect::Of(head.object())->AnchorAt({0, 1}, {0, 1}, {0, 0}).size = {800, 56};
     parts::Localised(ui::Text(head, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
                      "GALLERY_SOUL_NUM");
     menu._soul_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
@@ -110,7 +110,7 @@ void Chart(GalleryMenuScene& menu) {
     SceneObject& panel = GalleryPanel(menu, "Chart");
     auto& chart = panel.Add<GalleryRelationshipChart>();
     chart._cell_template = AuthoredTemplate::Find("GalleryMenu/ChartCell");
-    chart._content = &ui::Area(panel, "People").At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+    chart._content = &ui::Area(panel, "People").AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     auto& none = ui::Text(panel, "Empty", "", {.color = theme.faint, .horizontal = Align::Middle});
     parts::Localised(none, "Menu", "GALLERY_CHART_EMPTY");
     chart._empty = &none.object();
@@ -126,13 +126,13 @@ GalleryMemorySoulView& SoulView(SceneObject& screen) {
     view._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     view._hasFrame = false;
     view._picture = &ui::Picture(root, "Picture", {1184, 666});
-    Rect::Of(view._picture->object())->At({0.5f, 1}, {0.5f, 1}, {0, -120});
+    Rect::Of(view._picture->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -120});
     view._picture->color = Color(1);
     view._picture->radius = theme.radius;
     const auto line = [&](const char* name, float height, float y, ui::TextLook look) {
         look.horizontal = Align::Middle;
         auto& text = ui::Text(root, name, "", look);
-        Rect::Of(text.object())->At({0.5f, 0}, {0.5f, 0}, {0, y}).size = {1600, height};
+        Rect::Of(text.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, y}).size = {1600, height};
         return &text;
     };
     view._name_label = line("Name", 64, 200, {.size = theme.heading, .weight = FontWeight::Bold});
@@ -152,7 +152,7 @@ static const AuthoredScene galleryMenu("Assets/Scenes/Menu/GalleryMenu", [](Scen
     People(menu, scene);
     Souls(menu);
     Chart(menu);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {3 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 3);
     menu._soul_view = &SoulView(screen);

@@ -48,12 +48,12 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
     auto& menu = parts::MenuScreen<GemShopMenuScene>(scene, "GemShopMenu");
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {4 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 4);
 
     auto& gems = ui::Row(screen, "Gems", {.spacing = 36, .along = Align::End});
-    Rect::Of(gems.object())->At({1, 1}, {1, 1}, {-64, -124}).size = {580, 64};
+    Rect::Of(gems.object())->AnchorAt({1, 1}, {1, 1}, {-64, -124}).size = {580, 64};
     const auto count = [&](const char* name, const char* caption) {
         auto& pair = ui::Row(gems, name, {.spacing = 12, .fit = true});
         ui::Text(pair, "Caption", caption, {.size = theme.small, .color = theme.faint});
@@ -67,7 +67,7 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
     Rect::Of(menu._list->object())->Fill(56, 216, 56, 184);
 
     auto& pages = ui::Row(screen, "Pages", {.spacing = 24});
-    Rect::Of(pages.object())->At({0, 0}, {0, 0}, {64, 88}).size = {900, 80};
+    Rect::Of(pages.object())->AnchorAt({0, 0}, {0, 0}, {64, 88}).size = {900, 80};
     const auto page = [&](const char* key) {
         auto& button = ui::PushButton<CustomButton>(pages, key, "", ui::ButtonKind::Quiet, {420, 72});
         parts::Localised(*button.object().GetInChildren<Label>(), "Menu", key);
@@ -77,7 +77,7 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
     menu._specified_commercial_transactions_button = page("SPECIFIED_COMMERCIAL_TRANSACTIONS");
     auto& note =
         ui::Text(screen, "Note", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
-    Rect::Of(note.object())->At({1, 0}, {1, 0}, {-64, 88}).size = {820, 80};
+    Rect::Of(note.object())->AnchorAt({1, 0}, {1, 0}, {-64, 88}).size = {820, 80};
     parts::Localised(note, "GemShopMenuText", "NOTE");
     menu._popups = &ui::Area(screen, "Popups").object();
 });

@@ -31,7 +31,7 @@ static void NeededItem(SceneObject& root) {
     ui::Sized(*Rect::Of(root), {size + 40, size + 44});
     auto& needed = root.Add<StyleUpgradeItemIcon>();
     needed._itemIcon = &Icon(root, "Icon", size);
-    Rect::Of(needed._itemIcon->object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+    Rect::Of(needed._itemIcon->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
     auto& numbers = ui::Row(root, "Numbers", {.spacing = 6, .along = Align::Middle});
     Rect::Of(numbers.object())->Fill(0, size + 4, 0, 0);
     needed._currentItemCountLabel = &ui::Text(numbers, "Held", "", {.weight = FontWeight::Bold});
@@ -78,7 +78,7 @@ StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height
 
 std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width) {
     auto& plate = ui::Panel(screen, "Name", {width, 132});
-    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
+    Rect::Of(plate.object())->AnchorAt({0, 0}, {0, 0}, {64, 82});
     plate.color = Faded(theme.background, 0.82f);
     auto& names = ui::Column(plate, "Rows", {.spacing = 4, .padding = {24, 14}, .stretch = true});
     auto& first = ui::Row(names, "First", {.spacing = 16});

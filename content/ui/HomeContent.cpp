@@ -19,7 +19,7 @@ Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 plac
     tag.color = color;
     tag.radius = 24;
     tag.hittable = false;
-    Rect::Of(tag.object())->At(place, place, {place.x > 0.5f ? -28 : 28, place.y > 0.5f ? -24 : 24});
+    Rect::Of(tag.object())->AnchorAt(place, place, {place.x > 0.5f ? -28 : 28, place.y > 0.5f ? -24 : 24});
     return ui::Text<CustomRichText>(tag, "Text", "",
                                     {.size = theme.small,
                                      .color = ui::WordsOn(color),
@@ -63,7 +63,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     condition.color = theme.background;
     condition.radius = theme.radius;
     condition.hittable = false;
-    Rect::Of(condition.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(condition.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0});
     cell._content_lock_label =
         &ui::Text(condition, "Text", "", {.color = theme.warning, .horizontal = Align::Middle});
 
@@ -107,7 +107,7 @@ void EventBanner(SceneObject& root) {
     // Above the heads of the characters in the picture.
     Rect::Of(banner._nameLabel->object())->Fill(24, 12, 24, 160);
     auto& time = ui::Picture(root, "Time", {eventBannerSize.x, 48});
-    Rect::Of(time.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(time.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0});
     time.color = Faded(theme.background, 0.8f);
     time.hittable = false;
     banner._schedule = &time.object();
@@ -160,7 +160,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     root.Add<PageCursor>().GoRound(&entries.object(), PageCursor::Round::Columns);
     auto arrow = [&](const char* name, const char* text, float side) {
         auto& button = ui::PushButton<CustomButton>(screen, name, text, ui::ButtonKind::Plain, {56, 120});
-        Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});
+        Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});
         return &button;
     };
     menu._previous_button = arrow("Previous", "‹", 0);

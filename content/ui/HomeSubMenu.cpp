@@ -32,12 +32,12 @@ PlayerStatus& Status(ui::Parent rows) {
     ui::Sized(rank, {-1, 92}, 1);
     auto& word = ui::Text(rank, "Word", "RANK",
                           {.size = theme.tiny, .color = theme.faint, .weight = FontWeight::Bold});
-    Rect::Of(word.object())->At({0, 1}, {0, 1}, {0, -22}).size = {90, 34};
+    Rect::Of(word.object())->AnchorAt({0, 1}, {0, 1}, {0, -22}).size = {90, 34};
     status._userRankLabel = &ui::Text(rank, "Number", "", {.size = theme.title, .weight = FontWeight::Bold});
-    Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {84, 2}).size = {180, 74};
+    Rect::Of(status._userRankLabel->object())->AnchorAt({0, 1}, {0, 1}, {84, 2}).size = {180, 74};
     auto& gauge = ui::Gauge(rank, "Gauge", {260, 10}, theme.warning);
     status._userRankGauge = &gauge;
-    Rect::Of(*gauge.object().Parent())->At({0, 0}, {0, 0}, {0, 8});
+    Rect::Of(*gauge.object().Parent())->AnchorAt({0, 0}, {0, 0}, {0, 8});
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(head.object());
     status._moneyAndGemInfo = &purse.GetRequired<MoneyAndGemInfo>();
     ui::Sized(*status._moneyAndGemInfo, {696, 64});
@@ -75,7 +75,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     auto& panel = ui::Panel(parts::MenuArea(root), "Panel", {gridWidth + 2 * panelMargin, 0});
     panel.radius = 0;
     Rect& place = *Rect::Of(panel.object());
-    place.At({1, 0.5f}, {1, 0.5f}, {0, 0});
+    place.AnchorAt({1, 0.5f}, {1, 0.5f}, {0, 0});
     place.anchorMin.y = 0;
     place.anchorMax.y = 1;
     // The panel's colour goes on to the edge of the screen.

@@ -64,15 +64,15 @@ static const AuthoredTemplate gachaInfo("Home/HomeGachaInfoWindow", [](SceneObje
     SceneObject& safe = parts::SafeArea(root).object();
     SceneObject& plate = window._style_name_plate->object();
     plate.SetParent(&safe, false);
-    Rect::Of(plate)->At({0, 0}, {0, 0}, {96, 96});
+    Rect::Of(plate)->AnchorAt({0, 0}, {0, 0}, {96, 96});
     // Says that this is an advertisement. Otherwise the player might think to have won the style.
     auto& news = ui::Text(safe, "News", "ガチャに登場中！",
                           {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     news.plate = theme.plate;
-    Rect::Of(news.object())->At({0, 1}, {0, 1}, {96, -72}).size = {900, 80};
+    Rect::Of(news.object())->AnchorAt({0, 1}, {0, 1}, {96, -72}).size = {900, 80};
     window._skip_button =
         &ui::PushButton<CustomButton>(safe, "Skip", "次へ", ui::ButtonKind::Plain, {280, 80});
-    Rect::Of(window._skip_button->object())->At({1, 0}, {1, 0}, {-96, 96});
+    Rect::Of(window._skip_button->object())->AnchorAt({1, 0}, {1, 0}, {-96, 96});
     parts::ButtonGlyph(*window._skip_button);
     root.SetActive(false);
 });

@@ -14,7 +14,7 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
     auto found = Rect::Of(root);
     Rect& rect = found ? *found : root.Add<Rect>();
-    rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
+    rect.AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
     return rect;
 }
 
@@ -171,7 +171,7 @@ void IconLook(ItemIcon& icon, float size) {
     icon._thumbnail = &Thumbnail(root, size * 0.08f);
     // Higher than the middle, so that the number doesn't cover its sign.
     Rect::Of(icon._thumbnail->object())->Fill(size * 0.08f, size * 0.03f, size * 0.08f, size * 0.13f);
-    auto& number = ui::Area(root, "Number").At({1, 0}, {1, 0}, {-4, 3});
+    auto& number = ui::Area(root, "Number").AnchorAt({1, 0}, {1, 0}, {-4, 3});
     // Small icons need most of their width for a number that can be read.
     number.size = {std::min(std::max(size * 0.74f, 100.0f), size - 8), std::max(size * 0.23f, 30.0f)};
     icon.itemNum = &number.object();
@@ -193,7 +193,7 @@ Image& NewMark(ui::Parent parent) {
     fresh.color = theme.alert;
     fresh.radius = 20;
     fresh.hittable = false;
-    Rect::Of(fresh.object())->At({0, 1}, {0, 1}, {-8, 8});
+    Rect::Of(fresh.object())->AnchorAt({0, 1}, {0, 1}, {-8, 8});
     ui::Text(fresh, "Text", "NEW",
              {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     return fresh;

@@ -69,7 +69,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(screen);
-    Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
+    Rect::Of(purse)->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     menu._money_and_gem_info = &purse.GetRequired<MoneyAndGemInfo>();
 
     menu._list = &parts::Items<InventoryItem>(screen, "Items", "InventoryMenu/Cell", inventoryColumns, 20);
@@ -87,7 +87,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     const auto button = [&](const char* key, ui::ButtonKind kind, float x) {
         auto& made = ui::PushButton<CustomButton>(screen, key, "", kind, {400, 88});
         parts::Localised(*made.object().GetInChildren<Label>(), "Menu", key);
-        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 92});
+        Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, 92});
         parts::ButtonGlyph(made);
         return &made;
     };

@@ -11,14 +11,14 @@ KeyGuideImage& ButtonGlyph(ui::Parent button) {
     glyph.fit = PictureFit::Whole;
     glyph.color = Color(1);
     glyph.hittable = false;
-    Rect::Of(glyph.object())->At({0, 0.5f}, {0, 0.5f}, {20, 0});
+    Rect::Of(glyph.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {20, 0});
     glyph.object().SetActive(false);
     return glyph.object().Add<KeyGuideImage>();
 }
 
 KeyGuideImage& TightGlyph(ui::Parent button, float end) {
     auto& glyph = ButtonGlyph(button);
-    Rect::Of(glyph.object())->At({0, 0.5f}, {1, 0.5f}, {end, 0});
+    Rect::Of(glyph.object())->AnchorAt({0, 0.5f}, {1, 0.5f}, {end, 0});
     return glyph;
 }
 
@@ -38,7 +38,7 @@ static const AuthoredTemplate keyGuide("UI/KeyGuide", [](SceneObject& root) {
     bar.object().Add<StateAnimation>().AddInOut(SlideSheet({0, -64}));
     guide._animationPlayer = &bar.object().Add<UISimpleAnimationPlayer>();
     auto& row = ui::Row(parts::SafeArea(bar), "Cells", {.padding = {40, 0}, .fit = true});
-    Rect::Of(row.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+    Rect::Of(row.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {0, 0});
     guide._keyGuideCellParent = &row;
     guide.keyGuideCell = TemplateOf<KeyGuideCell>("KeyGuideCell", [](SceneObject& cell) {
         cell.Add<Rect>();

@@ -126,7 +126,7 @@ static void LightBeams(ui::Parent parent, float length, Color color) {
     constexpr float part = 2 * std::numbers::pi_v<float> / count;
     auto& beams = ui::Area(parent, "Beams").object().Add<MeshGraphic>();
     beams.hittable = false;
-    Rect::Of(beams.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = glm::vec2(2 * length);
+    Rect::Of(beams.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = glm::vec2(2 * length);
     const auto add = [&](float angle, float distance, float alpha) {
         beams.indices.push_back(uint16_t(beams.vertices.size()));
         beams.vertices.push_back(
@@ -146,7 +146,7 @@ static void Sparks(ui::Parent band, AnimationSheet& sheet) {
         const std::string name = fmt::format("Spark{}", i);
         const float size = 8 + float(i * 5 % 11), start = sheet.seconds * float(i * 7 % 24) / 40;
         auto& spark = ui::Picture(band, name, {size, size});
-        Rect::Of(spark.object())->At({0.1f + 0.8f * float(i) / 24, 0}, {0.5f, 0.5f}, {0, 0});
+        Rect::Of(spark.object())->AnchorAt({0.1f + 0.8f * float(i) / 24, 0}, {0.5f, 0.5f}, {0, 0});
         spark.color = i % 3 == 0 ? Color(1) : theme.warning;
         spark.radius = size / 2;
         spark.hittable = false;
@@ -169,13 +169,13 @@ static const AuthoredTemplate levelUpToast("UI/Toast/LevelUp", [](SceneObject& r
     auto& band = ui::Fill(root, "Band", Faded(theme.background, 0.86f));
     band.hittable = false;
     Rect& place = *Rect::Of(band.object());
-    place.At({0, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {0, 460};
+    place.AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {0, 460};
     place.anchorMax.x = 1;
     for (const float edge : {0.0f, 1.0f}) {
         auto& line = ui::Fill(band, "Line", theme.warning);
         line.hittable = false;
         Rect& along = *Rect::Of(line.object());
-        along.At({0, edge}, {0.5f, 0.5f}, {0, 0}).size = {0, 4};
+        along.AnchorAt({0, edge}, {0.5f, 0.5f}, {0, 0}).size = {0, 4};
         along.anchorMax.x = 1;
     }
     Sparks(band, *coming);

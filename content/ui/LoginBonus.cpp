@@ -42,9 +42,9 @@ void Day(SceneObject& root) {
     day._day_font_size = 34;
     day._day_label = &ui::Text(
         root, "Day", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(day._day_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {daySize.x, 40};
+    Rect::Of(day._day_label->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {daySize.x, 40};
     day._item_icon = &parts::Icon(root, "Item", 140);
-    Rect::Of(day._item_icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, 24});
+    Rect::Of(day._item_icon->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 24});
 
     auto& focus = parts::Shape(root, "Focus", theme.warning, theme.radius, 8);
     day._focus_image = &Mark(root, focus);
@@ -84,11 +84,11 @@ void Sheet(SceneObject& root, int columns) {
     sheet._highest = 940;
     sheet._name_label = &ui::Text(
         root, "Name", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(sheet._name_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
+    Rect::Of(sheet._name_label->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
     sheet._period_label =
         &ui::Text(root, "Period", "",
                   {.size = theme.small, .color = Faded(theme.text, 0.8f), .horizontal = Align::Middle});
-    Rect::Of(sheet._period_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -98}).size = {width, 36};
+    Rect::Of(sheet._period_label->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -98}).size = {width, 36};
     auto& days = ui::Grid(root, "Days", daySize, {.spacing = gap});
     Rect::Of(days.object())->Fill(48, 148, 48, 40);
     sheet._login_bonus_daily_reward_root = &days.object();
@@ -102,11 +102,11 @@ void Sheet(SceneObject& root, int columns) {
 // picture.
 const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) {
     Sheet(root, 4);
-    Rect::Of(root)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {400, -20});
+    Rect::Of(root)->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {400, -20});
 });
 const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& root) {
     Sheet(root, 7);
-    Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {0, 96});
+    Rect::Of(root)->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 96});
 });
 
 const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root) {
@@ -148,7 +148,7 @@ void Character(Scene& scene, LoginBonusMenuScene& menu, SceneObject& place) {
     character._text_typer = &talk.typer;
     character._window_anim_player = &talk.animation;
     auto& arrow = ui::Text(talk.window, "Arrow", "▼", {.size = theme.tiny, .color = theme.warning});
-    Rect::Of(arrow.object())->At({1, 0}, {1, 0}, {-20, 10}).size = {28, 28};
+    Rect::Of(arrow.object())->AnchorAt({1, 0}, {1, 0}, {-20, 10}).size = {28, 28};
     character._message_arrow = &arrow;
     character._battle_face_emotion = "battle/BattleFaceEmotion";
     menu._character_place = &place;

@@ -15,7 +15,7 @@ constexpr glm::vec2 mapSize = {928, 852};
 
 // Puts the middle of the part at the middle of its parent.
 Rect& Centered(ui::Parent part, glm::vec2 size) {
-    Rect& rect = Rect::Of(part.object)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+    Rect& rect = Rect::Of(part.object)->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     rect.size = size;
     return rect;
 }
@@ -37,7 +37,7 @@ void IconLook(SceneObject& root) {
 
 Map2DController& View(ui::Parent screen) {
     auto& frame = ui::Picture(screen, "Map", mapSize);
-    Rect::Of(frame.object())->At({1, 1}, {1, 1}, {-64, -136});
+    Rect::Of(frame.object())->AnchorAt({1, 1}, {1, 1}, {-64, -136});
     frame.color = theme.raised;
     frame.radius = theme.radius;
     frame.object().Add<Mask>();
@@ -69,7 +69,7 @@ Map2DController& View(ui::Parent screen) {
     view._start_point_label =
         &ui::Text(frame, "Place", "", {.size = theme.heading, .weight = FontWeight::Bold});
     view._start_point_label->plate = theme.plate;
-    Rect::Of(view._start_point_label->object())->At({0, 1}, {0, 1}, {28, -20}).size = {800, 60};
+    Rect::Of(view._start_point_label->object())->AnchorAt({0, 1}, {0, 1}, {28, -20}).size = {800, 60};
     return view;
 }
 
@@ -118,7 +118,7 @@ static const AuthoredScene mapMenu("Assets/Scenes/Map", [](Scene& scene) {
     const auto button = [&](const char* key, ui::ButtonKind kind, float x) {
         auto& made = ui::PushButton<CustomButton>(screen, key, "", kind, {392, 88});
         parts::Localised(*made.object().GetInChildren<Label>(), "MapMenu", key);
-        Rect::Of(made.object())->At({0, 0}, {0, 0}, {x, 92});
+        Rect::Of(made.object())->AnchorAt({0, 0}, {0, 0}, {x, 92});
         parts::ButtonGlyph(made);
         return &made;
     };

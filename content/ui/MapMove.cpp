@@ -9,7 +9,7 @@ CustomRichText& Name(SceneObject& root, const char* name, float size, Color colo
     auto& label = ui::Text<CustomRichText>(
         root, name, "",
         {.size = size, .color = color, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(label.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {1500, size * 1.6f};
+    Rect::Of(label.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {1500, size * 1.6f};
     label.object().Add<CanvasGroup>();
     return label;
 }
@@ -17,7 +17,7 @@ CustomRichText& Name(SceneObject& root, const char* name, float size, Color colo
 // A line that opens from the middle, below the name.
 void Line(SceneObject& root) {
     auto& line = ui::Picture(root, "Line", {720, 4});
-    Rect::Of(line.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -84});
+    Rect::Of(line.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -84});
     line.color = theme.accent;
 }
 

@@ -95,7 +95,7 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
     icon._unkonw_text->color = theme.faint;
     icon._frame_image = &parts::Shape(root, "Frame", Color(1), 20);
     icon._character_image = &parts::Shape(root, "Character", Color(1), 12);
-    Rect::Of(icon._character_image->object())->At({0, 0.5f}, {0, 0.5f}, {12, 0}).size = {88, 88};
+    Rect::Of(icon._character_image->object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {12, 0}).size = {88, 88};
     icon._title_label = label(root);
     icon._title_mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.6f), 20);
     icon._title_mask->object().SetActive(false);

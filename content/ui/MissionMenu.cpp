@@ -23,7 +23,7 @@ Image& WaitMark(ui::Parent parent) {
     mark.color = theme.alert;
     mark.radius = 14;
     mark.hittable = false;
-    Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-8, -8});
+    Rect::Of(mark.object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-8, -8});
     return mark;
 }
 
@@ -38,7 +38,7 @@ void Rewards(MissionListScrollViewCell& cell, LayoutGroup& row) {
     cell.title_icon->_button->SetEnabled(false);
     Rect::Of(cell.title_icon->object())->Fill(0, 12, 0, 12);
     cell.check_image = &parts::Sign(room, "#4CC38A", "済", 56);
-    Rect::Of(cell.check_image->object())->At({1, 1}, {0.5f, 0.5f}, {-8, -8});
+    Rect::Of(cell.check_image->object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-8, -8});
 }
 
 }
@@ -90,7 +90,7 @@ static const AuthoredTemplate missionEventCell("MissionMenu/EventCell", [](Scene
     cell.clear_image = &parts::Sign(row, "#4CC38A", "済", 72);
     cell.time_limit_info = &TimeLeft(row);
     cell.badge_image = &WaitMark(root);
-    Rect::Of(cell.badge_image->object())->At({1, 1}, {1, 1}, {-16, -16});
+    Rect::Of(cell.badge_image->object())->AnchorAt({1, 1}, {1, 1}, {-16, -16});
     cell._button = &root.Add<CustomButton>();
 });
 
@@ -98,11 +98,11 @@ static const AuthoredScene missionMenu("Assets/Scenes/Menu/MissionMenu", [](Scen
     auto& menu = parts::MenuScreen<MissionMenuScene>(scene, "MissionMenu");
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {4 * 292 - 12, 72};
     menu.tab_bar = &parts::TabBar(tabs, "TabBar", 4);
     auto& event = ui::Row(screen, "Event", {.spacing = 40});
-    Rect& above = Rect::Of(event.object())->At({0, 1}, {0.5f, 1}, {0, -120});
+    Rect& above = Rect::Of(event.object())->AnchorAt({0, 1}, {0.5f, 1}, {0, -120});
     above.anchorMax.x = 1;
     above.size = {-128, 72};
     menu.event_name = &parts::Line(event, "Name", 72, {.size = theme.heading, .weight = FontWeight::Bold});
@@ -123,7 +123,7 @@ static const AuthoredScene missionMenu("Assets/Scenes/Menu/MissionMenu", [](Scen
 
     auto& all =
         ui::PushButton<CustomButton>(screen, "All", "すべて受け取る", ui::ButtonKind::Main, {420, 88});
-    Rect::Of(all.object())->At({1, 0}, {1, 0}, {-64, 92});
+    Rect::Of(all.object())->AnchorAt({1, 0}, {1, 0}, {-64, 92});
     parts::ButtonGlyph(all);
     menu.mission_menu_button = &all;
     menu._popups = &ui::Area(screen, "Popups").object();

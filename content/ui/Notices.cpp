@@ -18,7 +18,7 @@ namespace solvane::parts {
 LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds) {
     SceneObject& root = notice.object();
     Rect& place = SizedRoot(root, {880, 132});
-    place.At({0.5f, 1}, {0.5f, 1}, {0, -40});
+    place.AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -40});
     auto& plate = Shape(root, "Plate", theme.surface, theme.radius);
     plate.shadow = {0, 0, 0, 0.4f};
     root.Add<CanvasGroup>().blocksPointers = false;

@@ -55,10 +55,10 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
     auto& list = ui::Area(object, "Dropdown List").object();
     list.Add<Canvas>();
     auto& outside = ui::Fill(list, "Outside", {0, 0, 0, 0});
-    Rect::Of(outside.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {8000, 8000};
+    Rect::Of(outside.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {8000, 8000};
     made.outside = &outside.object().Add<Button>();
     auto& panel = ui::Panel(list, "Panel", {optionWidth, 100});
-    Rect::Of(panel.object())->At({0.5f, 0}, {0.5f, 1}, {0, -8});
+    Rect::Of(panel.object())->AnchorAt({0.5f, 0}, {0.5f, 1}, {0, -8});
     made.items = &ui::Column(panel, "Items", {.spacing = 8, .padding = 12, .stretch = true});
     made.item = TemplateOf<Toggle>("Option", [](SceneObject& root) {
         root.Add<Rect>().size = {300, 60};
@@ -71,7 +71,7 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
         mark.color = theme.chosen;
         mark.radius = 10;
         mark.hittable = false;
-        Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-20, 0});
+        Rect::Of(mark.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-20, 0});
         auto& toggle = root.Add<Toggle>();
         toggle.tints = {theme.raised, theme.line, theme.line, theme.line, theme.surface};
         toggle.mark = &mark.object();
@@ -84,7 +84,7 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
 template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) {
     // As broad as lists on other pages, and as high as its rows.
     auto& frame = ui::Panel(menu, name, {-128, 0});
-    Rect& place = Rect::Of(frame.object())->At({0.5f, 1}, {0.5f, 1}, {0, -220});
+    Rect& place = Rect::Of(frame.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -220});
     place.anchorMin.x = 0;
     place.anchorMax.x = 1;
     frame.object().Add<LayoutGroup>().fitHeight = true;
@@ -201,7 +201,7 @@ void OperationPanel(OptionMenuScene& menu) {
         parts::ButtonCursor(button, theme.radius + 8);
         auto& picture = ui::Picture(button, "Key", {84, 48});
         picture.fit = PictureFit::Whole;
-        Rect::Of(picture.object())->At({0, 0.5f}, {0, 0.5f}, {12, 0});
+        Rect::Of(picture.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {12, 0});
         picture.color = Color(1);
         picture.hittable = false;
         auto& choice = button.object().Add<KeyButton>();
@@ -240,9 +240,9 @@ static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene&
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
     menu._reset_button = &ui::PushButton<CustomButton>(screen, "Reset", "", ui::ButtonKind::Plain, {360, 72});
-    Rect::Of(menu._reset_button->object())->At({1, 1}, {1, 1}, {-64, -32});
+    Rect::Of(menu._reset_button->object())->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     parts::ButtonGlyph(*menu._reset_button);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {1448, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 5);
     SoundPanel(menu);

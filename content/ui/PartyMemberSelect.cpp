@@ -17,7 +17,7 @@ namespace {
 // The plate about the chosen member, at the character's feet, with room for `button_rows` rows of buttons.
 LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* strength) {
     auto& plate = ui::Panel(page, "Chosen", {800, 130.f + 82.f * float(button_rows)});
-    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
+    Rect::Of(plate.object())->AnchorAt({0, 0}, {0, 0}, {64, 82});
     plate.color = Faded(theme.background, 0.86f);
     plate.bottomColor = Faded(theme.surface, 0.96f);
     auto& info = plate.object().Add<MemberSelectInfo>();
@@ -40,7 +40,7 @@ std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, co
     parts::MemberPage(root, page);
 
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(root);
-    Rect::Of(order)->At({1, 1}, {1, 1}, {-152, -32});
+    Rect::Of(order)->AnchorAt({1, 1}, {1, 1}, {-152, -32});
     page._sortFilterButtons = &order.GetRequired<SortFilterButtons>();
     page._scrollView =
         &parts::Items<PartyMemberSelectCellData>(root, "Styles", "PartyMenu/MemberSelectCell", 4);
@@ -51,7 +51,7 @@ std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, co
     LayoutGroup& rows = ChosenOne(page, button_rows, strength);
     const auto button = [&](const char* key, glm::vec2 size, float x, ui::ButtonKind kind) {
         auto& made = parts::TextButton(root, key, key, size, kind);
-        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 82});
+        Rect::Of(made.object())->AnchorAt({1, 0}, {1, 0}, {x, 82});
         return &made;
     };
     page._removeButton = button("REMOVE", {280, 88}, -636, ui::ButtonKind::Plain);
@@ -72,7 +72,7 @@ static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](
     cell._button = icon.Button();
     cell._chosenMark = icon._select;
     auto& place = ui::Panel(root, "Place", {48, 48});
-    Rect::Of(place.object())->At({0, 1}, {0, 1}, {8, -8});
+    Rect::Of(place.object())->AnchorAt({0, 1}, {0, 1}, {8, -8});
     place.color = theme.accent;
     place.radius = 24;
     place.hittable = false;

@@ -82,7 +82,7 @@ std::vector<Ref<EventBonusBadge>> parts::EventBadges(ui::Parent parent, glm::vec
     std::vector<Ref<EventBonusBadge>> badges;
     for (int i = 0; i < 2; ++i) {
         auto& badge = AuthoredTemplate::Find("UI/Common/EventBonusBadge")->Instantiate(parent.object);
-        Rect::Of(badge)->At(anchor, {0, 0}, place + glm::vec2(132 * scale * float(i), 0));
+        Rect::Of(badge)->AnchorAt(anchor, {0, 0}, place + glm::vec2(132 * scale * float(i), 0));
         badge.transform.SetLocalScale({scale, scale, 1});
         badges.push_back(&badge.GetRequired<EventBonusBadge>());
     }
@@ -158,14 +158,14 @@ static const AuthoredTemplate memberInfo("PartyMenu/MemberInfo", [](SceneObject&
     member._changeButton = &change.object().Add<CustomButton>();
     member._changeButton->_buttonAnimation = false;
     auto& sign = ui::Panel(change, "Sign", {132, 48});
-    Rect::Of(sign.object())->At({1, 0}, {1, 0}, {0, 4});
+    Rect::Of(sign.object())->AnchorAt({1, 0}, {1, 0}, {0, 4});
     sign.color = Faded(theme.background, 0.82f);
     sign.hittable = false;
     parts::Localised(ui::Text(sign, "Text", "", {.size = theme.small, .horizontal = Align::Middle}), "Menu",
                      "PARTY_CHANGE_MEMBER");
 
     auto& plate = ui::Panel(there, "Plate", {width, plate_height});
-    Rect::Of(plate.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(plate.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0});
     plate.color = Faded(theme.background, 0.86f);
     plate.bottomColor = Faded(theme.surface, 0.96f);
     auto& rows = ui::Column(plate, "Rows", {.spacing = 8, .padding = {20, 14}, .stretch = true});
@@ -186,7 +186,7 @@ static const AuthoredTemplate memberInfo("PartyMenu/MemberInfo", [](SceneObject&
 
 static void PartyName(PartyMenuScene& menu, ui::Parent top) {
     auto& name = ui::Panel(top, "PartyName", {380, 88});
-    Rect::Of(name.object())->At({0.5f, 0}, {0.5f, 0}, {0, 78});
+    Rect::Of(name.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 78});
     name.color = Faded(theme.surface, 0.95f);
     menu._partyNameButton = &name.object().Add<CustomButton>();
     menu._partyNameLabel =
@@ -195,12 +195,12 @@ static void PartyName(PartyMenuScene& menu, ui::Parent top) {
     menu._partyNameLabel->wrap = false;
     Rect::Of(menu._partyNameLabel->object())->Fill(16, 4, 16, 32);
     auto& dots = AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(name.object());
-    Rect::Of(dots)->At({0.5f, 0}, {0.5f, 0.5f}, {0, 20});
+    Rect::Of(dots)->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 20});
     dots.transform.SetLocalScale({0.7f, 0.7f, 1});
     menu._dotIndicator = &dots.GetRequired<DotIndicator>();
     const auto arrow = [&](const char* part, const char* text, float x) {
         auto& button = ui::PushButton<CustomButton>(top, part, text, ui::ButtonKind::Plain, {80, 80});
-        Rect::Of(button.object())->At({0.5f, 0}, {0.5f, 0}, {x, 82});
+        Rect::Of(button.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {x, 82});
         parts::ButtonGlyph(button);
         return &button;
     };
@@ -210,7 +210,7 @@ static void PartyName(PartyMenuScene& menu, ui::Parent top) {
 
 static void TotalPower(PartyMenuScene& menu, ui::Parent top) {
     auto& plate = ui::Panel(top, "TotalPower", {400, 72});
-    Rect::Of(plate.object())->At({1, 1}, {1, 1}, {-160, -32});
+    Rect::Of(plate.object())->AnchorAt({1, 1}, {1, 1}, {-160, -32});
     plate.color = Faded(theme.background, 0.82f);
     auto& row = ui::Row(plate, "Row", {.spacing = 16, .along = Align::Middle});
     parts::Localised(ui::Text(row, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
@@ -238,12 +238,12 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     screen.Add<PageCursor>().GoRound(&top, PageCursor::Round::Rows);
     for (int i = 0; i < 3; ++i) {
         auto& member = AuthoredTemplate::Find("PartyMenu/MemberInfo")->Instantiate(top);
-        Rect::Of(member)->At({0.5f, 0}, {0.5f, 0}, {float(i - 1) * member_width, 184});
+        Rect::Of(member)->AnchorAt({0.5f, 0}, {0.5f, 0}, {float(i - 1) * member_width, 184});
         menu._partyMenuMemberInfos.push_back(&member.GetRequired<PartyMenuMemberInfo>());
     }
     const auto button = [&](const char* key, glm::vec2 corner, glm::vec2 place, glm::vec2 size) {
         auto& made = parts::TextButton(top, key, key, size);
-        Rect::Of(made.object())->At(corner, corner, place);
+        Rect::Of(made.object())->AnchorAt(corner, corner, place);
         parts::TightGlyph(made);
         return &made;
     };
@@ -251,7 +251,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     menu._resetMemberButton = button("PARTY_RESET", {0, 0}, {372, 82}, {292, 80});
     menu._styleBonusButton = button("STYLE_BOUNS", {1, 1}, {-576, -32}, {344, 72});
     auto& start = parts::TextButton(top, "Start", "DECISION", {460, 88}, ui::ButtonKind::Main);
-    Rect::Of(start.object())->At({1, 0}, {1, 0}, {-64, 78});
+    Rect::Of(start.object())->AnchorAt({1, 0}, {1, 0}, {-64, 78});
     menu._dailyQuestStartButton = &start;
 
     menu._partyMemberSelect = &AuthoredTemplate::Find("PartyMenu/MemberSelect")

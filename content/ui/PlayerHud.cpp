@@ -34,7 +34,7 @@ template <class Button>
 Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 place) {
     constexpr float breadth = 7;
     auto& plate = ui::Picture(parent, name, {size, size});
-    Rect::Of(plate.object())->At({1, 0}, {0.5f, 0.5f}, place);
+    Rect::Of(plate.object())->AnchorAt({1, 0}, {0.5f, 0.5f}, place);
     plate.color = parts::battlePlate;
     plate.radius = size / 2;
     auto& shown = plate.object().Add<Button>();
@@ -83,7 +83,7 @@ Label& ActionName(ui::Parent button) {
                           {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     name.plate = theme.plate;
     name.wrap = false;
-    Rect::Of(name.object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {320, 44};
+    Rect::Of(name.object())->AnchorAt({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {320, 44};
     return name;
 }
 
@@ -111,11 +111,11 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     // The pictures of the keys that press the buttons, over the buttons' rings.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
-        Rect::Of(parts::ButtonGlyph(*shown->button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
+        Rect::Of(parts::ButtonGlyph(*shown->button).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
     // The name of the attack button's action is below these two buttons, so they have their keys at the upper
     // edge.
     for (const SceneObject* upper : {&grapple.object(), &special.object()})
-        Rect::Of(*upper->Find("KeyGuide"))->At({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
+        Rect::Of(*upper->Find("KeyGuide"))->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
          {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);
@@ -126,7 +126,7 @@ void GuardIcon(GuardGauge& gauge, float size) {
     gauge.break_icon_sprite = Disc("#B5462E", "崩");
     gauge.icon = &ui::Picture(*gauge.back_ground_image, "Icon", {size, size}, gauge.default_icon_sprite);
     gauge.icon->hittable = false;
-    Rect::Of(gauge.icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
+    Rect::Of(gauge.icon->object())->AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
 }
 
 // A pulsing red frame around the whole screen.
@@ -147,7 +147,7 @@ SceneObject& DangerFrame(ui::Parent screen) {
 // In the middle of the lower edge: status effects, HP in numbers, the HP bar and the guard gauge.
 void AddHp(ui::Parent parent, PlayerUI& hud) {
     constexpr float width = 600;
-    Rect& place = ui::Area(parent, "Hp").At({0.5f, 0}, {0.5f, 0}, {0, 24});
+    Rect& place = ui::Area(parent, "Hp").AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 24});
     place.size = {width, 130};
     auto& bar = place.object().Add<PlayerHPBar>();
     const auto fills = parts::HpLook(bar, {width, 28}, 34, {{Faded(theme.good, 0.45f), theme.good}});
@@ -159,7 +159,7 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     hud.auto_recovery_hp_bar = &recovery;
 
     auto& numbers = ui::Row(place, "Numbers", {.spacing = 10, .padding = {14, 0}, .fit = true});
-    Rect::Of(numbers.object())->At({1, 0}, {1, 0}, {0, 66});
+    Rect::Of(numbers.object())->AnchorAt({1, 0}, {1, 0}, {0, 66});
     auto& plate = numbers.object().Add<Image>();
     plate.color = theme.plate;
     plate.radius = 12;
@@ -170,7 +170,7 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
 
     hud.status_icon_list_ui = &parts::StatusIcons(place, 6, 40, 68);
     Rect& icons = *Rect::Of(hud.status_icon_list_ui->object());
-    icons.At({0, 0}, {0, 0}, {0, 68});
+    icons.AnchorAt({0, 0}, {0, 0}, {0, 68});
     icons.object().GetRequired<LayoutGroup>().along = Align::Start;
     hud.guard_gauge = &parts::Guard(place, {width * 0.7f, 16}, 4);
     GuardIcon(*hud.guard_gauge, 30);
@@ -190,7 +190,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
     auto& sign =
         ui::Picture(plate, "Icon", {76, 76},
                     Paint({.color = "#00000000", .text = icon, .width = 152, .height = 152, .radius = 0}));
-    Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 4});
+    Rect::Of(sign.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 4});
     auto& text = ui::Text(plate, "Caption", caption, {.size = theme.tiny, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 62, -8, 6);
@@ -200,7 +200,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
 // From the right end of the upper edge. Hidden buttons leave no gap.
 Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     auto& row = ui::Row(parent, "Menus", {.spacing = 12, .fit = true});
-    Rect& place = Rect::Of(row.object())->At({1, 1}, {1, 1}, {-28, -24});
+    Rect& place = Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-28, -24});
     buttons.member = &MenuButton(row, "Member", "人", "メンバー");
     buttons.style = &MenuButton(row, "Style", "型", "スタイル");
     buttons.soul = &MenuButton(row, "Soul", "魂", "ソウル");
@@ -215,7 +215,7 @@ Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
     for (const auto& button : {buttons.member, buttons.auto_battle, buttons.information, buttons.pause,
                                buttons.home, buttons.menu})
-        Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
+        Rect::Of(parts::ButtonGlyph(*button).object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-10, -10});
     for (const auto& later : {buttons.auto_battle, buttons.information, buttons.pause})
         later->object().SetActive(false);
     return place;
@@ -242,7 +242,7 @@ public:
 void TeamAttackLook(BattlePartyCharaButton& member) {
     constexpr float size = 92;
     auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#3A4663", "友"));
-    Rect::Of(plate.object())->At({1, 0.5f}, {0, 0.5f}, {10, 0});
+    Rect::Of(plate.object())->AnchorAt({1, 0.5f}, {0, 0.5f}, {10, 0});
     plate.color = Color(1);
     member.team_attack_button = &plate.object().Add<CustomButton>();
     plate.object().Add<TapStop>();
@@ -252,7 +252,7 @@ void TeamAttackLook(BattlePartyCharaButton& member) {
     member.charge_full->hittable = false;
     member.charge_full->object().SetActive(false);
     parts::Shape(*member.charge_full, "Edge", theme.warning, size / 2, 6);
-    Rect::Of(parts::ButtonGlyph(plate).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 4});
+    Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, 4});
 }
 
 BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
@@ -266,7 +266,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     parts::MemberFace(member, portrait);
     parts::Shape(plate, "Edge", parts::battleEdge, 16, 2);
 
-    Rect& bar = ui::Area(plate, "Hp").At({0, 0}, {0, 0}, {portrait + 34, 0});
+    Rect& bar = ui::Area(plate, "Hp").AnchorAt({0, 0}, {0, 0}, {portrait + 34, 0});
     bar.size = {180, 40};
     member.hp_bar = &bar.object().Add<HPBar>();
     const auto fills = parts::HpLook(*member.hp_bar, {180, 20}, 14, {{Faded(theme.good, 0.45f), theme.good}});
@@ -275,7 +275,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     member.auto_recovery_hp_bar->fill_image = fills.front();
     member.auto_recovery_hp_bar->back_ground_image = member.hp_bar->back_ground_image;
     member.status_effect_icon_list = &parts::StatusIcons(plate, 5, 30, 56);
-    Rect::Of(member.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 16, 56});
+    Rect::Of(member.status_effect_icon_list->object())->AnchorAt({0, 0}, {0, 0}, {portrait + 16, 56});
     member.status_effect_icon_list->object().GetRequired<LayoutGroup>().along = Align::Start;
 
     member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.35f), 16);
@@ -291,13 +291,13 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
     // Added before the team attack's button, which lies inside this one and has a key of its own:
     // PartyButtons takes the first key that it finds in a button.
-    Rect::Of(parts::ButtonGlyph(plate).object())->At({0, 0}, {0.5f, 0.5f}, {12, 10});
+    Rect::Of(parts::ButtonGlyph(plate).object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
-    Rect& effects = ui::Area(plate, "Effects").At({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
+    Rect& effects = ui::Area(plate, "Effects").AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
     effects.size = {portrait, portrait};
     member.ui_particle = &effects.object();
-    Rect& revival = ui::Area(plate, "Revival").At({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
+    Rect& revival = ui::Area(plate, "Revival").AnchorAt({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
     revival.size = effects.size;
     member.revival_prent = &revival.object();
     member.damage_ui =
@@ -308,7 +308,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
 
 void AddParty(ui::Parent parent, PartyButtons& party) {
     auto& column = ui::Column(parent, "Party", {.spacing = 24, .across = Align::Start});
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 372};
+    Rect::Of(column.object())->AnchorAt({0, 1}, {0, 1}, {28, -24}).size = {320, 372};
     for (const char* name : {"First", "Second", "Third"})
         party.party_chara_button_list.push_back(&MemberButton(column, name));
 }
@@ -324,10 +324,10 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     hud.map_location = map.Find("Place");
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
-    Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
+    Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->AnchorAt({0, 1}, {0.5f, 0.5f}, {47, -47});
     // Below the party, where the tasks don't cover the character that the player talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
-    Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
+    Rect::Of(tasks.object())->AnchorAt({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
     add(tasks, "Main/ActiveFood");
     hud.challenge_list = &add(right, "Main/FreeChallengeList").GetRequired<FreeChallengeList>();
@@ -355,7 +355,7 @@ Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, 
     ring.color = Faded(theme.background, 0.35f);
     ring.radius = size / 2;
     ring.hittable = false;
-    Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(ring.object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {0, 0});
     parts::Shape(ring, "Edge", parts::battleEdge, size / 2, 3);
     auto& middle = ui::Picture(ring, "Knob", {knob, knob});
     middle.color = Faded(theme.text, 0.75f);
@@ -369,7 +369,7 @@ Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, 
 // A ring that shows where to put the left thumb.
 Rect& RestingPlace(ui::Parent stick) {
     auto& ring = parts::Shape(stick, "Rest", Faded(theme.background, 0.3f), 90);
-    Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {180, 180};
+    Rect::Of(ring.object())->AnchorAt({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {180, 180};
     parts::Shape(ring, "Edge", parts::battleEdge, 90, 3);
     auto& middle = parts::Shape(ring, "Middle", parts::battleEdge, 38);
     Rect::Of(middle.object())->Fill(52, 52, 52, 52);
@@ -438,7 +438,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
     // Between the tasks and the stick.
     hud.field_log = &parts::LogLines(left, {560, 44});
-    Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 254}).size = {560, 260};
+    Rect::Of(hud.field_log->object())->AnchorAt({0, 0}, {0, 0}, {28, 254}).size = {560, 260};
     hud.world_space_ui->covers.push_back(&AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons));
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
     Rect& right = Part(safe, hud, "Right", {520, 0});

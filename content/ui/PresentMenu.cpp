@@ -29,11 +29,11 @@ static const AuthoredScene presentMenu("Assets/Scenes/Menu/PresentMenu", [](Scen
     auto& menu = parts::MenuScreen<PresentMenuScene>(scene, "PresentMenu");
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {2 * 292 - 12, 72};
     menu._common_tab_bar = &parts::TabBar(tabs, "TabBar", 2);
     menu._coution_label = &ui::Text(screen, "Notice", "", {.size = theme.small, .color = theme.faint});
-    Rect::Of(menu._coution_label->object())->At({0, 1}, {0, 1}, {680, -120}).size = {1000, 72};
+    Rect::Of(menu._coution_label->object())->AnchorAt({0, 1}, {0, 1}, {680, -120}).size = {1000, 72};
 
     menu._list = &parts::Items<PresentData>(screen, "Presents", "PresentMenu/Cell");
     Rect::Of(menu._list->object())->Fill(64, 216, 64, 208);
@@ -41,18 +41,18 @@ static const AuthoredScene presentMenu("Assets/Scenes/Menu/PresentMenu", [](Scen
 
     const auto arrow = [&](const char* name, const char* text, float x) {
         auto& button = ui::PushButton<CustomButton>(screen, name, text, ui::ButtonKind::Plain, {80, 80});
-        Rect::Of(button.object())->At({0, 0}, {0.5f, 0}, {x, 96});
+        Rect::Of(button.object())->AnchorAt({0, 0}, {0.5f, 0}, {x, 96});
         return &button;
     };
     menu._previous_button = arrow("Previous", "◀", 104);
     menu._page_label = &ui::Text(screen, "Page", "", {.horizontal = Align::Middle});
-    Rect::Of(menu._page_label->object())->At({0, 0}, {0.5f, 0}, {304, 96}).size = {280, 80};
+    Rect::Of(menu._page_label->object())->AnchorAt({0, 0}, {0.5f, 0}, {304, 96}).size = {280, 80};
     menu._next_button = arrow("Next", "▶", 504);
     menu._list->_previousPage = menu._previous_button;
     menu._list->_nextPage = menu._next_button;
     auto& all = ui::PushButton<CustomButton>(screen, "All", "", ui::ButtonKind::Main, {420, 88});
     parts::Localised(*all.object().GetInChildren<Label>(), "PresentMenu", "ALL_GAIN");
-    Rect::Of(all.object())->At({1, 0}, {1, 0}, {-64, 92});
+    Rect::Of(all.object())->AnchorAt({1, 0}, {1, 0}, {-64, 92});
     menu._all_gain_button = &all;
     menu._popups = &ui::Area(screen, "Popups").object();
 });

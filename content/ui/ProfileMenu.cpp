@@ -49,7 +49,7 @@ TitleIcon* Title(ui::Parent parent, float scale) {
 // The player's own profile.
 SceneObject& Card(ProfileMenuScene& menu) {
     auto& card = ui::Panel(menu, "Card", {1080, 644});
-    Rect::Of(card.object())->At({0, 0.5f}, {0, 0.5f}, {64, -10});
+    Rect::Of(card.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {64, -10});
     card.color = Faded(theme.background, 0.78f);
     auto& rows = ui::Column(card, "Rows", {.spacing = 14, .padding = {40, 32}, .stretch = true});
     auto& name = ProfileRow(rows, "PROFILE_NAME", 100);
@@ -83,13 +83,13 @@ template <class T> T& PageOf(ui::Parent screen, const char* name) {
 
 CustomButton* Decide(ui::Parent screen, const char* key) {
     auto& button = parts::TextButton(screen, "Decide", key, {420, 88}, ui::ButtonKind::Main);
-    Rect::Of(button.object())->At({1, 0}, {1, 0}, {-64, 92});
+    Rect::Of(button.object())->AnchorAt({1, 0}, {1, 0}, {-64, 92});
     return &button;
 }
 
 void Styles(ProfileMenuFavoriteStyleChange& page) {
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(page.object());
-    Rect::Of(order)->At({1, 1}, {1, 1}, {-624, -32});
+    Rect::Of(order)->AnchorAt({1, 1}, {1, 1}, {-624, -32});
     page._sort_filter_buttons = &order.GetRequired<SortFilterButtons>();
     page._scroll_view =
         &parts::Items<ProfileMenuFavoriteStyleChange::CellData>(page, "Styles", "ProfileMenu/StyleIcon", 6);
@@ -107,7 +107,7 @@ void Titles(ProfileMenuTitleChange& page) {
     page._title_scroll_view->_fromLeft = true;
     page._title_scroll_view->_choosesByMoving = true;
     auto& head = ui::Row(page, "Head", {.spacing = 20});
-    Rect& above = Rect::Of(head.object())->At({0, 1}, {0.5f, 1}, {0, -128});
+    Rect& above = Rect::Of(head.object())->AnchorAt({0, 1}, {0.5f, 1}, {0, -128});
     above.anchorMax.x = 1;
     above.size = {-128, 72};
     auto& caption = ui::Text(head, "Caption", "", {.size = theme.small});
@@ -119,7 +119,7 @@ void Titles(ProfileMenuTitleChange& page) {
     page._setting_title = Title(head, 0.64f);
 
     auto& plate = ui::Panel(page, "Chosen", {1320, 240});
-    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 92});
+    Rect::Of(plate.object())->AnchorAt({0, 0}, {0, 0}, {64, 92});
     auto& row = ui::Row(plate, "Row", {.spacing = 40, .padding = {40, 24}});
     page._select_title = Title(row, 1);
     auto& words =
@@ -137,7 +137,7 @@ void Titles(ProfileMenuTitleChange& page) {
     auto& owned = parts::Pill(plate, "Owned", theme.good, 120, 44);
     owned.text = "獲得";
     page._badgeImage = owned.object().Parent();
-    Rect::Of(*page._badgeImage)->At({0, 1}, {0, 0.5f}, {24, 0});
+    Rect::Of(*page._badgeImage)->AnchorAt({0, 1}, {0, 0.5f}, {24, 0});
     page._decision_button = page._title_scroll_view->_decideButton = Decide(page, "DECISION");
 }
 
@@ -157,7 +157,7 @@ static const AuthoredTemplate favoriteStyle("ProfileMenu/StyleIcon", [](SceneObj
     cell._button = icon.Button();
     cell._chosenMark = icon._select;
     cell._partySetFrame = &CurrentMark(root);
-    Rect::Of(*cell._partySetFrame)->At({0, 1}, {0, 1}, {6, -6});
+    Rect::Of(*cell._partySetFrame)->AnchorAt({0, 1}, {0, 1}, {6, -6});
 });
 
 static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& root) {
@@ -168,7 +168,7 @@ static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& roo
     cell._button = icon._button;
     cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, 24, 6).object();
     cell._setting_image = &CurrentMark(root);
-    Rect::Of(*cell._setting_image)->At({1, 1}, {1, 1}, {-4, -4});
+    Rect::Of(*cell._setting_image)->AnchorAt({1, 1}, {1, 1}, {-4, -4});
 });
 
 static const AuthoredTemplate rankBonus("ProfileMenu/UserLankPopup", [](SceneObject& root) {
@@ -198,7 +198,7 @@ static const AuthoredScene profileMenu("Assets/Scenes/Menu/ProfileMenu", [](Scen
     auto& menu = parts::MenuScreen<ProfileMenuScene>(scene, "ProfileMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    auto& figure = ui::Area(screen, "Figure").At({1, 0}, {1, 0}, {0, 0});
+    auto& figure = ui::Area(screen, "Figure").AnchorAt({1, 0}, {1, 0}, {0, 0});
     figure.anchorMin = {1, 0};
     figure.anchorMax = {1, 1};
     figure.size = {figure_width, 0};

@@ -64,7 +64,7 @@ Ref<SceneObject> RowMark(ui::Parent row, const char* text, Color color) {
     auto& label = parts::Pill(row, text, color, 100, 36);
     label.text = text;
     SceneObject& mark = *label.object().Parent();
-    Rect::Of(mark)->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
+    Rect::Of(mark)->AnchorAt({1, 0.5f}, {1, 0.5f}, {-24, 0});
     return &mark;
 }
 
@@ -100,7 +100,7 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    auto& tabs = ui::Area(screen, "Tabs").AnchorAt({0, 1}, {0, 1}, {64, -120});
     tabs.size = {3 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 3);
 

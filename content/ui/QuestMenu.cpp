@@ -51,7 +51,8 @@ CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float s
     area.object().Add<Image>().color = {0, 0, 0, 0};
     auto& arrow = ui::Panel(area, "Arrow", {88, 88});
     arrow.radius = 44;
-    Rect::Of(arrow.object())->At({side, 0.5f}, {side, 0.5f}, {(1 - 2 * side) * (chaptersBeyond + 56), 0});
+    Rect::Of(arrow.object())
+        ->AnchorAt({side, 0.5f}, {side, 0.5f}, {(1 - 2 * side) * (chaptersBeyond + 56), 0});
     ui::Text(arrow, "Sign", sign, {.size = 60, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& button = area.object().Add<CustomButton>();
     button._buttonAnimation = false;
@@ -108,7 +109,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     chosen.object().Add<CanvasGroup>();
     menu.chapterCellContent = &chosen.object();
     auto& chapter = AuthoredTemplate::Find("QuestMenu/MainQuestScrollViewCell")->Instantiate(chosen.object());
-    Rect::Of(chapter)->At({0.5f, 1}, {1, 1}, {-136, -headHeight - 8});
+    Rect::Of(chapter)->AnchorAt({0.5f, 1}, {1, 1}, {-136, -headHeight - 8});
     menu._chapter_cell = &chapter.GetRequired<MainQuestScrollViewCell>();
     // Here the cell only shows the chapter, so taps go through.
     chapter.Add<CanvasGroup>().blocksPointers = false;
@@ -133,7 +134,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._tips_button = &parts::MenuTipsButton(pages);
     menu._home_button =
         &ui::PushButton<CustomButton>(pages, "Home", "ホーム", ui::ButtonKind::Plain, {220, 72});
-    Rect::Of(menu._home_button->object())->At({1, 1}, {1, 1}, {-176, -32});
+    Rect::Of(menu._home_button->object())->AnchorAt({1, 1}, {1, 1}, {-176, -32});
     parts::ButtonGlyph(*menu._home_button);
 
     menu._popupParent = &ui::Area(screen, "Popups").object();

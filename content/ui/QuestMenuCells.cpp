@@ -99,7 +99,7 @@ static const AuthoredTemplate chapterCell("QuestMenu/MainQuestScrollViewCell", [
     cell._cell_image = &banner;
 
     auto& marks = ui::Row(root, "Marks", {.spacing = 12, .fit = true});
-    Rect::Of(marks.object())->At({0, 1}, {0, 1}, {24, -24});
+    Rect::Of(marks.object())->AnchorAt({0, 1}, {0, 1}, {24, -24});
     cell.clear = &Status(marks, "Clear", "✓", "クリア", theme.good);
     cell.progress = &Status(marks, "Progress", "▶", "進行中", theme.accent);
 
@@ -150,7 +150,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     info._banner = &Banner(row.object());
     ui::Sized(*info._banner, {298, 168});
     auto& boss = QuestPill(*info._banner, "Boss", "BOSS", theme.alert, 96);
-    Rect::Of(boss.object())->At({0, 1}, {0, 1}, {10, -10});
+    Rect::Of(boss.object())->AnchorAt({0, 1}, {0, 1}, {10, -10});
     info._bossLogoImage = &boss.object();
 
     auto& texts =

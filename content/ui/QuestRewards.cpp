@@ -31,10 +31,10 @@ QuestRewardIcon& RewardIcon(SceneObject& root, float nameHeight = 0) {
     parts::SizedRoot(root, {rewardSize, 192 + nameHeight});
     auto& reward = root.Add<QuestRewardIcon>();
     reward._icon = &parts::Icon(root, "Icon", rewardSize);
-    Rect::Of(reward._icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, nameHeight});
+    Rect::Of(reward._icon->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, nameHeight});
     auto mark = [&](const char* name, Color color) -> Image& {
         auto& badge = ui::Panel(root, name, {rewardSize, 38});
-        Rect::Of(badge.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+        Rect::Of(badge.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
         badge.color = color;
         badge.radius = 12;
         badge.shadow.a = 0;
@@ -76,7 +76,7 @@ static const AuthoredTemplate namedRewardIcon("UI/Common/NamedRewardIcon", [](Sc
     auto& reward = RewardIcon(root, height);
     Rect::Of(root)->size.x = width;
     auto& name = ui::Text(root, "Name", "", {.size = theme.tiny, .horizontal = Align::Middle});
-    Rect::Of(name.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, height};
+    Rect::Of(name.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, height};
     name.autoSize = true;
     name.maxSize = name.fontSize;
     reward._nameLabel = &name;
@@ -111,7 +111,7 @@ static const AuthoredTemplate
         auto& cell = root.Add<QuestBattleChallengeCellView>();
         cell.cellSize = height;
         cell._icon = &parts::ChallengeMark(root, "Icon", 36);
-        Rect::Of(cell._icon->object())->At({0, 1}, {0, 1}, {24, -12});
+        Rect::Of(cell._icon->object())->AnchorAt({0, 1}, {0, 1}, {24, -12});
         cell._label = &ui::Text(root, "Condition", "");
         cell._label->vertical = Align::Start;
         Rect& text = *Rect::Of(cell._label->object());

@@ -34,12 +34,12 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(screen);
-    Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
+    Rect::Of(purse)->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     menu._money_and_gem_info = &purse.GetRequired<MoneyAndGemInfo>();
 
     // Makes a part as wide as the list.
     const auto stretch = [](Rect& line, float top, float height) {
-        line.At({0, 1}, {0, 1}, {64, -top}).size = {-128, height};
+        line.AnchorAt({0, 1}, {0, 1}, {64, -top}).size = {-128, height};
         line.anchorMax.x = 1;
     };
     auto& tabs = ui::Area(screen, "Tabs");

@@ -99,8 +99,8 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
         return image;
     };
     tutorial._messageArrow = &arrow(message, "Next", 40);
-    Rect::Of(tutorial._messageArrow->object())->At({1, 0}, {1, 0}, {-16, 12});
-    auto& pointer = ui::Area(root, "Arrow").At({0, 1}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(tutorial._messageArrow->object())->AnchorAt({1, 0}, {1, 0}, {-16, 12});
+    auto& pointer = ui::Area(root, "Arrow").AnchorAt({0, 1}, {0.5f, 0.5f}, {0, 0});
     // Only as high as the visible sign, so that the arrow is close to what it points at.
     pointer.size = {96, 60};
     tutorial._arrow = &pointer.object().Add<TutorialArrow>();

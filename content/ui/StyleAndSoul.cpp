@@ -29,7 +29,7 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     icon._loading = &parts::Spinner(root, 56);
     icon._thumbnail = &parts::Thumbnail(root, 8);
     icon._rarity = &parts::Shape(root, "Rarity", Color(1), 8);
-    Rect::Of(icon._rarity->object())->At({1, 1}, {1, 1}, {-8, -8}).size = {78, 36};
+    Rect::Of(icon._rarity->object())->AnchorAt({1, 1}, {1, 1}, {-8, -8}).size = {78, 36};
 
     auto& parameters = parts::Shape(root, "Parameters", theme.dim, 12);
     Rect::Of(parameters.object())->Fill(8, 140, 8, 8);

@@ -33,7 +33,7 @@ namespace {
 // A panel whose upper left corner is `left` and `top` away from that of the screen.
 LayoutGroup& Card(ui::Parent screen, const char* name, float left, float top, glm::vec2 size) {
     auto& card = ui::Panel(screen, name, size);
-    Rect::Of(card.object())->At({0, 1}, {0, 1}, {left, -top});
+    Rect::Of(card.object())->AnchorAt({0, 1}, {0, 1}, {left, -top});
     return ui::Column(card, "Rows", {.spacing = 8, .padding = {24, 18}, .stretch = true});
 }
 
@@ -79,7 +79,7 @@ static const AuthoredScene styleDetailMenu("Assets/Scenes/Menu/StyleDetailMenu",
     auto& menu = parts::MenuScreen<StyleDetailMenuScene>(scene, "StyleDetailMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    auto& figure = ui::Area(screen, "Style").At({0, 0}, {0, 0}, {0, 0});
+    auto& figure = ui::Area(screen, "Style").AnchorAt({0, 0}, {0, 0}, {0, 0});
     figure.anchorMax = {0, 1};
     figure.size = {680, 0};
     menu._preview = &parts::StyleFigure(scene, 1, figure, 20, -0.28f);

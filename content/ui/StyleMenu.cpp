@@ -11,7 +11,7 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     auto& menu = parts::MenuScreen<StyleMenuScene>(scene, "StyleMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    auto& figure = ui::Area(screen, "Chosen").At({1, 0}, {1, 0}, {0, 0});
+    auto& figure = ui::Area(screen, "Chosen").AnchorAt({1, 0}, {1, 0}, {0, 0});
     figure.anchorMin = {1, 0};
     figure.anchorMax = {1, 1};
     figure.size = {760, 0};
@@ -19,7 +19,7 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
 
     menu._backButton = &parts::MenuBackButton(screen);
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(screen);
-    Rect::Of(order)->At({1, 1}, {1, 1}, {-624, -32});
+    Rect::Of(order)->AnchorAt({1, 1}, {1, 1}, {-624, -32});
     menu._sort_filter_buttons = &order.GetRequired<SortFilterButtons>();
     menu._scroll_view = &parts::Items<OwnedStyle>(screen, "Styles", "UI/Common/OwnedStyle", 6);
     Rect::Of(menu._scroll_view->object())->Fill(64, 140, 624, 120);
@@ -28,11 +28,11 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     menu._scroll_view->_empty->Get<Label>()->text = "表示できるスタイルがありません";
 
     auto& hint = ui::Text(screen, "Hint", "", {.size = theme.small});
-    Rect::Of(hint.object())->At({0, 0}, {0, 0}, {64, 78}).size = {1232, 40};
+    Rect::Of(hint.object())->AnchorAt({0, 0}, {0, 0}, {64, 78}).size = {1232, 40};
     parts::Localised(hint, "Menu", "MEMBER_STYLE_HINT");
 
     auto& plate = ui::Panel(screen, "Name", {560, 130});
-    Rect::Of(plate.object())->At({1, 0}, {1, 0}, {-64, 182});
+    Rect::Of(plate.object())->AnchorAt({1, 0}, {1, 0}, {-64, 182});
     plate.color = Faded(theme.background, 0.82f);
     menu._memberSelectInfo = &plate.object().Add<MemberSelectInfo>();
     parts::WhoItIs(*menu._memberSelectInfo,
@@ -40,7 +40,7 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
                    "BASE_BATTLE_POWER");
     plate.object().SetActive(false);
     auto& decide = ui::PushButton<CustomButton>(screen, "Decide", "", ui::ButtonKind::Main, {560, 88});
-    Rect::Of(decide.object())->At({1, 0}, {1, 0}, {-64, 78});
+    Rect::Of(decide.object())->AnchorAt({1, 0}, {1, 0}, {-64, 78});
     parts::Localised(*decide.object().GetInChildren<Label>(), "Menu", "DECISION");
     menu._determination_button = menu._scroll_view->_decideButton = &decide;
     menu._popups = &ui::Area(screen, "Popups").object();

@@ -70,10 +70,10 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     std::tie(menu._rarityImage, menu._styleNameLabel, menu._characterNameLabel) =
         parts::StyleNames(screen, 420);
     auto& level = parts::LevelPanel(screen, parts::Grower::Style);
-    Rect::Of(level.object())->At({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 320};
+    Rect::Of(level.object())->AnchorAt({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 320};
     menu._characterUpgradeMenuLvPanel = &level;
     auto& card = ui::Panel(screen, "Status", {panelWidth, 542});
-    Rect::Of(card.object())->At({1, 1}, {1, 1}, {panelRight, -456});
+    Rect::Of(card.object())->AnchorAt({1, 1}, {1, 1}, {panelRight, -456});
     auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 12}, .stretch = true});
     menu._statusParameterCanvas = &parts::StyleStatus(rows, 37);
     Skills(menu);

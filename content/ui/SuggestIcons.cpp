@@ -31,7 +31,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
         auto& picture =
             ui::Picture(root, name, {44, 44},
                         Paint({.color = tint, .text = "！", .width = 96, .height = 96, .radius = 48}));
-        Rect::Of(picture.object())->At({1, 1}, {0.5f, 0.5f}, {x, -6});
+        Rect::Of(picture.object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {x, -6});
         picture.hittable = false;
         picture.object().SetActive(false);
         return &picture.object();
@@ -54,7 +54,7 @@ void MarkerLook(SceneObject& root, const char* color) {
     auto& sign = ui::Picture(root, "Sign", {80, 80},
                              Paint({.color = color, .text = "！", .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;
-    Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+    Rect::Of(sign.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
 }
 
 }
@@ -101,14 +101,14 @@ static SeamlessFieldMessage& Balloon(SceneObject& root) {
     parts::SizedRoot(root, {width, 0}).pivot = {0.5f, 0};
     root.Add<FieldMessageIcon>();
     auto& rows = ui::Column(root, "Balloon", {.spacing = 0, .padding = {26, 16}, .fit = true});
-    Rect::Of(rows.object())->At({0.5f, 0}, {0.5f, 0}, {0, 18});
+    Rect::Of(rows.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 18});
     auto& back = rows.object().Add<Image>();
     back.color = Faded(theme.onAction, 0.94f);
     back.radius = 26;
     auto& tail =
         ui::Text(rows, "Tail", "▼", {.size = theme.body, .color = back.color, .horizontal = Align::Middle});
     tail.object().Add<LayoutElement>().ignore = true;
-    Rect::Of(tail.object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, -7}).size = {40, 30};
+    Rect::Of(tail.object())->AnchorAt({0.5f, 0}, {0.5f, 0.5f}, {0, -7}).size = {40, 30};
     auto& text = ui::Text(rows, "Text", "", {.size = theme.small, .color = theme.background});
     auto& balloon = root.Add<SeamlessFieldMessage>();
     balloon._message = &text;
@@ -126,7 +126,7 @@ static void SignedBalloon(SceneObject& root, const char* color, const char* text
     auto& sign = ui::Picture(root, "Sign", {76, 76},
                              Paint({.color = color, .text = text, .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;
-    Rect::Of(sign.object())->At({0.5f, 0}, {0.5f, 0}, {0, 8});
+    Rect::Of(sign.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 8});
     auto loop = std::make_shared<AnimationSheet>();
     loop->seconds = 0.9f;
     loop->wrap = Wrap::Loop;
@@ -157,7 +157,7 @@ static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](Sce
     auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#3D6FC7", "話", 76);
     icon.label->object().SetActive(false);
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
-    Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});
+    Rect::Of(mark.object())->AnchorAt({1, 1}, {0.5f, 0.5f}, {-20, -16});
     mark.color = theme.alert;
     mark.radius = 12;
     icon.not_aready_read_icon = &mark.object();

@@ -28,7 +28,7 @@ static Badge& BadgeLook(SceneObject& root) {
 
 std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count) {
     auto& row = ui::Row(parent, "Badges", {.spacing = 2, .fit = true});
-    Rect::Of(row.object())->At({1, 1}, {1, 0.5f}, {10, 2});
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 0.5f}, {10, 2});
     std::vector<Ref<Badge>> badges;
     for (int badge = 0; badge < count; ++badge)
         badges.push_back(&BadgeLook(ui::Area(row, fmt::format("Badge{}", badge + 1)).object()));
@@ -78,7 +78,7 @@ CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 t
 
 BackButton& MenuBackButton(ui::Parent screen) {
     auto& button = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen.object);
-    Rect::Of(button)->At({0, 1}, {0, 1}, {64, -32});
+    Rect::Of(button)->AnchorAt({0, 1}, {0, 1}, {64, -32});
     auto& back = button.GetRequired<BackButton>();
     TightGlyph(*back._button, 78);
     return back;
@@ -86,9 +86,9 @@ BackButton& MenuBackButton(ui::Parent screen) {
 
 TipsButton& MenuTipsButton(ui::Parent screen) {
     auto& button = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(screen.object);
-    Rect::Of(button)->At({1, 1}, {1, 1}, {-64, -32});
+    Rect::Of(button)->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     auto& tips = button.GetRequired<TipsButton>();
-    Rect::Of(ButtonGlyph(*tips._button).object())->At({1, 0}, {0.5f, 0.5f}, {-8, 8});
+    Rect::Of(ButtonGlyph(*tips._button).object())->AnchorAt({1, 0}, {0.5f, 0.5f}, {-8, 8});
     return tips;
 }
 

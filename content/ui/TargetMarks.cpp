@@ -30,7 +30,7 @@ static const AuthoredTemplate lockOn("Main/Battle/LockOnMarkerUI", [](SceneObjec
     for (glm::vec2 corner : {glm::vec2(0, 0), {0, 1}, {1, 0}, {1, 1}})
         for (glm::vec2 line : {glm::vec2(length, breadth), {breadth, length}}) {
             auto& part = ui::Picture(look, "Corner", line);
-            Rect::Of(part.object())->At(corner, corner, {0, 0});
+            Rect::Of(part.object())->AnchorAt(corner, corner, {0, 0});
             part.color = parts::battleRed;
             part.radius = breadth / 2;
             part.shadow = {0, 0, 0, 0.6f};

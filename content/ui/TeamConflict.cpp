@@ -98,7 +98,7 @@ SeasonPlace& parts::PlaceBadge(ui::Parent parent, float size) {
 
 EventTeamConflictStaminaAndGem& parts::StaminaAndGem(SceneObject& object) {
     auto& row = ui::Row(object, "Holdings", {.spacing = 14, .along = Align::End});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-64, -32}).size = {992, 72};
+    Rect::Of(row.object())->AnchorAt({1, 1}, {1, 1}, {-64, -32}).size = {992, 72};
     auto& header = object.Add<EventTeamConflictStaminaAndGem>();
     const auto purse = [&](const char* name, const char* color, const char* sign,
                            float width) -> LayoutGroup& {
@@ -153,7 +153,7 @@ static const AuthoredTemplate rankingCell("Event/EventTeamConflict/Ranking", [](
 
 static void SeasonRecord(ui::Parent parent, EventTeamConflictMenuTop& top) {
     auto& rows = SeasonPlate(parent, "Record");
-    Rect::Of(rows.object())->At({0, 1}, {0, 1}, {season_edge, -season_head}).size = {640, 552};
+    Rect::Of(rows.object())->AnchorAt({0, 1}, {0, 1}, {season_edge, -season_head}).size = {640, 552};
     SeasonText(rows, "SEASON_RESULT", {.size = theme.heading, .weight = FontWeight::Bold});
     auto& grade = ui::Row(rows, "Grade", {.spacing = 28});
     ui::Sized(grade, {-1, 168});
@@ -175,7 +175,7 @@ static void SeasonRecord(ui::Parent parent, EventTeamConflictMenuTop& top) {
 
 static void SeasonPeriod(ui::Parent parent, EventTeamConflictMenuTop& top) {
     auto& rows = SeasonPlate(parent, "Period");
-    Rect::Of(rows.object())->At({0, 0}, {0, 0}, {season_edge, season_foot}).size = {640, 140};
+    Rect::Of(rows.object())->AnchorAt({0, 0}, {0, 0}, {season_edge, season_foot}).size = {640, 140};
     SeasonText(rows, "END_OF_THE_SEASON");
     auto& time = ui::Row(rows, "Time", {.spacing = 10});
     ui::Sized(time, {-1, 56});
@@ -209,10 +209,10 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._totallingObject = &counting.object();
     auto& until = SeasonText(counting, "AGGREGATING_TEXT",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
-    Rect::Of(until.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -60}).size = {1000, 60};
+    Rect::Of(until.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -60}).size = {1000, 60};
 
     auto& ways = ui::Row(area, "Ways", {.spacing = 24, .along = Align::End});
-    Rect::Of(ways.object())->At({1, 0}, {1, 0}, {-season_edge, season_foot}).size = {1120, 96};
+    Rect::Of(ways.object())->AnchorAt({1, 0}, {1, 0}, {-season_edge, season_foot}).size = {1120, 96};
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
@@ -340,7 +340,7 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
     auto& rows = SeasonPlate(place, "Plate");
-    Rect::Of(rows.object())->At({right, 0}, {right, 0}, {out, season_foot}).size = {700, 268};
+    Rect::Of(rows.object())->AnchorAt({right, 0}, {right, 0}, {out, season_foot}).size = {700, 268};
     auto& first = ui::Row(rows, "First", {.spacing = 20});
     ui::Sized(first, {-1, 100});
     side.gradeIcon = SeasonIcon(first, "Grade", 96);
@@ -354,7 +354,7 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
         rows, "COMBAT_POWER", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     side.teamScore = SeasonFact(rows, "TEAM_SCORE");
     auto& members = ui::Area(place, "Members");
-    members.At({right, 0}, {right, 0}, {out, season_foot + 284}).size = {240, 510};
+    members.AnchorAt({right, 0}, {right, 0}, {out, season_foot + 284}).size = {240, 510};
     side.formation = &parts::Formation(members, is_player ? parts::Facing::Right : parts::Facing::Left, 0.6f);
 }
 
@@ -376,10 +376,10 @@ static EventTeamConflictMenuFinalPrepare& VersusPage(Scene& scene, EventTeamConf
         root, "Versus", "VS",
         {.size = 180, .color = parts::battleRed, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     versus.outline = 8;
-    Rect::Of(versus.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 140}).size = {500, 240};
+    Rect::Of(versus.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 140}).size = {500, 240};
     page._sequencePlayer = &parts::AnimationPlayer(versus.object(), "VS", PopSheet(0.4f));
     page._battleStartButton = &SeasonButton(root, "BATTLE_BEGINS", {300, 120}, ui::ButtonKind::Main);
-    Rect::Of(page._battleStartButton->object())->At({0.5f, 0}, {0.5f, 0}, {0, season_foot + 20});
+    Rect::Of(page._battleStartButton->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, season_foot + 20});
     page._backButton = &parts::MenuBackButton(root);
     return page;
 }

@@ -30,7 +30,7 @@ static constexpr float team_edge = 64, team_width = 900, icon_size = 192;
 // A word in the upper left corner of an icon, beside the rarity.
 static Image& IconWord(ui::Parent icon, const char* key, Color color) {
     auto& plate = ui::Panel(icon, key, {98, 36});
-    Rect::Of(plate.object())->At({0, 1}, {0, 1}, {6, -8});
+    Rect::Of(plate.object())->AnchorAt({0, 1}, {0, 1}, {6, -8});
     plate.color = color;
     plate.radius = 10;
     plate.hittable = false;
@@ -45,7 +45,7 @@ static Image& IconWord(ui::Parent icon, const char* key, Color color) {
 
 static EventBonusBadge& BonusBadge(SceneObject& icon) {
     auto& badge = AuthoredTemplate::Find("UI/Common/EventBonusBadge")->Instantiate(icon);
-    Rect::Of(badge)->At({0, 0}, {0, 0}, {2, 54});
+    Rect::Of(badge)->AnchorAt({0, 0}, {0, 0}, {2, 54});
     return badge.GetRequired<EventBonusBadge>();
 }
 
@@ -79,7 +79,7 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
         return is_row ? ui::Row(part, name, look) : ui::Column(part, name, look);
     };
     auto& all = group(parent, "Formation", is_upright, {.spacing = 16});
-    Rect::Of(all.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size =
+    Rect::Of(all.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size =
         is_upright ? glm::vec2(2 * icon_size + 16, length + 40) : glm::vec2(length, 2 * breadth + 16);
     all.transform().SetLocalScale({scale, scale, 1});
     auto& formation = all.object().Add<FormationRow>();
@@ -181,7 +181,7 @@ static CustomButton& EdgeButton(SceneObject& top, const char* table, const char*
     label.maxSize = theme.body;
     parts::Localised(label, table, key);
     const float side = place < 0 ? 1 : 0;
-    Rect::Of(button.object())->At({side, 0}, {side, 0}, {place, 82});
+    Rect::Of(button.object())->AnchorAt({side, 0}, {side, 0}, {place, 82});
     if (kind == ui::ButtonKind::Plain) parts::ButtonGlyph(button);
     return button;
 }
@@ -213,7 +213,7 @@ static const AuthoredTemplate memberPage("TeamEditor/MemberSelect", [](SceneObje
     TopLook(root, page);
     page._formation = &TeamLook(root, "MEMBER_HELP");
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(root);
-    Rect::Of(order)->At({1, 1}, {1, 1}, {-64, -32});
+    Rect::Of(order)->AnchorAt({1, 1}, {1, 1}, {-64, -32});
     page._sortFilterButtons = &order.GetRequired<SortFilterButtons>();
     page._scrollView = &parts::Items<PartyMemberSelectCellData>(root, "Styles", "TeamEditor/StyleCell", 4);
     parts::ToTheSide(*page._scrollView, 128, 186);
@@ -294,8 +294,8 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     SaysHere(choice._decideButton->object(), "Menu", "DECISION");
     for (const auto& info : {choice._currentAbilityInfo, choice._nextAbilityInfo})
         SaysHere(*info->_empty, team_texts, "ABILITY_NOT_SET");
-    Rect::Of(choice._currentAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -128});
-    Rect::Of(choice._nextAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -388});
+    Rect::Of(choice._currentAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -128});
+    Rect::Of(choice._nextAbilityInfo->object())->AnchorAt({0, 1}, {0, 1}, {team_edge, -388});
 });
 
 // Equipment
@@ -310,11 +310,11 @@ static void PieceLook(SceneObject& root, bool is_memory) {
         rarity.color = Color(1);
         rarity.fit = PictureFit::Whole;
         rarity.hittable = false;
-        Rect::Of(rarity.object())->At({0, 1}, {0, 1}, {12, -12});
+        Rect::Of(rarity.object())->AnchorAt({0, 1}, {0, 1}, {12, -12});
         cell._info->_rarity = &rarity;
-        place.At({0, 1}, {0, 1}, {12, -56});
+        place.AnchorAt({0, 1}, {0, 1}, {12, -56});
     } else {
-        place.At({1, 0}, {1, 0}, {-92, 12});
+        place.AnchorAt({1, 0}, {1, 0}, {-92, 12});
     }
     cell._set = &set.object();
     parts::EquipMark(cell);
@@ -335,7 +335,8 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
     page._recommendButton = &EdgeButton(top, "Menu", "EQUIP_RECOMMEND", 320, team_edge + 336);
 
     auto& side = ui::Column(root, "Side", {.spacing = 12, .stretch = true});
-    Rect::Of(side.object())->At({1, 1}, {1, 1}, {-parts::equip_margin, -120}).size = {parts::equip_side, 800};
+    Rect::Of(side.object())->AnchorAt({1, 1}, {1, 1}, {-parts::equip_margin, -120}).size = {parts::equip_side,
+                                                                                            800};
     page._selectInfos = &side.object();
     parts::EquipCaption(side, "EQUIP_NOW");
     page._currentEquipInfo = &parts::EquipInfo(side, team_texts, "EQUIPMENT_NOT_SET");

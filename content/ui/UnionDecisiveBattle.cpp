@@ -41,7 +41,7 @@ SceneObject& UnionPlate(ui::Parent parent, const char* name) {
 
 // Puts a part `from` away from the upper left corner of its parent.
 Rect& PutFromCorner(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
-    Rect& place = Rect::Of(part.object())->At({0, 1}, {0, 1}, {from.x, -from.y});
+    Rect& place = Rect::Of(part.object())->AnchorAt({0, 1}, {0, 1}, {from.x, -from.y});
     place.size = size;
     return place;
 }
@@ -146,7 +146,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
                                 .horizontal = Align::End});
     ui::Sized(*top._fameScore, {260, 52});
     top._allyTeam.small_picture = UnionPicture(card, "Picture", {170, 170});
-    Rect::Of(top._allyTeam.small_picture->object())->At({1, 0}, {1, 0}, {-16, 236});
+    Rect::Of(top._allyTeam.small_picture->object())->AnchorAt({1, 0}, {1, 0}, {-16, 236});
 }
 
 void Powers(UnionDecisiveBattleTopMenu& top) {
@@ -194,7 +194,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
     hole.shadow.a = 0;
     auto& rule = UnionText(card, "SCORE_EXPLANATORY_TEXT",
                            {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
-    Rect::Of(rule.object())->At({0.5f, 0}, {0.5f, 0}, {0, 14}).size = {460, 36};
+    Rect::Of(rule.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 14}).size = {460, 36};
 }
 
 constexpr glm::vec2 goalSize = {366, 226};
@@ -296,7 +296,7 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     top._shopButton = badged("SHOP_BUTTON", 330);
     Rect::Of(top._shopButton->object().GetInChildren<Label>()->object())->Fill(56, 0, 130, 0);
     auto& points = ui::Row(*top._shopButton, "Points", {.spacing = 6, .along = Align::End});
-    Rect::Of(points.object())->At({1, 0.5f}, {1, 0.5f}, {-20, 0}).size = {130, 48};
+    Rect::Of(points.object())->AnchorAt({1, 0.5f}, {1, 0.5f}, {-20, 0}).size = {130, 48};
     UnionPicture(points, "Icon", {36, 36})->sprite =
         Paint({.color = "#D9A441", .text = "腕", .width = 64, .height = 64, .radius = 32});
     top._shopPointText = &ui::Text(points, "Count", "", {.size = theme.small, .weight = FontWeight::Bold});
@@ -318,7 +318,7 @@ void Top(UnionDecisiveBattleMenu& menu) {
     PutFromCorner(*menu._preiod, {side + 8, 122}, {800, 36});
     menu._detailPreiod = &ui::Text(
         dates, "Contest", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::End});
-    Rect::Of(menu._detailPreiod->object())->At({1, 1}, {1, 1}, {-side - 8, -122}).size = {900, 36};
+    Rect::Of(menu._detailPreiod->object())->AnchorAt({1, 1}, {1, 1}, {-side - 8, -122}).size = {900, 36};
     menu._intervalColor = theme.warning;
     for (const auto& label : {menu._preiod, menu._detailPreiod})
         label->plate = theme.plate;
@@ -359,7 +359,7 @@ EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
     cell._look.name = &ui::Text(
         name, "Text", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._look.picture = UnionPicture(card, "Picture", {210, 210});
-    Rect::Of(cell._look.picture->object())->At({1, 0}, {1, 0}, {-18, 110});
+    Rect::Of(cell._look.picture->object())->AnchorAt({1, 0}, {1, 0}, {-18, 110});
     for (const auto& image : {cell._look.back, cell._look.character, cell._look.plate})
         image->hittable = false;
     for (const auto& image : {cell._look.back, cell._look.character})
@@ -374,7 +374,7 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     page._themeText = &ui::Text(
         page, "Question", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._themeText->plate = theme.plate;
-    Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -158}).size = {1600, 72};
+    Rect::Of(page._themeText->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -158}).size = {1600, 72};
     auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
     Rect::Of(row.object())->Fill(0, 252, 0, unionFoot + 152);
     for (int i = 0; i < 3; ++i)
@@ -382,9 +382,10 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     page._joinTeamText = &ui::Text(
         page, "Task", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._joinTeamText->plate = theme.plate;
-    Rect::Of(page._joinTeamText->object())->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 44}).size = {1600, 60};
+    Rect::Of(page._joinTeamText->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 44}).size = {1600,
+                                                                                                        60};
     SceneObject& question = UnionPlate(page, "Confirmation");
-    Rect::Of(question)->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 6}).size = {1792, 132};
+    Rect::Of(question)->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 6}).size = {1792, 132};
     page._SelectedObjects = &question;
     auto& words = ui::Row(question, "Row", {.spacing = 32, .padding = {40, 0}});
     auto& lines = ui::Column(words, "Lines", {.spacing = 6, .along = Align::Middle, .stretch = true});
@@ -440,7 +441,8 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
         info._characterController = &beaten;
     }
     info._look.small_picture = UnionPicture(root, "Picture", {150, 150});
-    Rect::Of(info._look.small_picture->object())->At({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
+    Rect::Of(info._look.small_picture->object())
+        ->AnchorAt({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
     auto& words = ui::Fill(root, "Words", Faded(theme.background, 0.86f));
     words.radius = theme.radius;
     Rect& plate_place = *Rect::Of(words.object());
@@ -466,7 +468,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     info._partyPowerNum = &ui::Text(
         second, "Power", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     SceneObject& party = ui::Area(root, "Party").object();
-    Rect::Of(party)->At({x, 1}, {x, 1}, {is_enemy ? -16 : 16, -14}).size = {264, 552};
+    Rect::Of(party)->AnchorAt({x, 1}, {x, 1}, {is_enemy ? -16 : 16, -14}).size = {264, 552};
     info._playerParty =
         &parts::Formation(party, is_enemy ? parts::Facing::Left : parts::Facing::Right, 0.65f);
     return info;
@@ -481,13 +483,13 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
         page, "Versus", "VS",
         {.size = 110, .color = theme.warning, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     versus.outline = 8;
-    Rect::Of(versus.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 120}).size = {260, 160};
+    Rect::Of(versus.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 120}).size = {260, 160};
     versus.object().Add<CanvasGroup>();
     versus.object().Add<StateAnimation>().AddState("In", PopSheet(0.3f));
     page._vs = &versus.object().Add<UISimpleAnimationPlayer>();
     auto& start = ui::PushButton<CustomButton>(page, "Start", "", ui::ButtonKind::Main, {560, startHeight});
     parts::Localised(*start.object().GetInChildren<Label>(), "TeamStruggleSystem", "BATTLE_BEGINS");
-    Rect::Of(start.object())->At({0.5f, 0}, {0.5f, 0}, {0, startBottom});
+    Rect::Of(start.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, startBottom});
     parts::ButtonGlyph(start);
     page._startButton = &start;
     page._staminaAndGem = &UnionPurses(page);
@@ -513,7 +515,7 @@ void OwnTeam(UnionDecisiveBattlePrepareMenu& page) {
     page._partyTotalPower = &ui::Text(
         power, "Number", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& grid = ui::Grid(card, "Edit", {432, 76}, {.spacing = 14});
-    Rect::Of(grid.object())->At({0, 0}, {0, 0}, {20, 18}).size = {880, 166};
+    Rect::Of(grid.object())->AnchorAt({0, 0}, {0, 0}, {20, 18}).size = {880, 166};
     const auto button = [&](const char* key) {
         return &UnionButton(grid, key, ui::ButtonKind::Plain, {432, 76});
     };
@@ -681,7 +683,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
         team.look.back->fit = PictureFit::Cover;
         team.look.back->radius = theme.radius;
         team.look.picture = UnionPicture(place, "Picture", {170, 170});
-        Rect::Of(team.look.picture->object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
+        Rect::Of(team.look.picture->object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {16, 0});
         auto& words = ui::Column(place, "Words", {.spacing = 8, .along = Align::Middle, .stretch = true});
         Rect::Of(words.object())->Fill(200, 12, 16, 12);
         team.look.name = &ui::Text(words, "Name", "", {.size = theme.small, .weight = FontWeight::Bold});

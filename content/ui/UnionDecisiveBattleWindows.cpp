@@ -14,7 +14,7 @@ namespace {
 Label* TapText(ui::Parent screen) {
     auto& tap = UnionText(screen, "TAP_SCREEN", {.color = theme.text, .horizontal = Align::Middle});
     tap.plate = theme.plate;
-    Rect::Of(tap.object())->At({0.5f, 0}, {0.5f, 0}, {0, 60}).size = {900, 48};
+    Rect::Of(tap.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 60}).size = {900, 48};
     return &tap;
 }
 
@@ -136,20 +136,20 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     UnionTeamResultAnnouncementData team;
     const float x = 600 * float(number - 1);
     SceneObject& force = ui::Area(forces, "Union").object();
-    Rect::Of(force)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {x, 0}).size = {520, 760};
+    Rect::Of(force)->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {x, 0}).size = {520, 760};
     team.force = &force;
     SceneObject& person = ui::Area(force, "Person").object();
-    Rect::Of(person)->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {440, 440};
+    Rect::Of(person)->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {440, 440};
     team.sd.character = &ui::Fill(person, "Picture", Color(1));
     team.sd.character->fit = PictureFit::Cover;
     team.sd.character->radius = theme.radius;
     team.sd.flag = UnionPicture(person, "Flag", {112, 140});
-    Rect::Of(team.sd.flag->object())->At({0, 0}, {0, 0}, {14, 14});
+    Rect::Of(team.sd.flag->object())->AnchorAt({0, 0}, {0, 0}, {14, 14});
     team.sd.picture = UnionPicture(*team.sd.flag, "Thing", {96, 96});
     Cheer(person, 1.2f, {{0, 1}, {0.15f, 1.12f}, {0.4f, 1.06f}, {0.6f, 1.12f}, {1.2f, 1.08f}});
     team._teamSd = &person.Add<UISimpleAnimationPlayer>();
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
-    Rect::Of(*team._belongLabel)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(*team._belongLabel)->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& rows = ui::Column(force, "Rows", {.spacing = 14, .across = Align::Middle});
     // Below the character's picture, which grows if the union wins.
     Rect::Of(rows.object())->Fill(0, 488, 0, 0);
@@ -169,7 +169,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
 
     SceneObject& card = ui::Panel(cards, "Union", {540, 700}).object();
     card.GetRequired<Image>().color = theme.surface;
-    Rect::Of(card)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {x, 0}).size = {540, 700};
+    Rect::Of(card)->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {x, 0}).size = {540, 700};
     team.card = &card;
     Cheer(card, 1, {{0, 1}, {0.2f, 1.08f}, {0.5f, 1.03f}, {1, 1.05f}});
     team._teamImage = &card.Add<UISimpleAnimationPlayer>();
@@ -195,57 +195,59 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._allyObject = &UnionMark(words, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     team._winImage = &UnionMark(card, "WINNER", theme.alert, {240, 72});
     team._winImage->GetInChildren<Label>()->fontSize = theme.heading;
-    Rect::Of(*team._winImage)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(*team._winImage)->AnchorAt({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     return team;
 }
 
-static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement::address, [](SceneObject&
-                                                                                                  root) {
-    root.Add<Rect>().Fill();
-    auto& window = root.Add<UnionDecisiveBattleResultAnnouncement>();
-    root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f)).AddState("Loop", WaitSheet());
-    window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    parts::Backdrop(root);
-    // It rains paper for the winner.
-    SceneObject& confetti = ui::Area(root, "Confetti").object();
-    const char* colors[] = {"#F0B429", "#E5566D", "#4C8DFF", "#4CC38A", "#D96BFF"};
-    AnimationSheet rain{.seconds = 2.4f, .wrap = Wrap::Loop, .tracks = {}};
-    for (int i = 0; i < 40; ++i) {
-        const std::string name = fmt::format("Paper{}", i);
-        auto& paper = ui::Panel(confetti, name, {14 + float(i % 3) * 5, 22});
-        paper.color = ParseColor(colors[i % 5]);
-        paper.radius = 2;
-        paper.shadow.a = 0;
-        paper.hittable = false;
-        Rect::Of(paper.object())->At({0.5f, 1}, {0.5f, 0}, {float(i * 97 % 1900) - 950, float(i * 53 % 700)});
-        rain.tracks.push_back({name, Animated::MoveY, {{0, 0}, {2.4f, -2000}}, false});
-        rain.tracks.push_back(
-            {name, Animated::Rotation, {{0, float(i * 40)}, {2.4f, float(i * 40 + 720)}}, false});
-    }
-    window._confetti =
-        &parts::AnimationPlayer(confetti, "Rain", std::make_shared<AnimationSheet>(std::move(rain)));
-    auto& title = UnionText(root, "RESULT_TITLE",
-                            {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(title.object())->At({0.5f, 1}, {0.5f, 1}, {0, -36}).size = {1600, 72};
-    SceneObject &forces = ui::Area(root, "Forces").object(), &cards = ui::Area(root, "Cards").object();
-    window._forces = &forces;
-    window._cards = &cards;
-    for (int i = 0; i < 3; ++i)
-        window._fieldUnionTeamDataList.push_back(Union(forces, cards, i));
-    auto& versus =
-        ui::Text(forces, "Versus", "VS",
-                 {.size = 72, .color = theme.faint, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(versus.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {-300, 150}).size = {120, 90};
-    window._firstVSImage = &versus.object();
-    auto& second =
-        ui::Text(forces, "Versus", "VS",
-                 {.size = 72, .color = theme.faint, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(second.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {300, 150}).size = {120, 90};
-    window._secondVSImage = &second.object();
-    window._screenButtonLabel = TapText(root);
-    window._screenButton = &parts::TapAnywhere(root);
-});
+static const AuthoredTemplate
+    announcement(UnionDecisiveBattleResultAnnouncement::address, [](SceneObject& root) {
+        root.Add<Rect>().Fill();
+        auto& window = root.Add<UnionDecisiveBattleResultAnnouncement>();
+        root.Add<CanvasGroup>();
+        root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f)).AddState("Loop", WaitSheet());
+        window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
+        parts::Backdrop(root);
+        // It rains paper for the winner.
+        SceneObject& confetti = ui::Area(root, "Confetti").object();
+        const char* colors[] = {"#F0B429", "#E5566D", "#4C8DFF", "#4CC38A", "#D96BFF"};
+        AnimationSheet rain{.seconds = 2.4f, .wrap = Wrap::Loop, .tracks = {}};
+        for (int i = 0; i < 40; ++i) {
+            const std::string name = fmt::format("Paper{}", i);
+            auto& paper = ui::Panel(confetti, name, {14 + float(i % 3) * 5, 22});
+            paper.color = ParseColor(colors[i % 5]);
+            paper.radius = 2;
+            paper.shadow.a = 0;
+            paper.hittable = false;
+            Rect::Of(paper.object())
+                ->AnchorAt({0.5f, 1}, {0.5f, 0}, {float(i * 97 % 1900) - 950, float(i * 53 % 700)});
+            rain.tracks.push_back({name, Animated::MoveY, {{0, 0}, {2.4f, -2000}}, false});
+            rain.tracks.push_back(
+                {name, Animated::Rotation, {{0, float(i * 40)}, {2.4f, float(i * 40 + 720)}}, false});
+        }
+        window._confetti =
+            &parts::AnimationPlayer(confetti, "Rain", std::make_shared<AnimationSheet>(std::move(rain)));
+        auto& title =
+            UnionText(root, "RESULT_TITLE",
+                      {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        Rect::Of(title.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -36}).size = {1600, 72};
+        SceneObject &forces = ui::Area(root, "Forces").object(), &cards = ui::Area(root, "Cards").object();
+        window._forces = &forces;
+        window._cards = &cards;
+        for (int i = 0; i < 3; ++i)
+            window._fieldUnionTeamDataList.push_back(Union(forces, cards, i));
+        auto& versus = ui::Text(
+            forces, "Versus", "VS",
+            {.size = 72, .color = theme.faint, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        Rect::Of(versus.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {-300, 150}).size = {120, 90};
+        window._firstVSImage = &versus.object();
+        auto& second = ui::Text(
+            forces, "Versus", "VS",
+            {.size = 72, .color = theme.faint, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        Rect::Of(second.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {300, 150}).size = {120, 90};
+        window._secondVSImage = &second.object();
+        window._screenButtonLabel = TapText(root);
+        window._screenButton = &parts::TapAnywhere(root);
+    });
 
 // Copying a team
 

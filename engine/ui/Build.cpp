@@ -56,7 +56,7 @@ static LayoutGroup& Group(Parent parent, std::string name, Flow flow, const Grou
     group.across = look.across;
     group.stretch = look.stretch;
     if (look.fit) {
-        rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+        rect.AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
         group.fitWidth = group.fitHeight = true;
     }
     if (look.grow > 0) rect.object().Add<LayoutElement>().grow = look.grow;
@@ -107,7 +107,7 @@ Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::v
                                                 &Theme::raised};
     auto found = Rect::Of(object);
     Rect& rect = found ? *found : object.Add<Rect>();
-    rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
+    rect.AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
     auto& image = object.Add<Image>();
     image.color = theme.*colors[size_t(kind)];
     if (kind == ButtonKind::Quiet) image.color.a = 0.01f;
@@ -129,8 +129,9 @@ Toggle& Switch(Parent parent, std::string name, bool on) {
     auto& lit = Fill(rect, "On", theme.chosen);
     lit.radius = 28;
     lit.hittable = false;
-    auto& knobOff = Sized(rect, "Knob", {44, 44}).At({0, 0.5f}, {0, 0.5f}, {6, 0}).object().Add<Image>();
-    auto& knobOn = Sized(lit, "Knob", {44, 44}).At({1, 0.5f}, {1, 0.5f}, {-6, 0}).object().Add<Image>();
+    auto& knobOff =
+        Sized(rect, "Knob", {44, 44}).AnchorAt({0, 0.5f}, {0, 0.5f}, {6, 0}).object().Add<Image>();
+    auto& knobOn = Sized(lit, "Knob", {44, 44}).AnchorAt({1, 0.5f}, {1, 0.5f}, {-6, 0}).object().Add<Image>();
     for (Image* knob : {&knobOff, &knobOn}) {
         knob->radius = 22;
         knob->color = theme.text;
@@ -185,7 +186,7 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
         image.color = color;
         image.radius = 0;
         image.hittable = false;
-        return &Rect::Of(image.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+        return &Rect::Of(image.object())->AnchorAt({0, 0.5f}, {0, 0.5f}, {0, 0});
     };
     auto& input = rect.object().Add<TextInput>();
     input.mark = along("Mark", theme.action);
@@ -217,7 +218,7 @@ static ScrollView& EmptyScroll(Parent parent, std::string name, bool horizontal)
     auto& view = rect.object().Add<ScrollView>();
     view.horizontal = horizontal;
     view.vertical = !horizontal;
-    Rect& content = Sized(rect, "Content", {0, 0}).At({0, 1}, {0, 1}, {0, 0});
+    Rect& content = Sized(rect, "Content", {0, 0}).AnchorAt({0, 1}, {0, 1}, {0, 0});
     (horizontal ? content.anchorMin.y : content.anchorMax.x) = horizontal ? 0 : 1;
     view.content = &content;
     return view;

@@ -31,7 +31,7 @@ Rect& Rect::Fill(float left, float top, float right, float bottom) {
     return *this;
 }
 
-Rect& Rect::At(glm::vec2 anchor, glm::vec2 newPivot, glm::vec2 newPosition) {
+Rect& Rect::AnchorAt(glm::vec2 anchor, glm::vec2 newPivot, glm::vec2 newPosition) {
     anchorMin = anchorMax = anchor;
     pivot = newPivot;
     position = newPosition;

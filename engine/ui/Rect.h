@@ -29,7 +29,7 @@ public:
     void SetArea(glm::vec2 area);
     // Covers the parent up to these distances from its left, top, right and bottom edge.
     Rect& Fill(float left = 0, float top = 0, float right = 0, float bottom = 0);
-    Rect& At(glm::vec2 anchor, glm::vec2 pivot, glm::vec2 position);
+    Rect& AnchorAt(glm::vec2 anchor, glm::vec2 pivot, glm::vec2 position);
     // For layout groups: places the object in a box that is measured from the parent's upper left corner, y
     // downwards.
     void Place(const Box& box);

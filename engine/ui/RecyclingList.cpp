@@ -58,7 +58,7 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     glm::vec2 area = toldArea_;
     area[axis] = at + (axis ? padding.bottom : padding.right);
     glm::vec2 offset = View().Offset();
-    content.At({0, 1}, {0, 1}, {-offset.x, offset.y});
+    content.AnchorAt({0, 1}, {0, 1}, {-offset.x, offset.y});
     content.size = area;
     View().Stop();
     SetScrollPosition(loop ? Round() * (1 + normalizedPosition) : normalizedPosition * ScrollSize());

@@ -7,7 +7,7 @@ namespace solvane {
 void Joystick::OnStart() {
     if (!object().GetRequired<Rect>().canvas()) log::Error("The Joystick is not placed inside a canvas");
     background->pivot = {0.5f, 0.5f};
-    handle->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+    handle->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
 }
 
 // The position of a point on the screen relative to the stick's centre, in radii and with y upwards.

@@ -55,10 +55,10 @@ void ItemListBase::PlaceCell(Rect& cell, int column) const {
         cell.anchorMin.x = float(column) / float(columns_);
         cell.anchorMax.x = float(column + 1) / float(columns_);
     } else if (_fromLeft) {
-        cell.At({0, 0.5f}, {0, 0.5f}, {float(column) * step, 0}).size = size;
+        cell.AnchorAt({0, 0.5f}, {0, 0.5f}, {float(column) * step, 0}).size = size;
     } else {
-        cell.At({0.5f, 0.5f}, {0.5f, 0.5f}, {(float(column) - float(columns_ - 1) / 2) * step, 0}).size =
-            size;
+        cell.AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {(float(column) - float(columns_ - 1) / 2) * step, 0})
+            .size = size;
     }
 }
 

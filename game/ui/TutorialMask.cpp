@@ -16,7 +16,7 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
     Rect& rect = *Rect::Of(object());
     float away = (rect.Area().y + box.size.y) / 2 * (isDown ? 1.0f : -1.0f);
     glm::vec2 middle = box.min + box.size / 2.0f;
-    rect.At({0, 1}, {0.5f, 0.5f}, glm::vec2(middle.x, away - middle.y) + offset);
+    rect.AnchorAt({0, 1}, {0.5f, 0.5f}, glm::vec2(middle.x, away - middle.y) + offset);
 }
 
 void TutorialMask::OnCreate() {
@@ -129,7 +129,7 @@ void TutorialMask::ShowKey() {
     if (!is_told) return;
     _key->sprite = image->sprite;
     const Box place = BoxOf(Rect::Of(image->object()));
-    _key->rect().At({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
+    _key->rect().AnchorAt({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
 }
 
 // The control may move together with its list or window.
@@ -147,7 +147,7 @@ void TutorialMask::Arrange() {
     if (messagePlace_) {
         const Box place = BoxOf(messagePlace_);
         const glm::vec2 at = place.min + place.size / 2.0f;
-        _message->At({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
+        _message->AnchorAt({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
         return;
     }
     // The message must not cover the control that it explains, or at least not the beginning of a long list.
@@ -157,7 +157,7 @@ void TutorialMask::Arrange() {
     const glm::vec2 covered = upper.Cut(hole).size;
     const bool goesAbove = hole.Center().y > area.y / 2 && covered.x * covered.y == 0;
     const float place = !target_ ? 0.5f : goesAbove ? above : below;
-    _message->At({0.5f, place}, {0.5f, 0.5f}, {0, 0}).size = messageSize_;
+    _message->AnchorAt({0.5f, place}, {0.5f, 0.5f}, {0, 0}).size = messageSize_;
 }
 
 void TutorialMask::SetController() {

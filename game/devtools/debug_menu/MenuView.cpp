@@ -35,12 +35,12 @@ Group::Group(Menu& menu, std::shared_ptr<debug_menu::Group> group) : menu_(menu)
     object_ = &page.object();
     auto& title = ui::Picture(page, "Title", {menu.item_width, menu.item_height});
     title.color = menu.frame_color;
-    title.rect().At({0.5f, 1}, {0.5f, 1}, {0, 0});
+    title.rect().AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
     AddLabel(title, menu, "<< " + group_->name, Align::Start);
     title.object().Add<Button>().clicked.Add([&menu, back = group_] { back->OnCancel(menu); });
     auto& scroll = ui::Scroll(page, "ScrollRect");
     auto& rect = scroll.object().GetRequired<Rect>();
-    rect.At({0.5f, 1}, {0.5f, 1}, {0, -menu.item_height});
+    rect.AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -menu.item_height});
     rect.anchorMin.y = 0;
     rect.size = {menu.item_width, -menu.item_height};
     scroll.content->object().GetRequired<LayoutGroup>().spacing = 0;
@@ -158,7 +158,7 @@ void Item::AddHalf(float side, std::string text, Callback<> clicked) {
     auto& half =
         ui::Picture(*object_, side == 0 ? "Left" : "Right", {menu_.item_width / 2, menu_.item_height});
     half.color = {0, 0, 0, 0};
-    half.rect().At({side, 0.5f}, {side, 0.5f}, {0, 0});
+    half.rect().AnchorAt({side, 0.5f}, {side, 0.5f}, {0, 0});
     AddLabel(half, menu_, std::move(text), side == 0 ? Align::Start : Align::End);
     half.object().Add<Button>().clicked.Add(std::move(clicked));
 }

@@ -72,7 +72,7 @@ Task<> HudTutorial::ShowSwipe(Ref<TutorialMask> mask) {
     const Rect& stick = *hud->joystick_move_transform;
     const glm::vec2 middle = stick.ToScreen() * glm::vec3(stick.Area() / 2.0f, 1);
     const glm::vec2 place = Rect::Of(mask->object())->FromScreen(middle);
-    Rect::Of(*made)->At({0, 1}, {0.5f, 0.5f}, {place.x, -place.y});
+    Rect::Of(*made)->AnchorAt({0, 1}, {0.5f, 0.5f}, {place.x, -place.y});
 }
 
 Task<> HudTutorial::TutorialButtonHighlight(Taught in_action, std::string in_text, std::string in_pad_text) {

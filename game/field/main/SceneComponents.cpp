@@ -93,7 +93,7 @@ void FlareImage::OnStart() {
     SceneObject& picture = rect_transform->object();
     picture.SetParent(hud->ScreenEffectRoot.Get(), false);
     picture.transform.SetLocalScale({1, 1, 1});
-    rect_transform->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {1920, 1080};
+    rect_transform->AnchorAt({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {1920, 1080};
 }
 
 void FlareImage::OnRemove() {

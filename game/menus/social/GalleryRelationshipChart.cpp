@@ -51,7 +51,7 @@ void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 pl
     const glm::vec2 scale = {part.image_scale_x, part.image_scale_y};
     const glm::vec2 index = {part.index_x - 1, 1 - part.index_y};
     Rect& rect = object().GetRequired<Rect>();
-    rect.At({0, 1}, {0, 1}, index * place + glm::vec2(part.offset_x, part.offset_y)).size =
+    rect.AnchorAt({0, 1}, {0, 1}, index * place + glm::vec2(part.offset_x, part.offset_y)).size =
         place * SizeOf(part);
     _portrait->SetActive(part.display_type == DisplayType::Character);
     _frame->object().SetActive(is_group);

@@ -13,7 +13,7 @@ void UnionDecisiveBattleMenuCharacterController::OnFrame() {
     if (!_imageObject->ActiveSelf()) return;
     const glm::vec2 at =
         glm::vec2(camera.WorldToScreen(breast->transform.Position())) / glm::vec2(camera.target->Size());
-    Rect::Of(*_imageObject)->At({at.x, 1 - at.y}, {0.5f, 0.5f}, {0, 0});
+    Rect::Of(*_imageObject)->AnchorAt({at.x, 1 - at.y}, {0.5f, 0.5f}, {0, 0});
 }
 
 }

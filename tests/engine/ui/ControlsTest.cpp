@@ -260,9 +260,9 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     Scene::Open("test", [&](Scene& scene) {
         page = &ui::Fill(ui::Screen(scene, "Screen"), "Page", Color(1));
         button = &ui::PushButton(*page, "Button", "OK", ui::ButtonKind::Plain, {200, 60});
-        Rect::Of(button->object())->At({0, 1}, {0, 1}, {400, -400});
+        Rect::Of(button->object())->AnchorAt({0, 1}, {0, 1}, {400, -400});
         other = &ui::Picture(*page, "Other", {200, 200});
-        Rect::Of(other->object())->At({0, 1}, {0, 1}, {400, -470});
+        Rect::Of(other->object())->AnchorAt({0, 1}, {0, 1}, {400, -470});
     });
     int clicks = 0;
     button->clicked.Add([&] { ++clicks; });
@@ -289,7 +289,7 @@ TEST_CASE("a touch just beside a button presses it, unless another control is un
     page->object().Get<Pad>()->SetEnabled(false);
     CHECK(tap({500, 375}) == 1);
     auto& off = ui::PushButton(*page, "Off", "OK", ui::ButtonKind::Plain, {200, 60});
-    Rect::Of(off.object())->At({0, 1}, {0, 1}, {400, -335});
+    Rect::Of(off.object())->AnchorAt({0, 1}, {0, 1}, {400, -335});
     off.SetEnabled(false);
     CHECK(tap({500, 390}) == 0);
     off.object().SetActive(false);
@@ -305,7 +305,8 @@ TEST_CASE("a touch just below a list presses the last visible row, unless the li
     constexpr float height = 60, gap = 8, visible = 12;
     Scene::Open("test", [&](Scene& scene) {
         view = &ui::Scroll(ui::Screen(scene, "Screen"), "View");
-        Rect::Of(view->object())->At({0, 1}, {0, 1}, {100, -100}).size = {900, 5 * (height + gap) + visible};
+        Rect::Of(view->object())->AnchorAt({0, 1}, {0, 1}, {100, -100}).size = {900,
+                                                                                5 * (height + gap) + visible};
         view->content->object().GetRequired<LayoutGroup>().spacing = gap;
         for (int row = 0; row < 100; ++row)
             ui::PushButton(*view->content, "Row", "OK", ui::ButtonKind::Plain, {900, height})

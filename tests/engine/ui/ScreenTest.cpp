@@ -133,7 +133,7 @@ TEST_CASE("text wraps by the rules of Japanese, and tags change single letters")
     Label* label = nullptr;
     Scene::Open("test", [&](Scene& scene) {
         label = &ui::Text(ui::Screen(scene, "Screen"), "Label", "");
-        Rect::Of(label->object())->At({0.5, 0.5}, {0.5, 0.5}, {0, 0}).size = {100, 100};
+        Rect::Of(label->object())->AnchorAt({0.5, 0.5}, {0.5, 0.5}, {0, 0}).size = {100, 100};
     });
     label->fontSize = 20;
     struct Case {
@@ -238,7 +238,7 @@ TEST_CASE("a new control has its position in the next frame, also when no pictur
         glm::vec2 corner = {0, 0};
         void OnFrame() override {
             if (made) corner = made->ToScreen()[2];
-            if (!made) made = &object().AddChild("Made").Add<Rect>().At({0, 1}, {0, 1}, {300, -200});
+            if (!made) made = &object().AddChild("Made").Add<Rect>().AnchorAt({0, 1}, {0, 1}, {300, -200});
         }
     };
     Engine engine({.size = {1280, 720}});

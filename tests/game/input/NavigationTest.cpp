@@ -268,7 +268,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     Ref<SceneObject> part;
     const auto button = [](SceneObject& parent, const char* name, glm::vec2 place) {
         auto& made = ui::PushButton<CustomButton>(parent, name, "", ui::ButtonKind::Plain, {200, 80});
-        Rect::Of(made.object())->At({0, 1}, {0, 1}, {place.x, -place.y});
+        Rect::Of(made.object())->AnchorAt({0, 1}, {0, 1}, {place.x, -place.y});
     };
     Scene::Open("page", [&](Scene& scene) {
         SceneObject& screen = ui::Screen(scene, "Screen").object();

@@ -119,7 +119,7 @@ TEST_CASE("a button can be pressed at its edge") {
     Game game;
     auto& button =
         ui::PushButton<CustomButton>(ui::Screen(Scene::Open("test", nullptr), "Screen", 900), "", "");
-    Rect& rect = Rect::Of(button.object())->At({0.5f, 0.5f}, {0, 1}, {0, 0});
+    Rect& rect = Rect::Of(button.object())->AnchorAt({0.5f, 0.5f}, {0, 1}, {0, 0});
     int clicks = 0;
     button.AddClickEvent([&] { ++clicks; });
     game.StepFrames(1);

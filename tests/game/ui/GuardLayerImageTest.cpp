@@ -19,7 +19,7 @@ TEST_CASE("a highlighted control shows in its own shape, and is the only one tha
         auto& picture = ui::Picture(screen, "Round", {400, 400}, {std::make_shared<Picture>(half)});
         round = &picture.object().Add<Button>();
         other = &ui::PushButton(screen, "Other", "OK");
-        Rect::Of(other->object())->At({0, 0}, {0, 0}, {20, 20});
+        Rect::Of(other->object())->AnchorAt({0, 0}, {0, 0}, {20, 20});
         guard = &ui::Area(screen, "Guard").object().Add<GuardLayerImage>();
         guard->color = {0, 0, 0, 1};
     });

@@ -127,7 +127,7 @@ TEST_CASE("a grid has as many columns as fit into its width, also after the widt
         grid->_columns = 3;
         grid->_columnSpacing = 10;
     });
-    Rect& area = Rect::Of(grid->object())->At({0, 1}, {0, 1}, {0, 0});
+    Rect& area = Rect::Of(grid->object())->AnchorAt({0, 1}, {0, 1}, {0, 0});
     const auto placeOf = [&](int index) {
         auto& cell = dynamic_cast<NumberCell&>(*grid->CellAt(index));
         CHECK(cell.object().ActiveSelf());

@@ -152,7 +152,7 @@ TEST_CASE("labels get the largest font size at which the longest of them fits") 
     std::vector<Ref<Label>> labels;
     for (const char* text : {"ああ", "ああああ", "いいいい"}) {
         auto& label = ui::Text<CustomRichText>(screen, text, text);
-        Rect::Of(label.object())->At({0, 0}, {0, 0}, {0, 0}).size = {80, 100};
+        Rect::Of(label.object())->AnchorAt({0, 0}, {0, 0}, {0, 0}).size = {80, 100};
         labels.push_back(&label);
     }
     RichTextUtility::FitsAllFontSize(labels, 1, 40);

@@ -264,7 +264,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
                                                      glm::length(way) * (eye.Forward() + eye.Up()));
     }
     Rect& plate = PlayerUI::instance()->SafeAreaObject->AddChild("Plate").Add<Rect>();
-    plate.At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {300, 50};
+    plate.AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {300, 50};
     world->covers.push_back(&plate);
     for (float covered : {104.0f, 300.0f}) {
         wait();
