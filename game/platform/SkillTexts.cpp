@@ -11,8 +11,8 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/BattlePower.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/Names.h"
 #include "game/ui/EventBonusBadge.h"
 
 namespace solvane {

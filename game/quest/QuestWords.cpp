@@ -4,7 +4,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {

@@ -2,7 +2,7 @@
 
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {

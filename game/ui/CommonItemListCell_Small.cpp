@@ -2,7 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

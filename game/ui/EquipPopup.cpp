@@ -6,7 +6,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SkillTexts.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/MemorySoulIcon.h"

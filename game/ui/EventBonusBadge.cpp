@@ -1,7 +1,7 @@
 #include "game/ui/EventBonusBadge.h"
 
 #include "game/core/LocalizeManager.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

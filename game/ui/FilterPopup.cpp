@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

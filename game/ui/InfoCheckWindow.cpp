@@ -5,7 +5,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/WebViewPopup.h"

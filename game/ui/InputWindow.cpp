@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "game/core/SoundManager.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {

@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 namespace {

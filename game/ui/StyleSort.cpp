@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/StyleFilter.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

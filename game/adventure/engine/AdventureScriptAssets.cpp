@@ -9,7 +9,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerView.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

@@ -4,7 +4,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane::Battle {
 

@@ -9,7 +9,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SkillTexts.h"
 
 namespace solvane {

@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CreatePopup.h"
 
 namespace solvane {

@@ -4,7 +4,7 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldLog.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 // Lists in the field's log what the player has received.
 namespace solvane {

@@ -4,9 +4,9 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/arena/ArenaTicketListCellView.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/platform/OwnedThings.h"
 
 namespace solvane {

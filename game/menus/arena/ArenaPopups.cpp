@@ -4,8 +4,8 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/input/TextControllerSetting.h"
 #include "game/menus/arena/ArenaTicketListCellView.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/platform/OwnedThings.h"
 
 namespace solvane {

@@ -4,7 +4,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/OwnedThings.h"
 #include "game/ui/Toast.h"
 

@@ -4,7 +4,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SkillTexts.h"
 #include "game/ui/StatusItemCells.h"
 

@@ -6,7 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/gacha/GachaRequest.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/StyleIcon.h"
 

@@ -6,9 +6,9 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/IconAddresses.h"
-#include "game/platform/Names.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

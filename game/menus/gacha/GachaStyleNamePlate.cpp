@@ -5,7 +5,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CustomButton.h"
 
 namespace solvane {

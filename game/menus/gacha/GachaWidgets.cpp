@@ -8,10 +8,10 @@
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/StyleIcon.h"
 

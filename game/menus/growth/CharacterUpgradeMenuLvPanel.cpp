@@ -6,9 +6,9 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
 #include "game/menus/styles/StyleUpgradeWidgets.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/platform/OwnedThings.h"
 
 namespace solvane {

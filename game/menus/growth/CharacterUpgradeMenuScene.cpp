@@ -15,7 +15,7 @@
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/net/api/GrowthAPI.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsButton.h"

@@ -1,6 +1,6 @@
 #include "game/menus/growth/GrowthSigns.h"
 
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

@@ -9,8 +9,8 @@
 #include "game/menus/styles/StyleUpgradeWidgets.h"
 #include "game/net/api/Fetch.h"
 #include "game/net/api/GrowthAPI.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/Names.h"
 #include "game/ui/CreatePopup.h"
 
 namespace solvane {

@@ -6,7 +6,7 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/ShowPicture.h"
 

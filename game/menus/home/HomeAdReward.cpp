@@ -1,7 +1,7 @@
 #include "game/menus/home/HomeAdReward.h"
 
 #include "game/menus/home/HomeScene.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/Toast.h"
 
 namespace solvane {

@@ -7,7 +7,7 @@
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/net/api/PartyAPI.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SkillTexts.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/EventBonusBadge.h"

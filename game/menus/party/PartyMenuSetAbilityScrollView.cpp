@@ -4,8 +4,8 @@
 #include "engine/ui/Controls.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/SkillRows.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/Names.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/ShowPicture.h"
 

@@ -8,7 +8,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/quest/QuestMenuChapterInfo.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SkillTexts.h"
 
 namespace solvane {

@@ -3,9 +3,9 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemIcon.h"
 

@@ -4,7 +4,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/ItemIcon.h"
 

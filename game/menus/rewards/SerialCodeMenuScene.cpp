@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/ItemIcon.h"
 

@@ -12,7 +12,7 @@
 #include "game/menus/styles/StylePreview.h"
 #include "game/net/api/EquipmentAPI.h"
 #include "game/net/api/MissionAPI.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/MemorySoulIcon.h"
 #include "game/ui/ShowPicture.h"

@@ -1,7 +1,7 @@
 #include "game/menus/social/ProfileMenuUserLankPopup.h"
 
 #include "game/data/master/CharacterRows.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/StatusItemCells.h"
 
 namespace solvane {

@@ -8,8 +8,8 @@
 #include "game/menus/styles/StylePreview.h"
 #include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
 #include "game/menus/styles/StyleUpgradeWidgets.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/Names.h"
 #include "game/ui/SkillPopup.h"
 
 namespace solvane {

@@ -4,8 +4,8 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/IconAddresses.h"
-#include "game/platform/Names.h"
 
 namespace solvane {
 

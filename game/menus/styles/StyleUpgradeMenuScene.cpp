@@ -15,7 +15,7 @@
 #include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
 #include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
 #include "game/net/api/GrowthAPI.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/OwnedThings.h"
 #include "game/ui/SkillPopup.h"
 #include "game/ui/TipsButton.h"

@@ -1,6 +1,6 @@
 #include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
 
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

@@ -6,7 +6,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/BattlePower.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/OwnedThings.h"
 
 namespace solvane {

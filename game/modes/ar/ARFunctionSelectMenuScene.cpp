@@ -9,7 +9,7 @@
 #include "game/modes/ar/ARCharacterData.h"
 #include "game/modes/ar/ARFavorites.h"
 #include "game/modes/ar/ARQuestion.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/PermissionUtility.h"
 #include "game/ui/Toast.h"
 

@@ -12,7 +12,7 @@
 #include "game/menus/styles/StylePreview.h"
 #include "game/modes/ar/ARCharacterData.h"
 #include "game/modes/ar/ARFavorites.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/SystemUI.h"
 

@@ -6,7 +6,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

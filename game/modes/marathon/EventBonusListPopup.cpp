@@ -9,7 +9,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/shop/ShopItemDetailPopup.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/SkillTexts.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/ItemIcon.h"

@@ -9,7 +9,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/daily/DailyQuestRewardList.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/SmallIcons.h"
 

@@ -3,7 +3,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/ShowPicture.h"
 

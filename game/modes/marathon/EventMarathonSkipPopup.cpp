@@ -3,8 +3,8 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/SmallIcons.h"
 

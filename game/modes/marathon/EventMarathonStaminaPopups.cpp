@@ -2,8 +2,8 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/EventRows.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/Toast.h"

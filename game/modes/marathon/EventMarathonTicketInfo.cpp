@@ -4,9 +4,9 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/ui/CounterWidgets.h"
 #include "game/ui/ShowPicture.h"
 

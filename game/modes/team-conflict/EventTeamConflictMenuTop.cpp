@@ -7,7 +7,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/StyleIcon.h"
 
 namespace solvane {

@@ -5,7 +5,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/input/ControllerData.h"
 #include "game/input/TextControllerSetting.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/ShowPicture.h"
 
 #include <cmath>

@@ -4,7 +4,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 

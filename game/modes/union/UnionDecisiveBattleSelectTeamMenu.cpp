@@ -9,7 +9,7 @@
 #include "game/input/PageCursor.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
 #include "game/modes/union/UnionThemes.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 

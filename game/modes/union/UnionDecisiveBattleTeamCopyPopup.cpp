@@ -3,7 +3,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/StyleIcon.h"
 

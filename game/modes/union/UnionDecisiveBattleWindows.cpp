@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/TextControllerSetting.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/TitleIcon.h"
 

@@ -5,7 +5,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/StyleIcon.h"

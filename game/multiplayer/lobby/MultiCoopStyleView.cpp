@@ -10,8 +10,8 @@
 #include "game/data/StatusEffectData.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/platform/BattlePower.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/IconAddresses.h"
-#include "game/platform/Names.h"
 #include "game/ui/EventBonusBadge.h"
 
 namespace solvane {

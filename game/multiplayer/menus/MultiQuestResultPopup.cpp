@@ -2,7 +2,7 @@
 
 #include "game/battle/ui/BattleChallengeCells.h"
 #include "game/core/LocalizeManager.h"
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 namespace solvane {
 

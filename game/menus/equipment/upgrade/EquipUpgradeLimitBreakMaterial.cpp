@@ -4,8 +4,8 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SystemParameters.h"
+#include "game/platform/DisplayNames.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/Names.h"
 #include "game/ui/ItemIcon.h"
 
 namespace solvane {

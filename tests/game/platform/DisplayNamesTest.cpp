@@ -1,4 +1,4 @@
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"

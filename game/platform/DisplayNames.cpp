@@ -1,4 +1,4 @@
-#include "game/platform/Names.h"
+#include "game/platform/DisplayNames.h"
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
