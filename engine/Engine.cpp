@@ -2,9 +2,9 @@
 
 #include "engine/async/Async.h"
 #include "engine/async/Scheduler.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
 #include "engine/core/Random.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Speed.h"
 #include "engine/render/Device.h"
 #include "engine/render/PicturePace.h"
@@ -20,11 +20,11 @@ using Clock = std::chrono::steady_clock;
 // Waits in the game end only at a step, so steps of another length would change how battles go.
 constexpr int stepsPerSecond = 60;
 
-Global<EngineOptions> options;
+RunLocal<EngineOptions> options;
 
 void EndRun() {
     RunPhase(Phase::Stop);
-    ResetGlobals();
+    ResetRunLocals();
     Reclaim();
 }
 

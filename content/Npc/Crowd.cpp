@@ -1,6 +1,6 @@
 #include "content/character/Parts.h"
 #include "engine/animation/Animator.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Renderer.h"
 #include "game/field/free/BackgroundModelObject.h"
 #include "game/field/free/BackgroundNpcObject.h"
@@ -151,7 +151,7 @@ std::shared_ptr<const Mesh> Dressed(const Look& look) {
 }
 
 void BuildPasser(SceneObject& root) {
-    static Global<std::map<std::string, std::shared_ptr<const Mesh>>> dressed;
+    static RunLocal<std::map<std::string, std::shared_ptr<const Mesh>>> dressed;
     const Passer& passer = passers.at(root.name);
     AddSkeleton(root, passer.build, "Npc/CrowdAnimator");
     auto& mesh = (*dressed)[root.name];

@@ -1,5 +1,5 @@
 #include "content/ui/Widgets.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "game/adventure/player/Adv2DFaceController.h"
 #include "game/adventure/player/AdvCharaBustUpController.h"
 
@@ -17,7 +17,7 @@ constexpr Box shown = {{0.07f, 0}, {0.86f, 0.86f}}, brows_and_eyes = {{0.28f, 0.
               eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}}, mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
 
 std::shared_ptr<const Picture> Sheet(const std::string& key) {
-    static Global<std::map<std::string, std::shared_ptr<const Picture>>> sheets;
+    static RunLocal<std::map<std::string, std::shared_ptr<const Picture>>> sheets;
     auto& sheet = (*sheets)[key];
     if (!sheet) sheet = std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile(key)));
     return sheet;

@@ -1,7 +1,7 @@
 #include "content/character/Parts.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/AssetRef.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Renderer.h"
 #include "game/world/SolvaneSpringManager.h"
 
@@ -234,7 +234,7 @@ static const std::map<std::string, PartMaker> makers = {
     {"face", &MakeFace}, {"head", &MakeHair}, {"top", &MakeTop}, {"bottom", &MakeBottom}};
 
 std::shared_ptr<Material> body::Cloth() {
-    static Global<std::shared_ptr<Material>> cloth;
+    static RunLocal<std::shared_ptr<Material>> cloth;
     if (!*cloth) {
         *cloth = std::make_shared<Material>();
         (*cloth)->doubleSided = true;
@@ -244,7 +244,7 @@ std::shared_ptr<Material> body::Cloth() {
 
 static void BuildPart(SceneObject& root) {
     using MadeMeshes = std::map<std::string, std::shared_ptr<const Mesh>>;
-    static Global<std::map<std::string, MadeMeshes>> made;
+    static RunLocal<std::map<std::string, MadeMeshes>> made;
     MadeMeshes& meshes = (*made)[root.name];
     if (meshes.empty()) {
         size_t line = root.name.find('_');

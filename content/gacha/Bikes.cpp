@@ -1,6 +1,6 @@
 #include "content/gacha/Draw.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
 #include "game/menus/gacha/GachaBikeLight.h"
@@ -66,7 +66,7 @@ MeshData BikeForm(Color paint) {
 
 // Bikes of the same colour share one mesh, which is kept.
 std::shared_ptr<const Mesh> KeptBike(int color) {
-    static Global<std::map<int, std::shared_ptr<const Mesh>>> bikes;
+    static RunLocal<std::map<int, std::shared_ptr<const Mesh>>> bikes;
     auto& bike = (*bikes)[color];
     if (!bike) bike = std::make_shared<Mesh>(BikeForm(Accent(color)));
     return bike;

@@ -1,6 +1,6 @@
 #include "content/home/Daylight.h"
 #include "content/home/Stage.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Particles.h"
@@ -256,7 +256,7 @@ std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
         const Daylight* light = nullptr;
         std::shared_ptr<const Mesh> mesh;
     };
-    static Global<Kept> kept;
+    static RunLocal<Kept> kept;
     if (kept->light != &light) *kept = {&light, std::make_shared<const Mesh>(Place(light))};
     return kept->mesh;
 }

@@ -2,16 +2,16 @@
 
 #include "engine/animation/AnimationGraph.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 
 #include <glm/gtc/quaternion.hpp>
 
 namespace engine {
 namespace {
 
-Global<std::vector<Animator*>> animators;
+RunLocal<std::vector<Animator*>> animators;
 
 const PhaseStep animate(Phase::Animate, [] {
     for (Animator* animator : std::vector(*animators))

@@ -1,13 +1,13 @@
 #include "engine/assets/AssetRef.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Json.h"
 #include "engine/files/JsonCheck.h"
 
 namespace engine {
 
 using SharedRecords = std::map<std::pair<const FieldType*, std::string>, std::shared_ptr<void>>;
-static Global<SharedRecords> sharedRecords;
+static RunLocal<SharedRecords> sharedRecords;
 
 std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& type,
                                        std::shared_ptr<void> (*newValue)()) {

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 using PictureLooks = std::map<std::string, SpriteLook>;
-Global<AssetHandle<PictureLooks>> pictureLooks;
+RunLocal<AssetHandle<PictureLooks>> pictureLooks;
 
 std::map<std::string, DrawnPictures::Draw, std::less<>>& Drawn() {
     static std::map<std::string, DrawnPictures::Draw, std::less<>> all;
@@ -19,7 +19,7 @@ struct SharedLoad {
     Task<AnyAsset> running;
     std::weak_ptr<const void> loaded;
 };
-Global<std::map<std::pair<std::type_index, std::string>, SharedLoad>> sharedLoads;
+RunLocal<std::map<std::pair<std::type_index, std::string>, SharedLoad>> sharedLoads;
 
 // Finds the look for a key by its exact name, or else by the longest name that ends in * and matches. What
 // the key has in place of the * replaces {0} in the look's text.

@@ -3,7 +3,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/async/Async.h"
 #include "engine/core/ClassName.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Json.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Template.h"

@@ -2,9 +2,9 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Log.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -45,7 +45,7 @@ struct Contents {
     std::unordered_map<std::string, BundleIndex> indexes;
 };
 
-Global<Contents> catalogue;
+RunLocal<Contents> catalogue;
 
 const PhaseStep prepare(
     Phase::Start,

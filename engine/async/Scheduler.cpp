@@ -25,7 +25,7 @@ struct Waits {
     std::vector<FailedTask> failed;
 };
 
-Global<Waits> waits;
+RunLocal<Waits> waits;
 
 struct PostedCall {
     int run;

@@ -95,7 +95,7 @@ Workers& Pool() {
     return workers;
 }
 
-Global<bool> inStep;
+RunLocal<bool> inStep;
 bool started = false;
 
 // Jobs may read the run's globals, which must stay in place until the jobs have finished.

@@ -1,9 +1,9 @@
 #include "engine/audio/SoundPlayer.h"
 
 #include "engine/audio/PlayingSounds.h"
-#include "engine/core/Global.h"
 #include "engine/core/Log.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/Engine.h"
 #include "engine/scene/SceneObject.h"
 
@@ -47,7 +47,7 @@ struct Output {
     std::map<std::string, float> categories;
 };
 
-Global<Output> output;
+RunLocal<Output> output;
 // Samples per second of the loopback, which nobody hears: enough to measure the loudness.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;

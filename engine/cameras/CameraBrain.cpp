@@ -1,14 +1,14 @@
 #include "engine/cameras/CameraBrain.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 
 namespace engine {
 
-static Global<std::vector<CameraBrain*>> brains;
+static RunLocal<std::vector<CameraBrain*>> brains;
 
 // After everything has moved, and before the behaviours that follow the cameras.
 static const PhaseStep moveCameras(

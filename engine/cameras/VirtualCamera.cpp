@@ -1,10 +1,10 @@
 #include "engine/cameras/VirtualCamera.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 
-static Global<std::vector<VirtualCamera*>> virtualCameras;
+static RunLocal<std::vector<VirtualCamera*>> virtualCameras;
 
 VirtualCamera& CameraStage::Camera() const { return *object().GetInParents<VirtualCamera>(); }
 

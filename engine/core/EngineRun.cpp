@@ -16,7 +16,7 @@ EngineRun::EngineRun() : number_(++lastRun) {
     if (current)
         current->Leave();
     else
-        ResetGlobals();
+        ResetRunLocals();
     runs.push_back(this);
     current = this;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 
@@ -24,7 +24,7 @@ private:
 
     int number_;
     // This run's globals while another run is current.
-    GlobalValues values_;
+    RunLocalValues values_;
 };
 
 }

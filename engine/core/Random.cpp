@@ -1,12 +1,12 @@
 #include "engine/core/Random.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 namespace {
 
 // SplitMix64: small, quick and the same everywhere, which the standard library's distributions are not.
-Global<uint64_t> state;
+RunLocal<uint64_t> state;
 
 }
 

@@ -1,6 +1,6 @@
 #include "engine/core/Speed.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 namespace {
@@ -9,7 +9,7 @@ struct Pace {
     int steps = 1;
     bool isRepeating = false;
 };
-Global<Pace> pace;
+RunLocal<Pace> pace;
 
 }
 

@@ -1,6 +1,6 @@
 #include "engine/core/Time.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Speed.h"
 
 namespace engine {
@@ -12,7 +12,7 @@ struct LoopTime {
     int64_t frame = 0;
 };
 
-Global<LoopTime> loopTime;
+RunLocal<LoopTime> loopTime;
 
 }
 

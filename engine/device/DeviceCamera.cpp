@@ -3,14 +3,14 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/async/Async.h"
 #include "engine/audio/Decoder.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/files/Settings.h"
 #include "engine/render/Picture.h"
 
 namespace engine {
 
-static Global<std::vector<DeviceCamera::Info>> deviceCameras([] {
+static RunLocal<std::vector<DeviceCamera::Info>> deviceCameras([] {
     return std::vector<DeviceCamera::Info>{{"Back", false}, {"Front", true}};
 });
 

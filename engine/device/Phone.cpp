@@ -2,7 +2,7 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/Engine.h"
 #include "engine/files/Cipher.h"
 #include "engine/http/Http.h"
@@ -36,7 +36,7 @@ struct PhoneState {
     std::set<std::string> topics;
 };
 
-Global<PhoneState> phone;
+RunLocal<PhoneState> phone;
 
 void ThrowUnless(Outcome outcome, std::string_view what) {
     if (outcome != Outcome::Succeed) throw Error("{} failed", what);

@@ -1,9 +1,9 @@
 #include "engine/device/Steering.h"
 
 #include "engine/async/Async.h"
-#include "engine/core/Global.h"
 #include "engine/core/Log.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Settings.h"
 
 namespace engine {
@@ -14,8 +14,8 @@ struct SteeringSettings {
     FIELDS(SteeringSettings, answers)
 };
 
-Global<SteeringSettings> steering;
-Global<std::vector<std::string>> notes;
+RunLocal<SteeringSettings> steering;
+RunLocal<std::vector<std::string>> notes;
 
 const PhaseStep readSteering(Phase::Start, [] { *steering = LoadSettings<SteeringSettings>("device"); });
 

@@ -1,6 +1,6 @@
 #include "engine/device/UpTime.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/Engine.h"
 
@@ -14,7 +14,7 @@ static double SecondsSinceBoot() {
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-static Global<double> started(&SecondsSinceBoot);
+static RunLocal<double> started(&SecondsSinceBoot);
 
 double UpTime() { return Engine::Options().inStep ? Time::UnscaledNow() : SecondsSinceBoot() - *started; }
 

@@ -2,7 +2,7 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -33,8 +33,8 @@ PendingFile LoadPending() {
 
 void SavePending(const PendingFile& file) { DataFolder::Write(pendingName, ToJson(file)); }
 
-Global<std::set<std::string>> signedIn;
-Global<PortalAccount> portal;
+RunLocal<std::set<std::string>> signedIn;
+RunLocal<PortalAccount> portal;
 
 struct StoreSettings {
     std::string currency = "JPY";

@@ -1,8 +1,8 @@
 #include "engine/files/DataFolder.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/Engine.h"
 
 #include <fcntl.h>
@@ -18,7 +18,7 @@ struct Folder {
     bool temporary = false;
 };
 
-Global<Folder> folder;
+RunLocal<Folder> folder;
 
 const PhaseStep chooseFolder(
     Phase::Start,

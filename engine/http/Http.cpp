@@ -38,7 +38,7 @@ struct HttpSettings {
     FIELDS(HttpSettings, certificate, silenceSeconds)
 };
 
-Global<HttpSettings> http;
+RunLocal<HttpSettings> http;
 
 size_t ReceiveBody(char* bytes, size_t size, size_t count, void* context) {
     auto& transfer = *static_cast<HttpCall::Transfer*>(context);

@@ -1,7 +1,7 @@
 #include "engine/input/Input.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/Engine.h"
 #include "engine/input/InputActions.h"
 #include "engine/input/Typing.h"
@@ -37,7 +37,7 @@ struct Devices {
     bool quit = false;
 };
 
-Global<Devices> devices;
+RunLocal<Devices> devices;
 
 float Find(const std::unordered_map<std::string, float>& values, std::string_view control) {
     auto at = values.find(std::string(control));

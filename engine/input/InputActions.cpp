@@ -1,15 +1,15 @@
 #include "engine/input/InputActions.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
 
 namespace engine {
 namespace {
 
-Global<std::vector<InputActions*>> allActions;
+RunLocal<std::vector<InputActions*>> allActions;
 
 struct OverrideRecord {
     std::string action, id, path = "null", interactions = "null", processors = "null";

@@ -1,7 +1,7 @@
 #include "engine/input/Typing.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
@@ -24,7 +24,7 @@ struct Typing {
     bool keyFromBefore = false;
 };
 
-Global<Typing> typing;
+RunLocal<Typing> typing;
 
 void PressKey(TextInput& field, const SDL_Keysym& key) {
     static const std::map<SDL_Keycode, EditKey> keys = {

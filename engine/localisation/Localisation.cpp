@@ -3,7 +3,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 
@@ -26,7 +26,7 @@ struct State {
     TextVariables variables;
 };
 
-Global<State> texts;
+RunLocal<State> texts;
 
 const LocalisationSettings& Settings() {
     if (!texts->settings) texts->settings = LoadSettings<LocalisationSettings>("localisation");

@@ -1,7 +1,7 @@
 #include "engine/navigation/NavMesh.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/RunLocal.h"
 #include "engine/navigation/Ground.h"
 #include "engine/scene/Scene.h"
 
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static Global<std::vector<NavMesh*>> navMeshes;
+static RunLocal<std::vector<NavMesh*>> navMeshes;
 static const dtQueryFilter anyGround;
 
 float NavPath::Length() const {

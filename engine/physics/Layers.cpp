@@ -1,5 +1,5 @@
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/physics/Physics.h"
 
 namespace engine {
@@ -10,7 +10,7 @@ struct LayerTable {
     // For each layer, a mask of the layers that it ignores.
     std::array<uint32_t, 32> apart = {};
 };
-Global<LayerTable> layerTable;
+RunLocal<LayerTable> layerTable;
 
 }
 

@@ -1,12 +1,12 @@
 #include "engine/physics/PhysicsWorld.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 
-static Global<std::unique_ptr<PhysicsWorld>> physics;
+static RunLocal<std::unique_ptr<PhysicsWorld>> physics;
 
 static const PhaseStep stepPhysics(Phase::Physics, [] {
     if (*physics) (*physics)->Step();

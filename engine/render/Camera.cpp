@@ -1,6 +1,6 @@
 #include "engine/render/Camera.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Transform.h"
 
@@ -17,7 +17,7 @@ struct Cameras {
     Event<Camera&> ends;
 };
 
-Global<Cameras> cameras;
+RunLocal<Cameras> cameras;
 
 }
 

@@ -29,8 +29,8 @@ struct OpenDevice {
 // In pixels. At this size the smallest texts, with 22 of 1080 units, are still 11.7 pixels high.
 constexpr glm::ivec2 smallestWindow = {1024, 576};
 
-Global<OpenDevice> device;
-Global<uint64_t> lastNumber;
+RunLocal<OpenDevice> device;
+RunLocal<uint64_t> lastNumber;
 
 // Keeps the graphics driver's libraries loaded after the engine has stopped. Loading them again for each run
 // would take longer than many tests, and the leak checker can't name functions of unloaded libraries.

@@ -1,8 +1,8 @@
 #include "engine/render/DrawList.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Device.h"
 #include "engine/render/Shader.h"
 
@@ -111,8 +111,8 @@ struct Program {
     unsigned array = 0, vertices = 0, indices = 0;
 };
 
-Global<Program> program;
-Global<DrawList> interfaceList;
+RunLocal<Program> program;
+RunLocal<DrawList> interfaceList;
 
 void PrepareInterface() {
     if (!Device::IsOpen()) return;

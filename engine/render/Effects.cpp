@@ -1,11 +1,11 @@
 #include "engine/render/Effects.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 namespace {
 
-Global<std::vector<EffectsVolume*>> volumes;
+RunLocal<std::vector<EffectsVolume*>> volumes;
 
 template <class Effect, class... Values> void
 MixEffect(std::optional<Effect>& mixed, const std::optional<Effect>& effect, float weight, Values... values) {

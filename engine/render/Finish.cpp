@@ -1,7 +1,7 @@
 #include "engine/render/Finish.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/render/Device.h"
 
@@ -166,7 +166,7 @@ struct FinishDevice {
     Blur soft, shine;
 };
 
-Global<FinishDevice> finishDevice;
+RunLocal<FinishDevice> finishDevice;
 
 void Cover() {
     if (!finishDevice->array) glGenVertexArrays(1, &finishDevice->array);

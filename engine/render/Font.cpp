@@ -1,7 +1,7 @@
 #include "engine/render/Font.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Settings.h"
 #include "engine/render/Device.h"
 
@@ -58,7 +58,7 @@ struct AtlasPage {
     int rowHeight = 0;
 };
 
-Global<AtlasPage> atlas;
+RunLocal<AtlasPage> atlas;
 
 // Creates the atlas texture with this height. Existing glyphs are copied to the same positions, since shapes
 // that haven't been drawn yet refer to them.

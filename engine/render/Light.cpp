@@ -1,11 +1,11 @@
 #include "engine/render/Light.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 
-static Global<std::vector<Light*>> lights;
-static Global<RenderSettings> renderSettings;
+static RunLocal<std::vector<Light*>> lights;
+static RunLocal<RenderSettings> renderSettings;
 
 const std::vector<Light*>& Light::All() { return *lights; }
 void Light::OnEnable() { lights->push_back(this); }

@@ -1,10 +1,10 @@
 #include "engine/render/Material.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 
-static Global<Properties> everywhere;
+static RunLocal<Properties> everywhere;
 
 Properties& Properties::Everywhere() { return *everywhere; }
 

@@ -1,8 +1,8 @@
 #include "engine/render/Painter.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
@@ -46,7 +46,7 @@ constexpr unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
 
 const Probe shadowProbe("Shadows"), solidProbe("Solids"), finishProbe("PostProcess");
 
-Global<Painter> painter;
+RunLocal<Painter> painter;
 
 struct Sign {
     uint64_t value = 14695981039346656037u;

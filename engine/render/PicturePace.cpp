@@ -1,11 +1,11 @@
 #include "engine/render/PicturePace.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Device.h"
 
 namespace engine {
 
-static Global<PicturePace> picturePace;
+static RunLocal<PicturePace> picturePace;
 
 static constexpr PicturePace::Step steps[] = {{4, 1}, {1, 1}, {1, 0.75f}, {1, 0.5f}};
 static constexpr int smallest = int(std::size(steps)) - 1;

@@ -1,6 +1,6 @@
 #include "engine/render/Probe.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Device.h"
 
 #include <epoxy/gl.h>
@@ -18,8 +18,8 @@ struct Record {
 };
 
 // By Probe::index_.
-Global<std::map<size_t, Record>> records;
-Global<DrawingCount> drawingCount;
+RunLocal<std::map<size_t, Record>> records;
+RunLocal<DrawingCount> drawingCount;
 
 std::vector<const Probe*>& Known() {
     static std::vector<const Probe*> probes;

@@ -1,12 +1,12 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Painter.h"
 
 namespace engine {
 
-static Global<std::vector<Renderer*>> renderers;
+static RunLocal<std::vector<Renderer*>> renderers;
 
 const std::vector<Renderer*>& Renderer::All() { return *renderers; }
 void Renderer::OnEnable() { renderers->push_back(this); }

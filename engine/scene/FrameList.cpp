@@ -1,13 +1,13 @@
 #include "engine/scene/FrameList.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 
 namespace engine {
 namespace {
 
-Global<FrameList> frames;
+RunLocal<FrameList> frames;
 const PhaseStep runFrame(Phase::Frame, [] {
     frames->RunStarts();
     frames->RunFrame();

@@ -1,8 +1,8 @@
 #include "engine/scene/Scene.h"
 
 #include "engine/async/Scheduler.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/FrameList.h"
 
 namespace engine {
@@ -14,7 +14,7 @@ struct OpenScenes {
     Ref<Scene> active;
 };
 
-Global<OpenScenes> openScenes;
+RunLocal<OpenScenes> openScenes;
 
 void EndFrame() {
     SceneObject::RunRemovals();

@@ -2,9 +2,9 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/ClassName.h"
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/FrameList.h"
 #include "engine/scene/Scene.h"
 
@@ -16,7 +16,7 @@ struct Removals {
     std::vector<Ref<Behaviour>> behaviours;
 };
 
-Global<Removals> removals;
+RunLocal<Removals> removals;
 
 // Keeps the results of dynamic_cast, which is slow, while every frame asks for the same classes again. The
 // offset of a base class within an object is always the same for the object's class.

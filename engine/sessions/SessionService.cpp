@@ -1,6 +1,6 @@
 #include "engine/sessions/SessionService.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/Engine.h"
 #include "engine/files/Settings.h"
 
@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-Global<std::string> application;
-Global<SessionSettings> sessionSettings;
+RunLocal<std::string> application;
+RunLocal<SessionSettings> sessionSettings;
 
 const PhaseStep readSessionSettings(Phase::Start, [] {
     *sessionSettings = LoadSettings<SessionSettings>("sessions");

@@ -1,13 +1,13 @@
 #include "engine/sessions/Transport.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 #include <enet/enet.h>
 
 namespace engine {
 namespace {
 
-Global<Transport::Filter> filter;
+RunLocal<Transport::Filter> filter;
 
 // One for reliable messages, one for the others.
 constexpr size_t channels = 2;

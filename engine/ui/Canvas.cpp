@@ -1,8 +1,8 @@
 #include "engine/ui/Canvas.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Device.h"
 #include "engine/render/Probe.h"
 #include "engine/ui/Graphic.h"
@@ -10,8 +10,8 @@
 namespace engine {
 namespace {
 
-Global<std::vector<Canvas*>> canvases;
-Global<int64_t> lastCanvas;
+RunLocal<std::vector<Canvas*>> canvases;
+RunLocal<int64_t> lastCanvas;
 
 }
 
@@ -59,7 +59,7 @@ namespace {
 const Probe interfaceProbe("Interface");
 
 // Whether the layout has been updated since the last step. Every picture does that.
-Global<bool> isArranged;
+RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {
     for (Canvas* canvas : std::vector(Canvas::InOrder()))

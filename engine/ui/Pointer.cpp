@@ -1,7 +1,7 @@
 #include "engine/ui/Pointer.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
@@ -28,8 +28,8 @@ struct PointerState {
     std::vector<Ref<SceneObject>> hovered;
 };
 
-Global<std::map<int, PointerState>> pointerStates;
-Global<Ref<SceneObject>> selected;
+RunLocal<std::map<int, PointerState>> pointerStates;
+RunLocal<Ref<SceneObject>> selected;
 
 template <class Handler> SceneObject* FindHandler(SceneObject* object) {
     auto hears = [](auto& behaviour) {

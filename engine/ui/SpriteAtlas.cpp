@@ -1,8 +1,8 @@
 #include "engine/ui/SpriteAtlas.h"
 
 #include "engine/assets/Catalogue.h"
-#include "engine/core/Global.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Text.h"
 #include "engine/files/Json.h"
 #include "engine/render/DrawList.h"
@@ -11,8 +11,8 @@
 namespace engine {
 
 // Equal looks share a picture while one of them is in use.
-static Global<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
-static Global<std::optional<std::map<std::string, std::string>>> drawnSigns;
+static RunLocal<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
+static RunLocal<std::optional<std::map<std::string, std::string>>> drawnSigns;
 
 // Returns the icon for a text, in white on a transparent background. Null if there is none.
 static std::shared_ptr<const Picture> DrawingOf(const std::string& text) {

@@ -1,6 +1,6 @@
 #include "engine/ui/TextInput.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Scene.h"
@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-Global<Ref<TextInput>> focusedInput;
+RunLocal<Ref<TextInput>> focusedInput;
 
 // Whether the player can use a field. Fields covered by a window don't count.
 bool IsInReach(const Ref<TextInput>& field) {

@@ -7,7 +7,7 @@ namespace solvane {
 namespace {
 
 const std::vector<std::string> ADD_SCENE_PATH = {"Assets/Scenes/System"};
-Global<std::vector<SceneHandle>> scene_handle_;
+RunLocal<std::vector<SceneHandle>> scene_handle_;
 
 }
 

@@ -1,6 +1,6 @@
 #include "game/core/DownloadManager.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/http/Http.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
@@ -12,7 +12,7 @@ namespace {
 const std::string UNCACHE_DATA_LIST = "UNCACHE_DATA_LIST";
 constexpr double failurePause = 5, retryPause = 0.1;
 
-Global<DownloadManager::UpdateCatalogState> updateCatalogState_;
+RunLocal<DownloadManager::UpdateCatalogState> updateCatalogState_;
 
 }
 

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-static Global<SceneRootBase::SystemRootInfo> systemroot_info_;
+static RunLocal<SceneRootBase::SystemRootInfo> systemroot_info_;
 
 SceneRootBase::SystemRootInfo& SceneRootBase::systemroot_info() { return *systemroot_info_; }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/Behaviour.h"
 
 namespace solvane {

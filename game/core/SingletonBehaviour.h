@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/SceneObject.h"
 
 // The part of SingletonBehaviour that does not depend on the manager's class.
 class SingletonBase : public engine::Behaviour {
 protected:
-    using Registered = engine::Global<engine::Ref<engine::Behaviour>>;
+    using Registered = engine::RunLocal<engine::Ref<engine::Behaviour>>;
     void Register(Registered& registered);
 };
 

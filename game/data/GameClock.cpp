@@ -1,11 +1,11 @@
 #include "game/data/GameClock.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "game/data/GameDataAccessor.h"
 
 namespace solvane {
 
-static Global<std::optional<int64_t>> fixedClock;
+static RunLocal<std::optional<int64_t>> fixedClock;
 
 void FixGameClock(std::optional<int64_t> milliseconds) { *fixedClock = milliseconds; }
 

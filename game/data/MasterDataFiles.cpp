@@ -1,8 +1,8 @@
 #include "game/data/MasterDataFiles.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Values.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Compress.h"
@@ -12,7 +12,7 @@
 namespace solvane {
 namespace {
 
-Global<MasterSettings> masterSettings;
+RunLocal<MasterSettings> masterSettings;
 const PhaseStep readMasterSettings(Phase::Start,
                                    [] { *masterSettings = LoadSettings<MasterSettings>("master"); });
 

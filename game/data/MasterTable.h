@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Fields.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace solvane {
 
@@ -219,7 +219,7 @@ private:
     std::shared_ptr<const KeyIndex> IndexOf(ReadKeys readKeys, size_t keys) const;
 
     const RowKind& kind_;
-    engine::Global<Contents> contents_;
+    engine::RunLocal<Contents> contents_;
 };
 
 // The rows of one table and the ways to find them. Tables are defined beside their queries:

@@ -1,11 +1,11 @@
 #include "game/data/ReviewInfoManager.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 
 namespace solvane {
 
 ReviewInfoManager& ReviewInfoManager::instance() {
-    static Global<ReviewInfoManager> reviewInfo;
+    static RunLocal<ReviewInfoManager> reviewInfo;
     return *reviewInfo;
 }
 

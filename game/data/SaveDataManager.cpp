@@ -1,8 +1,8 @@
 #include "game/data/SaveDataManager.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -22,11 +22,11 @@ struct SaveSettings {
     FIELDS(SaveSettings, key, vector)
 };
 
-Global<SaveSettings> saveSettings;
+RunLocal<SaveSettings> saveSettings;
 const PhaseStep readSaveSettings(Phase::Start, [] { *saveSettings = LoadSettings<SaveSettings>("save"); });
 
 // Names of unreadable files that the next save would overwrite.
-Global<std::set<std::string>> unreadable;
+RunLocal<std::set<std::string>> unreadable;
 
 // Renames an unreadable file before a save overwrites it. It may hold the only login of an account, and may
 // still be repaired.

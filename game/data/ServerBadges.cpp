@@ -1,6 +1,6 @@
 #include "game/data/ServerBadges.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/http/Http.h"
 #include "game/data/GameDataAccessor.h"
@@ -40,7 +40,7 @@ struct News {
     bool badgeActive = false;
     bool isCompulsion = false;
 };
-Global<News> news;
+RunLocal<News> news;
 
 // The digits after "new_flg" in the page.
 std::string NewsFlag(std::string_view page) {

@@ -1,6 +1,6 @@
 #include "game/devtools/DebugBattleEvent.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/spawn/ObjectGenerator.h"
@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-static Global<Ref<DebugBattleEvent>> running;
+static RunLocal<Ref<DebugBattleEvent>> running;
 
 bool DebugBattleEvent::Start(std::vector<int> in_enemy_ids, glm::vec3 in_place) {
     // CheckEvent also covers stories, during which no battle may begin.

@@ -1,6 +1,6 @@
 #include "game/devtools/SceneJump.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/Scene.h"
 #include "game/core/SceneManager.h"
 #include "game/devtools/SignIn.h"
@@ -8,7 +8,7 @@
 namespace solvane {
 namespace {
 
-Global<Own<AdditiveSceneLoader>> opened([] { return Make<AdditiveSceneLoader>(); });
+RunLocal<Own<AdditiveSceneLoader>> opened([] { return Make<AdditiveSceneLoader>(); });
 
 std::vector<const SceneJump*>& Jumps() {
     static std::vector<const SceneJump*> jumps;

@@ -1,6 +1,6 @@
 #include "game/platform/CameraComponents.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/render/Light.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/SceneRootBase.h"
@@ -23,7 +23,7 @@ Task<> CameraOverlaySetting::Stack() {
         overlay->renderType = Camera::RenderType::Overlay;
 }
 
-static Global<Ref<Image>> cameraImage;
+static RunLocal<Ref<Image>> cameraImage;
 
 void CameraRenderTexture::SetRawImageEnable(bool enabled) {
     if (*cameraImage) (*cameraImage)->SetEnabled(enabled);

@@ -1,6 +1,6 @@
 #include "game/platform/GallerySaveUtility.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/device/Phone.h"
 #include "engine/render/Picture.h"
 #include "game/platform/PermissionUtility.h"
@@ -8,7 +8,7 @@
 namespace solvane {
 
 static constexpr const char* galleryPermission = "gallery";
-static Global<Callback<bool>> gallerySaved;
+static RunLocal<Callback<bool>> gallerySaved;
 
 PermissionStatus GallerySaveUtility::CheckPermission() {
     if (Phone::HasPermission(galleryPermission)) return PermissionStatus::Granted;

@@ -1,13 +1,13 @@
 #include "game/platform/SNSShareUtility.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/device/Phone.h"
 #include "engine/files/DataFolder.h"
 #include "engine/render/Picture.h"
 
 namespace solvane {
 
-static Global<Callback<bool, std::string>> shareEnded;
+static RunLocal<Callback<bool, std::string>> shareEnded;
 
 // Saves the picture where the other app can read it, and returns the path.
 static std::string SaveForSharing(const Pixels& picture, const std::string& fileName) {

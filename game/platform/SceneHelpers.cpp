@@ -1,7 +1,7 @@
 #include "game/platform/SceneHelpers.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-static Global<std::map<std::string, std::vector<Ref<SceneObject>>>> hiddenByTag;
+static RunLocal<std::map<std::string, std::vector<Ref<SceneObject>>>> hiddenByTag;
 
 Task<Ref<SceneObject>> SystemUtility::CreateAssetObject(std::string address, Ref<SceneObject> in_parent) {
     if (address.empty()) co_return nullptr;

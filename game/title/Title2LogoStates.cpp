@@ -1,6 +1,6 @@
 #include "game/title/Title2LogoStates.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/device/Phone.h"
 #include "engine/files/Settings.h"
 #include "engine/http/Http.h"
@@ -18,7 +18,7 @@ namespace solvane {
 namespace {
 
 // Kept until the game ends, so that later visits to the title skip the check.
-Global<bool> isCheckAccessServerState;
+RunLocal<bool> isCheckAccessServerState;
 
 }
 

@@ -1,6 +1,6 @@
 #include "game/title/Title2PlatformState.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -28,7 +28,7 @@ Task<std::optional<SignIn::Account>> SignInWithin(double seconds) {
 }
 
 bool& Title2PlatformState::authenticate_check() {
-    static Global<bool> checked;
+    static RunLocal<bool> checked;
     return *checked;
 }
 

@@ -1,6 +1,6 @@
 #include "game/ui/CustomButton.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/ui/StateAnimation.h"
 #include "game/core/MenuPage.h"
@@ -27,7 +27,7 @@ struct ButtonGate {
     CustomButton::InputTurn switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
 };
-Global<ButtonGate> buttonGate;
+RunLocal<ButtonGate> buttonGate;
 
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/WebViewPopup.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Settings.h"
 #include "engine/http/Http.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -14,7 +14,7 @@
 namespace solvane {
 namespace {
 
-Global<WebSettings> webSettings;
+RunLocal<WebSettings> webSettings;
 const PhaseStep readWebSettings(Phase::Start, [] { *webSettings = LoadSettings<WebSettings>("web"); });
 
 struct PageEntry {

@@ -1,6 +1,6 @@
 #include "game/world/PawnActionStateMachine.h"
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "game/world/Sound3DComponent.h"
 
@@ -11,7 +11,7 @@ struct StartedCues {
     int64_t frame = -1;
     std::set<std::string> names;
 };
-static Global<StartedCues> started_cues;
+static RunLocal<StartedCues> started_cues;
 
 PawnActionStateMachine::PawnActionStateMachine(PawnObject& pawn)
     : StateMachine(pawn), insertAnim_(std::make_unique<InsertAnim>()) {

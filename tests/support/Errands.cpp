@@ -111,7 +111,7 @@ template <class Owner_, class Part_> struct PartOf<Ref<Part_> Owner_::*> {
 
 // Returns the next button at each call, so that all get their turn.
 Goal Next(const std::vector<Goal>& buttons) {
-    static Global<size_t> turn;
+    static RunLocal<size_t> turn;
     return buttons.empty() ? nullptr : buttons[(*turn)++ % buttons.size()];
 }
 Goal Reach(const CustomButton& button) { return IsInReach(&button) ? &button : nullptr; }
@@ -140,7 +140,7 @@ template <auto first, auto... rest> Goal On() {
 
 // Alternates between an item of the list and the button that uses the chosen item.
 template <auto list, auto button> Goal Choose() {
-    static Global<bool> has_chosen;
+    static RunLocal<bool> has_chosen;
     const Goal item = *has_chosen ? nullptr : On<list>();
     const Goal used = item ? item : On<button>();
     *has_chosen = item != nullptr;

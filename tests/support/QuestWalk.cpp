@@ -1,7 +1,7 @@
 #include "tests/support/QuestWalk.h"
 
 #include "content/field/Field.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/scene/Template.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -25,7 +25,7 @@ struct Walk {
     int taken_quest = 0;
     bool is_playing = false, is_over = false, is_failure = false, knows_places = true;
 };
-Global<Walk> walk;
+RunLocal<Walk> walk;
 
 class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
     Task<> StartEvent() override {

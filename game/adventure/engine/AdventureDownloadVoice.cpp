@@ -11,11 +11,11 @@
 
 namespace solvane {
 
-static Global<bool> isVoiceDownload;
+static RunLocal<bool> isVoiceDownload;
 // The voice label of the quest that was checked last; empty if it has none.
-static Global<std::string> current_label;
+static RunLocal<std::string> current_label;
 // The quest whose voices the player has declined. `SettingDL` resets it.
-static Global<int> declined_quest;
+static RunLocal<int> declined_quest;
 
 static const CurrentQuestParameter* FirstQuest() {
     const auto& quests = GameDataAccessor::instance()->system->current_quest;

@@ -22,7 +22,7 @@ struct LeftMusic {
     BattleMusic before;
     AudioMiddlewareManager::PlayingInfo piece;
 };
-static Global<LeftMusic> left_music;
+static RunLocal<LeftMusic> left_music;
 
 static Ref<BackgroundNpcManager> Crowd() {
     const auto hud = PlayerUI::instance();

@@ -5,7 +5,9 @@
 namespace solvane {
 
 // The scene is also unloaded when the field's scene ends.
-static Global<Own<AdditiveSceneLoader>> advanture_scene_instance([] { return Make<AdditiveSceneLoader>(); });
+static RunLocal<Own<AdditiveSceneLoader>> advanture_scene_instance([] {
+    return Make<AdditiveSceneLoader>();
+});
 
 Task<> AdventureSceneInstance::LoadScene() {
     co_await UnloadScene();

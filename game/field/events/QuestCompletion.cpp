@@ -32,7 +32,7 @@ struct EarnedByStory {
     ClientAPI::ResponceUpdateMainStoryQuest all;
     FIELDS(EarnedByStory, player_id, quest_id, all)
 };
-static Global<std::optional<EarnedByStory>> earned;
+static RunLocal<std::optional<EarnedByStory>> earned;
 static EarnedByStory& EarnedSoFar() {
     if (!*earned) *earned = SaveDataAccesser::Load<EarnedByStory>(SaveDataManager::instance()->StoryFile());
     return **earned;

@@ -97,7 +97,7 @@ DateTime MonthOf(int64_t time) {
 
 }
 
-Global<std::vector<std::string>> GemShopMenuScene::_iap_log_list;
+RunLocal<std::vector<std::string>> GemShopMenuScene::_iap_log_list;
 
 void GemShopCell::Show(const GemShopGoods& goods) {
     _name->text = GemShopText(goods.row->name_id);

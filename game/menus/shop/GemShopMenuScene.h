@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/data/MasterTable.h"
 #include "game/ui/CommonWindow.h"
@@ -49,7 +49,7 @@ class GemShopMenuScene final : public MenuSceneBase {
 public:
     enum class Tab { Gems, Passes, TimeSales, History };
     // Results of the player's payments, for the developers' tools.
-    static Global<std::vector<std::string>> _iap_log_list;
+    static RunLocal<std::vector<std::string>> _iap_log_list;
 
     Ref<CommonTabBar> _tab_bar;
     Ref<ItemList<GemShopGoods>> _list;

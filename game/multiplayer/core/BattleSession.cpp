@@ -1,7 +1,7 @@
 #include "game/multiplayer/core/BattleSession.h"
 
 #include "engine/async/Async.h"
-#include "engine/core/Global.h"
+#include "engine/core/RunLocal.h"
 #include "engine/sessions/SessionRunner.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-static Global<Ref<BattleSession>> currentSession;
+static RunLocal<Ref<BattleSession>> currentSession;
 
 Ref<BattleSession> BattleSession::Current() {
     const Ref<BattleSession>& session = *currentSession;

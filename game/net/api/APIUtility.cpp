@@ -1,7 +1,7 @@
 #include "game/net/api/APIUtility.h"
 
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
+#include "engine/core/RunLocal.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Settings.h"
 #include "engine/localisation/Localisation.h"
@@ -10,8 +10,8 @@
 namespace solvane::ClientAPI {
 namespace {
 
-Global<ApiSettings> apiSettings;
-Global<ApiCipher> apiCipher;
+RunLocal<ApiSettings> apiSettings;
+RunLocal<ApiCipher> apiCipher;
 const PhaseStep readApiSettings(Phase::Start, [] {
     *apiSettings = LoadSettings<ApiSettings>("api");
     *apiCipher = ApiCipher(*apiSettings);

@@ -2,27 +2,28 @@
 
 namespace engine {
 
-// The part of Global that does not depend on its type.
-class GlobalBase {
+// The part of RunLocal that does not depend on its type.
+class RunLocalBase {
 public:
-    GlobalBase(const GlobalBase&) = delete;
+    RunLocalBase(const RunLocalBase&) = delete;
 
 protected:
-    GlobalBase();
-    ~GlobalBase();
+    RunLocalBase();
+    ~RunLocalBase();
     virtual std::shared_ptr<void> New() const = 0;
     std::shared_ptr<void> value_;
 
 private:
-    friend class GlobalValues;
-    friend void ResetGlobals();
+    friend class RunLocalValues;
+    friend void ResetRunLocals();
 };
 
-// Resets every Global to its initial value, the newest first. The engine does so when a run begins and ends.
-void ResetGlobals();
+// Resets every RunLocal to its initial value, the newest first. The engine does so when a run begins and
+// ends.
+void ResetRunLocals();
 
-// Holds one value for every Global, at first its initial value.
-class GlobalValues {
+// Holds one value for every RunLocal, at first its initial value.
+class RunLocalValues {
 public:
     // Swaps these values with the current ones.
     void Exchange();
@@ -33,10 +34,10 @@ private:
 
 // The type for mutable static variables. Every run of the engine has its own value, which begins as the
 // initial one. So tests, too, always start with fresh values.
-template <class T> class Global final : GlobalBase {
+template <class T> class RunLocal final : RunLocalBase {
 public:
-    Global() : Global([] { return T(); }) {}
-    explicit Global(T (*make)()) : make_(make) { value_ = New(); }
+    RunLocal() : RunLocal([] { return T(); }) {}
+    explicit RunLocal(T (*make)()) : make_(make) { value_ = New(); }
 
     T& operator*() const { return *static_cast<T*>(value_.get()); }
     T* operator->() const { return static_cast<T*>(value_.get()); }
