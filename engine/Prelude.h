@@ -53,7 +53,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/async/Async.h"
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"

@@ -83,7 +83,7 @@ private:
     PlayingInfo now_playing_info;
     std::shared_ptr<const CueSheet> now_playing_cue_sheet;
     std::vector<LoadingInfoRef> load_info_list;
-    Latest bgmLoad_;
+    LatestRequest bgmLoad_;
 };
 
 }

@@ -62,7 +62,7 @@ private:
     std::shared_ptr<const CueSheet> sheet;
     // The addresses of the loaded cue sheets. Each load needs exactly one unload.
     std::set<std::string> loaded;
-    Latest shown;
+    LatestRequest shown;
 };
 
 }

@@ -61,7 +61,7 @@ private:
     std::vector<Ref<KeyButton>> _key_button_list;
     Ref<KeyButton> key_button;
     bool waitingForKey = false;
-    Latest wait_;
+    LatestRequest wait_;
 };
 
 }

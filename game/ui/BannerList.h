@@ -87,7 +87,7 @@ private:
     std::vector<BannerListCellData> _datas;
     Callback<int, const Banners&> _callback;
     Banners _bannerDatas;
-    Latest pictures_;
+    LatestRequest pictures_;
 };
 
 }

@@ -19,7 +19,7 @@ public:
     void LoadThumbnail(const std::string& inIconPath);
 
 private:
-    Latest _bonusIconHandle;
+    LatestRequest _bonusIconHandle;
     std::string _bonusIconAddressableName;
 };
 

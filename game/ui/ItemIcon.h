@@ -63,7 +63,7 @@ public:
 private:
     void ShowCount(std::string text);
 
-    Latest _texture_handler;
+    LatestRequest _texture_handler;
     std::string _icon_address_name;
 };
 

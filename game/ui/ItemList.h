@@ -8,7 +8,7 @@
 namespace solvane {
 
 // A cell that shows one item of a list. Cells are reused while the list scrolls, so whatever loads late must
-// go through a `Latest`, as in `ShowPicture`.
+// go through a `LatestRequest`, as in `ShowPicture`.
 class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.

@@ -47,7 +47,7 @@ private:
     CustomButton::InputTurn covers_;
     // The callback of the running wipe.
     Callback<> pending_;
-    Latest character_;
+    LatestRequest character_;
 };
 
 // Shows the progress of a download in the background.

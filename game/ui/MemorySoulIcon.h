@@ -39,7 +39,7 @@ private:
     Task<> LoadThumbnail(std::string inAddressName);
     void SetSize(SoulType inSoulType);
 
-    Latest _soulHandle;
+    LatestRequest _soulHandle;
     Callback<> _onClickEvent;
     std::string _soulAddressName;
 };

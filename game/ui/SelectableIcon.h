@@ -33,7 +33,7 @@ private:
     void Tell(const Callback<int>& listener) const;
 
     int id_ = 0;
-    Latest _handler;
+    LatestRequest _handler;
     Callback<int> _onClickEvent, _onLongTapEvent;
 };
 

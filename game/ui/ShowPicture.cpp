@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-Task<> ShowPicture(Latest slot, std::string key, Ref<Image> image, Ref<Image> loading,
+Task<> ShowPicture(LatestRequest slot, std::string key, Ref<Image> image, Ref<Image> loading,
                    WhenMissing whenMissing) {
     image->SetEnabled(false);
     slot.Clear();

@@ -31,7 +31,7 @@ private:
 
     Ref<CustomRichText> _textLabel;
     Callback<> _onComplete;
-    Latest typing_;
+    LatestRequest typing_;
 };
 
 }

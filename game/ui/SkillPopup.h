@@ -30,7 +30,7 @@ protected:
 private:
     SkillPopupData _initData;
     std::string _controllerName;
-    Latest icon_;
+    LatestRequest icon_;
 };
 
 // Shows a skill or ability until the player closes the pop-up. `controller` is the name of its controller

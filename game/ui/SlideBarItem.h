@@ -35,7 +35,7 @@ private:
     int valInt_ = 0;
     // The key of the speaker icon that is shown or loading. The template begins with the silent one.
     std::string keepTextrue = speakerKeyOff;
-    Latest speaker_;
+    LatestRequest speaker_;
 };
 
 }

@@ -33,7 +33,7 @@ public:
     void SetLoading(bool shown);
 
 private:
-    Latest _textureHandler;
+    LatestRequest _textureHandler;
 };
 
 // Marks equipment that is in use, by the shown style or by another one.
@@ -63,7 +63,7 @@ public:
     void RelaseImage() { _spriteHandle.Clear(); }
 
 private:
-    Latest _spriteHandle;
+    LatestRequest _spriteHandle;
 };
 
 // Covers a function that the player hasn't unlocked yet, and says how to unlock it.

@@ -44,7 +44,7 @@ public:
 
 private:
     Task<> ShowText(std::string tableName, std::string key);
-    Latest text_;
+    LatestRequest text_;
 };
 
 // An icon that opens by itself, a moment after it was created.

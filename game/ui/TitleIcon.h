@@ -44,7 +44,7 @@ private:
     void Reveal(bool shown);
 
     MasterRow<HonourMasterData> _title_master_data;
-    Latest _pictures;
+    LatestRequest _pictures;
     Callback<int> _on_click_event;
 };
 

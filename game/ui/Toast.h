@@ -46,7 +46,7 @@ private:
     ToastType _type = ToastType::Normal;
     ToastDataRef _data;
     Callback<ToastType> _callback;
-    Latest _showSequence;
+    LatestRequest _showSequence;
 };
 
 class Toast final : public ToastBase {

@@ -103,7 +103,7 @@ private:
     Callback<int> _onCallbackEvent;
     std::string _id;
     int _step = 0;
-    Latest nextStep_;
+    LatestRequest nextStep_;
     Task<Ref<TutorialMask>> creating_;
 };
 

@@ -23,7 +23,7 @@ public:
     Ref<Label> page;
     Ref<Image> LoadingSpinner, BackColor;
     // The request that checks a page before it is opened. Init cancels the request.
-    Latest lookUp;
+    LatestRequest lookUp;
 
     void Init();
     void LoadURL(const std::string& inUrl);

@@ -36,7 +36,7 @@ private:
     std::string _animatorControllerAddressable;
     AssetHandle<Template> _modelHandler;
     AssetHandle<AnimatorController> _animatorControllerHandler;
-    Latest _load;
+    LatestRequest _load;
 };
 
 }

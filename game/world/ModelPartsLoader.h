@@ -30,7 +30,7 @@ private:
     std::string _modelAddressable;
     AssetHandle<Template> _handler;
     bool _isLoading = true;
-    Latest _load;
+    LatestRequest _load;
 };
 
 }

@@ -1,6 +1,6 @@
 #include "game/world/MotionPlayer.h"
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 
 namespace solvane {
 

@@ -59,7 +59,7 @@ private:
     std::vector<MotionData> _motion_data_list;
     Own<InsertAnim> _insert_anim = Make<InsertAnim>();
     float _blend_out_normalized_time;
-    Latest _load;
+    LatestRequest _load;
 };
 
 }

@@ -60,7 +60,7 @@ private:
     const glm::quat rotation;
     const bool was_active;
     const std::shared_ptr<AnimationNode> own_motions;
-    Latest motion;
+    LatestRequest motion;
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/render/Effects.h"
 #include "engine/ui/Graphic.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
@@ -52,7 +52,7 @@ private:
 
     std::optional<BorrowedCamera> field;
     std::shared_ptr<Picture> texture;
-    Latest frame;
+    LatestRequest frame;
 };
 
 }

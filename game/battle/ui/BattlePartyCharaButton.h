@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/battle/ui/DamageUI.h"
 #include "game/battle/ui/PartyCharaButton.h"
 
@@ -67,7 +67,7 @@ private:
     bool is_team_attack_skill_setting = true;
     bool is_chara_change_cool_time = false;
     Ref<SceneObject> effect;
-    Latest effects, shown;
+    LatestRequest effects, shown;
 };
 
 }

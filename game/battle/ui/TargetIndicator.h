@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/ui/SpriteAtlas.h"
 
 namespace engine {
@@ -54,7 +54,7 @@ private:
     Ref<SceneObject> target;
     // `indicator_rect` is rotated, `enable_obj` is shown and hidden.
     Ref<SceneObject> indicator_rect, enable_obj;
-    Latest looks;
+    LatestRequest looks;
     float offset_rot = 0;
     bool is_edge_mode = true;
     bool is_off_screen = false;

@@ -39,7 +39,7 @@ private:
     Own<MotionPlayer> _motionPlayer;
     Own<FacialBlender> _facialBlender;
     std::string last_motion, shown_controller;
-    Latest controller_;
+    LatestRequest controller_;
 };
 
 }

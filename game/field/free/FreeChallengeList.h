@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/net/api/PlayerRecords.h"
 #include "game/ui/CustomRichText.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
@@ -53,7 +53,7 @@ private:
     const ClientAPI::MissionData* Find(int challenge_id) const;
 
     std::vector<ClientAPI::MissionData> free_challenge_list;
-    Latest newest_;
+    LatestRequest newest_;
     bool is_asking = false;
     int replies_while_asking = 0;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/cameras/CameraBrain.h"
 #include "engine/cameras/CameraPath.h"
 #include "engine/cameras/FreeLookCamera.h"
@@ -166,7 +166,7 @@ private:
     glm::vec2 steered = {0, 0};
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
-    Latest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
+    LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
     // Set by StartChangeFOV: a running change of all settings then leaves the field of view alone.
     bool is_fov_changed = false;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/input/PressPause.h"
 #include "game/ui/CustomButton.h"
 
@@ -37,7 +37,7 @@ private:
     void Choose(const Callback<>& action);
     void SetController();
 
-    Latest shown_;
+    LatestRequest shown_;
     CustomButton::InputTurn reads_;
     std::optional<PressPause> pause_;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/battle/control/ButtonActionMapping.h"
 
 namespace solvane {
@@ -50,7 +50,7 @@ private:
     void ShowKeys() const;
 
     Party party_battle_parameter;
-    Latest resets;
+    LatestRequest resets;
     // While the buttons are being set up, Update shows no values on them.
     bool is_party_button_reset = true;
     // The controlled member's index when the key hints were last updated.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/ui/Label.h"
 
 namespace solvane {
@@ -27,7 +27,7 @@ private:
     std::vector<std::string> message_list;
     size_t current_message_index = 0;
     float timer = 0;
-    Latest text_;
+    LatestRequest text_;
 };
 
 }

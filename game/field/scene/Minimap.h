@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/ui/Label.h"
 #include "game/data/MasterTable.h"
 
@@ -75,7 +75,7 @@ private:
     void Place(const Marker& marker) const;
 
     MasterRow<Map2DMasterData> _map2d_master_data;
-    Latest picture_;
+    LatestRequest picture_;
     Ref<SceneObject> _player_transform;
     std::vector<Marker> _marker_list;
     std::map<MarkerID, AssetHandle<Picture>> _marker_sprite_handle_list;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/field/scene/FieldObjectIcon.h"
 
 namespace solvane {
@@ -59,7 +59,7 @@ protected:
 private:
     static int NextTalk(MessageType type, int count, int& in_event_count);
 
-    Latest text_;
+    LatestRequest text_;
 };
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/async/Errand.h"
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/data/MasterTable.h"
 #include "game/ui/CommonWindow.h"
 
@@ -53,7 +53,7 @@ private:
     static std::optional<glm::vec3> GoalNearby(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 
-    Latest texts_;
+    LatestRequest texts_;
     Errand errand_;
 };
 

@@ -80,7 +80,7 @@ private:
 
     std::vector<MapQuestInfoListCellData> quests_;
     int page_ = 0;
-    Latest icon_;
+    LatestRequest icon_;
 };
 
 }

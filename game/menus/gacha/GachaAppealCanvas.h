@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/scene/Behaviour.h"
 
 namespace engine {
@@ -27,7 +27,7 @@ public:
 private:
     Task<> ShowSprite(std::string address);
 
-    Latest picture_;
+    LatestRequest picture_;
 };
 
 // The texts and pictures that advertise a gacha in front of its background. The master data says which ones

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/scene/Behaviour.h"
 
 namespace solvane {
@@ -32,7 +32,7 @@ private:
     int _gacha_id = 0;
     // The number of the next page, by gacha id.
     std::map<int, size_t> _gacha_top_index_list;
-    Latest turning_;
+    LatestRequest turning_;
 };
 
 }

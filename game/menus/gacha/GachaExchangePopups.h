@@ -53,7 +53,7 @@ public:
     void Initialize(const InitData& data);
 
 private:
-    Latest banner_;
+    LatestRequest banner_;
 };
 
 }

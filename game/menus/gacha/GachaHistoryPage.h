@@ -26,7 +26,7 @@ protected:
     void OnCreate() override;
 
 private:
-    Latest _ticket_texture_handle;
+    LatestRequest _ticket_texture_handle;
 };
 
 // The page that lists the player's uses of gachas, the latest first.

@@ -77,7 +77,7 @@ private:
     Task<> Leave();
 
     GachaInfo _select_gacha_info;
-    Latest logo_;
+    LatestRequest logo_;
     GachaPurchaseType _last_purchase{};
     std::weak_ptr<ControllerData> controls_;
     bool _is_tutorial = false;

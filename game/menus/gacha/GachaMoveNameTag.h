@@ -30,7 +30,7 @@ public:
     void PlayAnim() { _ui_simple_animation_player->Play("In"); }
 
 private:
-    Latest _piece_texture_handle, amulet_picture_;
+    LatestRequest _piece_texture_handle, amulet_picture_;
 };
 
 }

@@ -79,7 +79,7 @@ public:
     void Initialize(const GachaPurchaseData& purchase);
 
 private:
-    Latest _ticket_texture_handle;
+    LatestRequest _ticket_texture_handle;
 };
 
 }

@@ -37,7 +37,7 @@ protected:
 private:
     Task<bool> Play(std::string film);
 
-    Latest _playback;
+    LatestRequest _playback;
 };
 
 }

@@ -23,7 +23,7 @@ public:
     void Show(const GachaInfo& gacha) override;
 
 private:
-    Latest picture_;
+    LatestRequest picture_;
 };
 
 // Draws once or several times, for the price that it shows.
@@ -41,7 +41,7 @@ public:
     void UpdateData(const GachaInfo& gacha);
 
 private:
-    Latest _texture_handler;
+    LatestRequest _texture_handler;
 };
 
 // Shows the gems and tickets that the player can draw for, and leads to the gem shop.
@@ -62,7 +62,7 @@ private:
     void ShowCounts();
 
     int ticket_id_ = 0;
-    Latest ticket_picture_;
+    LatestRequest ticket_picture_;
 };
 
 // A style that a draw has brought.
@@ -77,7 +77,7 @@ public:
     void Show(const GachaResultData::StyleResultData& drawn) override;
 
 private:
-    Latest _piece_texture_handle, amulet_picture_;
+    LatestRequest _piece_texture_handle, amulet_picture_;
 };
 
 // Shows the details of a style. Returns when the player is back.

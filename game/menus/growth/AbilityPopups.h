@@ -45,7 +45,7 @@ protected:
     void ShowCost(const Cost& cost);
 
 private:
-    Latest icon_;
+    LatestRequest icon_;
 };
 
 class StyleUpgradePopup_SkillLearning final : public AbilityPopup {

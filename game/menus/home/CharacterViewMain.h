@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/menus/home/CharacterViewBase.h"
 
 namespace solvane {
@@ -66,7 +66,7 @@ private:
     // Runs until the second motion of a line begins.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
-    Latest text_;
+    LatestRequest text_;
     double push_lasttime = 0;
 };
 

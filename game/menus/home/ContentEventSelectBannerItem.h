@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/data/MasterTable.h"
 #include "game/ui/CustomButton.h"
 
@@ -20,7 +20,7 @@ public:
     const Ref<CustomButton>& GetButton() const { return _button; }
 
 private:
-    Latest _banner;
+    LatestRequest _banner;
 };
 
 }

@@ -22,7 +22,7 @@ private:
     Task<> Create(std::shared_ptr<const HomeBackgroundMobData> inData);
 
     std::vector<Ref<HomeBackgroundMob>> _homeBackgroundMobs;
-    Latest _creation;
+    LatestRequest _creation;
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/ui/Graphic.h"
 
 namespace solvane {
@@ -25,7 +25,7 @@ protected:
 private:
     Task<> Fade(float inFrom, float inTo, Callback<> inCallback);
 
-    Latest _fadeRoutine;
+    LatestRequest _fadeRoutine;
 };
 
 }

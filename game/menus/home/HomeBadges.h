@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/ui/Badge.h"
 
 namespace solvane {
@@ -30,7 +30,7 @@ private:
     void ShowServerMarks();
     void ShowOwnMarks();
 
-    Latest refresh_;
+    LatestRequest refresh_;
     bool is_asked_ = false;
 };
 

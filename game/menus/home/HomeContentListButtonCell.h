@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/ui/Badge.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -44,7 +44,7 @@ private:
     Task<> SetButtonContestRelease();
 
     std::shared_ptr<const Data> _data;
-    Latest _icon;
+    LatestRequest _icon;
 };
 
 }

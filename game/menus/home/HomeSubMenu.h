@@ -91,7 +91,7 @@ private:
     // The button with which the player has left this menu. The cursor comes back to it.
     Ref<CustomButton> wayOut_;
     AudioMiddlewareManager::PlayingInfo bgm_;
-    Latest badges_;
+    LatestRequest badges_;
 };
 
 }

@@ -21,7 +21,7 @@ public:
     void SetData(const MasterRow<AbilityMasterData>& ability, int level);
 
 private:
-    Latest icon_;
+    LatestRequest icon_;
 };
 
 // An ability that belongs to a style. Its level is 0 until it is learned.

@@ -47,7 +47,7 @@ public:
 
 private:
     void SetupBattleChallenge(const FreeSceneData& scene);
-    Latest banner_;
+    LatestRequest banner_;
 };
 
 class FreeSceneScrollCell final : public CustomScrollViewCell {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/data/MasterTable.h"
 #include "game/net/api/PlayerRecords.h"
@@ -69,7 +69,7 @@ private:
     void SetControllerData();
 
     Ref<LoginBonusSheet> _login_bonus_sheet;
-    Latest background_;
+    LatestRequest background_;
     TaskSource<bool> tap_;
 };
 

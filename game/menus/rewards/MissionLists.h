@@ -66,7 +66,7 @@ public:
     void Show(const EventMissionListScrollItemData& item) override;
 
 private:
-    Latest banner_;
+    LatestRequest banner_;
 };
 
 // The group's period, in the time zone of the player's device.

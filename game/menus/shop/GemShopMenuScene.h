@@ -41,7 +41,7 @@ public:
     void Show(const GemShopGoods& goods) override;
 
 private:
-    Latest picture_;
+    LatestRequest picture_;
 };
 
 // The shop for gems, passes and limited sales, which are paid for in the platform's store.

@@ -23,7 +23,7 @@ public:
     void Show(const CharacterRelationshipChartMasterData& part, glm::vec2 place);
 
 private:
-    Latest slot_;
+    LatestRequest slot_;
 };
 
 // The chart of relationships between the characters, as far as the player has cleared the story.

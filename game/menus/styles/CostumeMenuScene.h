@@ -55,7 +55,7 @@ private:
     std::shared_ptr<const CostumeMenuSceneInitParameter> _sceneInit;
     ModelGenerator::CostumeDatas _originalCostumeList;
     WornCostumes worn_;
-    Latest picture_;
+    LatestRequest picture_;
 };
 
 }

@@ -20,7 +20,7 @@ public:
 
 private:
     StyleSkill skill_;
-    Latest icon_;
+    LatestRequest icon_;
 };
 
 // The skills and abilities of a style, sorted by id.

@@ -21,7 +21,7 @@ public:
 
 private:
     StyleSkill skill_;
-    Latest icon_;
+    LatestRequest icon_;
 };
 
 // The list of a style's skills and abilities.

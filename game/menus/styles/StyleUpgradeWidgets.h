@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 
@@ -47,7 +47,7 @@ private:
     Task<> ShowSources(std::vector<ItemData> missing);
 
     std::vector<Ref<StyleUpgradeItemIcon>> _itemIconList;
-    Latest sources_;
+    LatestRequest sources_;
 };
 
 // A star for each awakening of a style.

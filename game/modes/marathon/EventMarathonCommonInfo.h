@@ -27,7 +27,7 @@ public:
     Task<> ChangeChara(std::string address);
 
 private:
-    Latest _charaHandler;
+    LatestRequest _charaHandler;
     std::string _currentCharaAddressable;
 };
 

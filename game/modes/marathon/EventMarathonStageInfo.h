@@ -45,7 +45,7 @@ private:
     void ShowSkip(const EventMarathonArea& area);
     void ShowLock(const EventMarathonArea& area);
 
-    Latest _handle, _ticketHandle;
+    LatestRequest _handle, _ticketHandle;
     int _battleQuestId = 0;
 };
 

@@ -63,7 +63,7 @@ public:
     static std::string GetBeforeTimeText(int64_t date);
 
 private:
-    Latest result_, rank_;
+    LatestRequest result_, rank_;
 };
 
 // The player's latest co-op battles of an event. Choosing one shows its members.

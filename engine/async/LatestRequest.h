@@ -7,15 +7,15 @@ namespace engine {
 // Keeps only the newest of several requests for the same thing. Results of older requests are dropped, so
 // that an icon never shows the picture of the item before.
 //
-//     Latest name_;
+//     LatestRequest name_;
 //     if (auto name = co_await name_.Await(LoadName(id))) label->text = *name;
 //
 // Await takes any wait, so it can also end a sequence of steps when the sequence was started again:
 //
 //     if (!co_await blinking_.Await(Delay(1))) co_return;
-class Latest {
+class LatestRequest {
 public:
-    Latest();
+    LatestRequest();
 
     // Returns an empty value or false if a newer request or Clear was called meanwhile. Copies of this object
     // share their requests.

@@ -1,4 +1,4 @@
-#include "engine/async/Latest.h"
+#include "engine/async/LatestRequest.h"
 #include "engine/Engine.h"
 #include "tests/support/LoggedErrors.h"
 
@@ -7,7 +7,7 @@ using namespace engine;
 namespace {
 
 struct Sign : Object {
-    Latest words, blinking;
+    LatestRequest words, blinking;
     std::string text, lamp;
 
     Task<> Show(Task<std::string> task) {
@@ -55,7 +55,7 @@ TEST_CASE("only the result of the newest request is shown, in whatever order the
     CHECK(sign->text == "newest");
 }
 
-TEST_CASE("a coroutine that waits through Latest ends when it is started again") {
+TEST_CASE("a coroutine that waits through LatestRequest ends when it is started again") {
     Engine engine;
     auto sign = Make<Sign>();
     sign->Blink("a").Forget();
