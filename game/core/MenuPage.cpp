@@ -24,7 +24,7 @@ Task<> MenuPage::Prepare(KeyGuideType guide, std::vector<const char*> tables, co
 
 // Running one task at a time
 
-void MenuPage::Do(FunctionRef<Task<>()> work) {
+void MenuPage::RunExclusive(FunctionRef<Task<>()> work) {
     errand_.Do([&] {
         back_ = Back::Ignored;
         return Hold(work());

@@ -30,14 +30,14 @@ public:
     // Hidden while the player uses this page.
     std::vector<Ref<SceneObject>> _covered;
 
-    // Shows a page inside a menu until the player has left it. The menu calls it in a `Do`:
+    // Shows a page inside a menu until the player has left it. The menu calls it in `RunExclusive`:
     //
-    //     Do([this] { return _details->Visit(); });
+    //     RunExclusive([this] { return _details->Visit(); });
     //
     // If the page `is_seen` already, its opening animation is left out.
     Task<> Visit(bool is_seen = false);
     // Starts a task, and locks the page until it has ended. Does nothing while another task is running.
-    void Do(FunctionRef<Task<>()> work);
+    void RunExclusive(FunctionRef<Task<>()> work);
     bool IsBusy() const { return errand_.IsBusy(); }
 
 protected:
@@ -67,7 +67,7 @@ protected:
     // Called when `Visit` has shown the page and the player can use it.
     virtual void OnVisited() {}
     // Leaves the page. Called only while no task is running. A page that asks the player first does so in a
-    // `Do`.
+    // `RunExclusive`.
     virtual void GoBack() { left_.SetResult(); }
     // Binds further inputs of gamepad and keyboard, in addition to the way back and the cursor.
     virtual void SetupController(ControllerData& data) {}

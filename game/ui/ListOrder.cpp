@@ -29,8 +29,9 @@ int ListOrder::CompareReadings(std::string_view first, std::string_view second) 
 
 ListOrder::ListOrder(MenuPage& page, Ref<SortFilterButtons> buttons, Callback<> changed)
     : page_(&page), buttons_(std::move(buttons)), changed_(std::move(changed)) {
-    buttons_->AddSortButtonClickEvent({this, [this] { page_->Do([this] { return AskSort(); }); }});
-    buttons_->AddFilterButtonClickEvent({this, [this] { page_->Do([this] { return AskFilter(); }); }});
+    buttons_->AddSortButtonClickEvent({this, [this] { page_->RunExclusive([this] { return AskSort(); }); }});
+    buttons_->AddFilterButtonClickEvent(
+        {this, [this] { page_->RunExclusive([this] { return AskFilter(); }); }});
     buttons_->AddSortAscAndDesButtonClickEvent({this, [this] {
                                                     Ascending() = !Ascending();
                                                     Change();

@@ -33,7 +33,8 @@ void MultiplayCreateTeam::OnCreate() {
                                                  const auto own = game ? game->GetMyPlayerObject() : nullptr;
                                                  if (own) SetReady(!own->preparation_state);
                                              }});
-    condition_change_button->AddClickEvent({this, [this] { Do([this] { return ChangeConditions(); }); }});
+    condition_change_button->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return ChangeConditions(); }); }});
     invite_button->AddClickEvent({this, &MultiplayCreateTeam::Invite});
     for (size_t i = 0; i < create_team_member_infos.size(); ++i)
         BindMember(i);
@@ -41,9 +42,11 @@ void MultiplayCreateTeam::OnCreate() {
 
 void MultiplayCreateTeam::BindMember(size_t place) {
     const MultiCoopStyleView& view = *create_team_member_infos[place];
-    view.change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
-    view.user_detail_button->AddClickEvent({this, [this, place] { Do([&] { return ShowProfile(place); }); }});
-    view.expulsion_button->AddClickEvent({this, [this, place] { Do([&] { return Exclude(place); }); }});
+    view.change_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeStyle(); }); }});
+    view.user_detail_button->AddClickEvent(
+        {this, [this, place] { RunExclusive([&] { return ShowProfile(place); }); }});
+    view.expulsion_button->AddClickEvent(
+        {this, [this, place] { RunExclusive([&] { return Exclude(place); }); }});
 }
 
 void MultiplayCreateTeam::SetupController(ControllerData& data) {
@@ -99,13 +102,14 @@ void MultiplayCreateTeam::GoBack() {
 void MultiplayCreateTeam::OnFrame() {
     if (!is_used_) return;
     const MultiplayManager& manager = MultiplayManager::Need();
-    if (!manager.IsInSession()) return Do([this] { return TellEnd(); });
+    if (!manager.IsInSession()) return RunExclusive([this] { return TellEnd(); });
     const auto game = MultiplayGame::Current();
     // The session is moving to a new host.
     if (!game || !manager.GetSessionInfo()) return;
     ShowRoom(*game);
     ShowGuide();
-    if (game->GameState == BattleSession::NetworkGameState::Game) return Do([this] { return Begin(); });
+    if (game->GameState == BattleSession::NetworkGameState::Game)
+        return RunExclusive([this] { return Begin(); });
     if (game->HasStateAuthority() && IsEnough(*game)) game->GameStart();
 }
 

@@ -15,8 +15,9 @@ void MultiplayQuestList::OnCreate() {
                               chosen_ = quest;
                               GoBack();
                           }};
-    history_button->AddClickEvent({this, [this] { Do([this] { return quest_history_popup->Open(0); }); }});
-    chara_change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
+    history_button->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return quest_history_popup->Open(0); }); }});
+    chara_change_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeStyle(); }); }});
 }
 
 void MultiplayQuestList::SetupController(ControllerData& data) {

@@ -28,11 +28,12 @@ static SessionInfo ToRow(SessionInfo session) {
 }
 
 void MultiplayStageDetail::OnCreate() {
-    recruitment_list->chosen = {this,
-                                [this](const SessionInfo& session) { Do([&] { return Join(session); }); }};
-    create_team->AddClickEvent({this, [this] { Do([this] { return DisplayConditionSetting(); }); }});
-    random_join->AddClickEvent({this, [this] { Do([this] { return JoinRandomSession(); }); }});
-    reload->AddClickEvent({this, [this] { Do([this] { return ShowRooms(); }); }});
+    recruitment_list->chosen = {
+        this, [this](const SessionInfo& session) { RunExclusive([&] { return Join(session); }); }};
+    create_team->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return DisplayConditionSetting(); }); }});
+    random_join->AddClickEvent({this, [this] { RunExclusive([this] { return JoinRandomSession(); }); }});
+    reload->AddClickEvent({this, [this] { RunExclusive([this] { return ShowRooms(); }); }});
 }
 
 Task<bool> MultiplayStageDetail::Enter(int in_quest_id, bool in_clear) {
@@ -47,7 +48,7 @@ Task<bool> MultiplayStageDetail::Enter(int in_quest_id, bool in_clear) {
 }
 
 void MultiplayStageDetail::OnVisited() {
-    Do([this] { return ShowRooms(); });
+    RunExclusive([this] { return ShowRooms(); });
 }
 
 void MultiplayStageDetail::SetupController(ControllerData& data) {

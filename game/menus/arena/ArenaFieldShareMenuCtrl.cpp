@@ -17,7 +17,7 @@ void ArenaFieldShareMenuCtrl::OnCreate() {
     _arenaTicketInfoViewButton->SetType(ArenaTicketInfoView::Type::FieldGet);
     _arenaTicketInfoViewButton->_onClickButtonAction = {this, [this](int button) {
                                                             if (button != 0) return GoBack();
-                                                            Do([this] { return Receive(); });
+                                                            RunExclusive([this] { return Receive(); });
                                                         }};
 }
 
@@ -42,10 +42,11 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     _arenaTicketInfoView->SetTicketInfo(&_data);
     _arenaTicketInfoViewButton->SetTicketInfo(&_data);
     const int64_t code = in_ticket.friendUserData.friendCode;
-    _friendUserInfoCell->Initialize(
-        {.tab = FriendTab::Recommend,
-         .infoData = in_ticket.friendUserData,
-         .callback = {this, [this, code](FriendUserInfoCell&) { Do([&] { return ApplyToFriend(code); }); }}});
+    _friendUserInfoCell->Initialize({.tab = FriendTab::Recommend,
+                                     .infoData = in_ticket.friendUserData,
+                                     .callback = {this, [this, code](FriendUserInfoCell&) {
+                                                      RunExclusive([&] { return ApplyToFriend(code); });
+                                                  }}});
     _friendUserInfoCell->SetStyleIconButtonEnabled(false);
     const int64_t now = GameNowMilliseconds();
     _timeLimitInfo->SetupTimer(NextSharedArenaTickets(now), now);

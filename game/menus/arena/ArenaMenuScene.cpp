@@ -45,12 +45,12 @@ void ArenaMenuScene::OnFrame() {
     if (_dayEnds == 0 || GameNowMilliseconds() < _dayEnds) return;
     MenuPage& page =
         _arenaTicketSelectTop->IsActive() ? *_arenaTicketSelectTop : static_cast<MenuPage&>(*this);
-    page.Do([this]() -> Task<> { co_await UpdateInfo(); });
+    page.RunExclusive([this]() -> Task<> { co_await UpdateInfo(); });
 }
 
 void ArenaMenuScene::BindButtons() {
     const auto bind = [this](const Ref<CustomButton>& button, auto work) {
-        button->AddClickEvent({this, [this, work] { Do([&] { return work(*this); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return work(*this); }); }});
     };
     const auto tickets = [](ArenaTicketSelectTop::Type type) {
         return [type](ArenaMenuScene& menu) { return menu._arenaTicketSelectTop->VisitTickets(type); };

@@ -45,13 +45,13 @@ void ArenaTicketSelectTop::OnCreate() {
                                ShowKeyGuide();
                            }};
     _arenaTicketInfoViewButton->_onClickButtonAction = {
-        this, [this](int button) { Do([&] { return Use(button); }); }};
+        this, [this](int button) { RunExclusive([&] { return Use(button); }); }};
     // The player's points and tickets decide what the buttons can do.
     GameDataAccessor::instance()->changed.Add({this, [this] {
                                                    if (IsActive()) ShowTicket();
                                                }});
     _arenaPointInfoView->_gemButton->AddClickEvent(
-        {this, [this] { Do([] { return ArenaPointInfoView::BuyGems(); }); }});
+        {this, [this] { RunExclusive([] { return ArenaPointInfoView::BuyGems(); }); }});
 }
 
 Task<> ArenaTicketSelectTop::VisitTickets(Type type) {

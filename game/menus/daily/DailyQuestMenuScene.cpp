@@ -55,7 +55,7 @@ void DailyQuestMenuScene::OnCreate() {
                                        {details._skipButton, &DailyQuestMenuScene::Skip},
                                        {details._buybutton, &DailyQuestMenuScene::BuyTries}})
         button->AddClickEvent(
-            {this, [this, step] { _dailyQuestDifficultyList->Do([&] { return Take(step); }); }});
+            {this, [this, step] { _dailyQuestDifficultyList->RunExclusive([&] { return Take(step); }); }});
 }
 
 Task<> DailyQuestMenuScene::Begin() {
@@ -92,7 +92,7 @@ Task<> DailyQuestMenuScene::Begin() {
 void DailyQuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     _isOpen = true;
-    if (_groupId != 0) Do([this] { return VisitGroup(_groupId, true); });
+    if (_groupId != 0) RunExclusive([this] { return VisitGroup(_groupId, true); });
     // Open the tips last, as the back key goes to the window that was opened last.
     UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
 }
@@ -102,7 +102,7 @@ void DailyQuestMenuScene::SetupController(ControllerData& data) { _dailyQuestLis
 void DailyQuestMenuScene::ShowGroups(int group_id) {
     const auto groups = OpenGroups();
     const auto choose = [this, groups](int index) {
-        Do([&] { return VisitGroup(groups.at(size_t(index))._masterData->dailyQuestGroupId); });
+        RunExclusive([&] { return VisitGroup(groups.at(size_t(index))._masterData->dailyQuestGroupId); });
     };
     _dailyQuestList->SetData(groups, {this, choose}, group_id);
 }
@@ -126,7 +126,7 @@ void DailyQuestMenuScene::SetGroupsShown(bool is_shown) {
 void DailyQuestMenuScene::OnFrame() {
     if (!_isOpen || ThisHour() == _updatedHour) return;
     MenuPage& page = _groupId != 0 ? static_cast<MenuPage&>(*_dailyQuestDifficultyList) : *this;
-    page.Do([this] { return Update(); });
+    page.RunExclusive([this] { return Update(); });
 }
 
 Task<> DailyQuestMenuScene::Update() {

@@ -58,8 +58,8 @@ void EquipList::OnCreate() {
     _order = Make<EquipListOrder>(*this, _sortFilterButtons, Callback<>(this, &EquipList::ShowEquips));
     _list->id = &EquipListCellData::instance_id;
     _list->chosen = {this, [this](const EquipListCellData& piece) { OnSelectEquip(&piece); }};
-    _okButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
-    _removeButton->AddClickEvent({this, [this] { Do([this] { return Put(0); }); }});
+    _okButton->AddClickEvent({this, [this] { RunExclusive([this] { return Decide(); }); }});
+    _removeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Put(0); }); }});
     _cancelButton->AddClickEvent({this, [this] { GoBack(); }});
 }
 
@@ -121,7 +121,7 @@ void EquipMemorySoulList::OnCreate() {
     EquipList::OnCreate();
     if (_galleryButton)
         _galleryButton->AddClickEvent(
-            {this, [this] { Do([this] { return GalleryMenuScene::VisitSouls(this); }); }});
+            {this, [this] { RunExclusive([this] { return GalleryMenuScene::VisitSouls(this); }); }});
 }
 
 void EquipMemorySoulList::SetupController(ControllerData& data) {

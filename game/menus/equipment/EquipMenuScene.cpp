@@ -42,11 +42,12 @@ Task<> EquipMenuScene::Begin() {
                                                         : KeyGuideType::EquipNoChangeTop,
                      {"Menu", "Equip_Name", "EquipNameSort", "Status_Effect"}, "EQUIP_MENU_TITLE");
     _tipsButton->Initialize(TipsType::EquipMenu);
-    _currentEquipList->Initialize({this, [this](int slot) { Do([&] { return Select(slot); }); }});
+    _currentEquipList->Initialize({this, [this](int slot) { RunExclusive([&] { return Select(slot); }); }});
     _resetButton->AddClickEvent(
-        {this, [this] { Do([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
-    _recommendButton->AddClickEvent({this, [this] { Do([this] { return Recommend(); }); }});
-    _upgradeButton->AddClickEvent({this, [this] { Do([this] { return Upgrade(); }); }});
+        {this,
+         [this] { RunExclusive([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
+    _recommendButton->AddClickEvent({this, [this] { RunExclusive([this] { return Recommend(); }); }});
+    _upgradeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Upgrade(); }); }});
     _styleChangeLeftButton->AddClickEvent({this, [this] { ChangeStyle(-1); }});
     _styleChangeRightButton->AddClickEvent({this, [this] { ChangeStyle(1); }});
     _tab->SetTextList({SystemUtility::GetMenuName("STATUS"), SystemUtility::GetMenuName("EXTRA_ABILITY")});

@@ -78,15 +78,15 @@ Task<> MainEnemyListMenuScene::Begin() {
                          if (!enemy.IsWaiting()) return MoveMap(enemy.fieldId);
                          const auto away = std::ranges::find(waiting_, enemy.generateId,
                                                              &ClientAPI::IoRepopEnemyData::generateId);
-                         if (away != waiting_.end()) Do([&] { return Repop({*away}, false); });
+                         if (away != waiting_.end()) RunExclusive([&] { return Repop({*away}, false); });
                      }};
     _resetAllButton->AddClickEvent(
         {this, [this] {
              auto away = waiting_;
              std::erase_if(away, [](const auto& enemy) { return enemy.repopTime <= GameNowMilliseconds(); });
-             Do([&] { return Repop(away, true); });
+             RunExclusive([&] { return Repop(away, true); });
          }});
-    _gemButton->AddClickEvent({this, [this] { Do([this] { return VisitGemShop(); }); }});
+    _gemButton->AddClickEvent({this, [this] { RunExclusive([this] { return VisitGemShop(); }); }});
     is_loaded_ = co_await Load();
     Open();
 }

@@ -54,7 +54,7 @@ Task<> MapMenuScene::Begin() {
     _map_list->chosen = {this, &MapMenuScene::Choose};
     _map_list->Set(std::move(places));
     _move_button->AddClickEvent({this, &MapMenuScene::Move});
-    _quest_info_button->AddClickEvent({this, [this] { Do([this] { return ShowQuests(); }); }});
+    _quest_info_button->AddClickEvent({this, [this] { RunExclusive([this] { return ShowQuests(); }); }});
     _move_button->interactable = !_map_list->Items().empty();
     _quest_info_button->interactable = false;
     const auto here = std::ranges::find(_map_list->Items(), true, &MapPlace::is_player);

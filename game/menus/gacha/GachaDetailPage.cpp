@@ -61,7 +61,7 @@ void GachaPickupStyleItem::Show(const GachaResultData::StyleResultData& style) {
 
 void GachaDetailPage::OnCreate() {
     _pickup_style_list->chosen = {this, [this](const GachaResultData::StyleResultData& style) {
-                                      Do([&] { return VisitStyleDetail(style.style_id); });
+                                      RunExclusive([&] { return VisitStyleDetail(style.style_id); });
                                   }};
     _common_tab_bar->SetCallback({this, [this](int tab) { ShowTab(TabIndex(tab)); }});
 }

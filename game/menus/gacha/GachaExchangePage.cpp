@@ -48,7 +48,7 @@ Task<> GachaExchangePage::Setup() {
 void GachaExchangePage::OnCreate() {
     _list->id = &GachaExchangeScrollItemData::style_id;
     _list->chosen = {this, [this](const GachaExchangeScrollItemData& item) {
-                         if (item.is_trade_active) Do([&] { return Exchange(item); });
+                         if (item.is_trade_active) RunExclusive([&] { return Exchange(item); });
                      }};
 }
 
@@ -60,7 +60,7 @@ void GachaExchangePage::SetupController(ControllerData& data) {
 }
 
 void GachaExchangePage::ShowStyle(int style_id) {
-    Do([&] { return VisitStyleDetail(style_id); });
+    RunExclusive([&] { return VisitStyleDetail(style_id); });
 }
 
 void GachaExchangePage::Show(GachaInfo gacha) {

@@ -37,7 +37,7 @@ Task<> GachaHistoryDetailPage::Setup() {
 
 void GachaHistoryDetailPage::OnCreate() {
     _style_list->chosen = {this, [this](const GachaResultData::StyleResultData& drawn) {
-                               Do([&] { return VisitStyleDetail(drawn.style_id); });
+                               RunExclusive([&] { return VisitStyleDetail(drawn.style_id); });
                            }};
 }
 
@@ -68,7 +68,8 @@ Task<> GachaHistoryPage::Setup() {
 }
 
 void GachaHistoryPage::OnCreate() {
-    _list->chosen = {this, [this](const GachaHistoryData& use) { Do([&] { return ShowDetails(use); }); }};
+    _list->chosen = {this,
+                     [this](const GachaHistoryData& use) { RunExclusive([&] { return ShowDetails(use); }); }};
 }
 
 Task<bool> GachaHistoryPage::Load() {

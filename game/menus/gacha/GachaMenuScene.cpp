@@ -118,7 +118,7 @@ Task<> GachaMenuScene::Begin() {
 
 void GachaMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    if (!_is_tutorial) Do([this] { return TellOfMedals(); });
+    if (!_is_tutorial) RunExclusive([this] { return TellOfMedals(); });
 }
 
 std::vector<Ref<GachaButton>> GachaMenuScene::DrawButtons() const {
@@ -128,7 +128,7 @@ std::vector<Ref<GachaButton>> GachaMenuScene::DrawButtons() const {
 void GachaMenuScene::BindButtons() {
     const auto bind = [this](const Ref<CustomButton>& button, auto work) {
         button->AddClickEvent({this, [this, work] {
-                                   if (!_is_tutorial) Do([this, work] { return (this->*work)(); });
+                                   if (!_is_tutorial) RunExclusive([this, work] { return (this->*work)(); });
                                }});
     };
     bind(_gacha_detail_button, &GachaMenuScene::ShowDetails);
@@ -137,12 +137,12 @@ void GachaMenuScene::BindButtons() {
     bind(_use_item_info->_gem_shop_button, &GachaMenuScene::BuyGems);
     for (const auto& draw : DrawButtons())
         draw->_button->AddClickEvent({this, [this, type = draw->_gacha_purchase_type] {
-                                          if (!_is_tutorial) Do([&] { return DrawAndShow(type); });
+                                          if (!_is_tutorial) RunExclusive([&] { return DrawAndShow(type); });
                                       }});
     _result_ui->_draw_again_button->AddClickEvent(
-        {this, [this] { _result_ui->Do([this] { return DrawAgain(); }); }});
+        {this, [this] { _result_ui->RunExclusive([this] { return DrawAgain(); }); }});
     _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
-        {this, [this] { _result_ui->Do([this] { return BuyGems(); }); }});
+        {this, [this] { _result_ui->RunExclusive([this] { return BuyGems(); }); }});
     _result_ui->left = {this, [this] { _gacha_back_ground->SetBackground(_select_gacha_info.Id()); }};
     _banner_list->chosen = {this, [this](const GachaInfo& gacha) {
                                 const bool is_shown = gacha.Id() == _select_gacha_info.Id();

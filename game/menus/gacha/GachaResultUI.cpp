@@ -18,7 +18,7 @@ void GachaResultUI::GoBack() {
 }
 
 void GachaResultUI::ShowStyle(const GachaResultData::StyleResultData& drawn) {
-    Do([&] { return VisitStyleDetail(drawn.style_id); });
+    RunExclusive([&] { return VisitStyleDetail(drawn.style_id); });
 }
 
 Task<> GachaResultUI::Setup() { return Prepare(KeyGuideType::GachaResult, {"GachaMenu"}); }

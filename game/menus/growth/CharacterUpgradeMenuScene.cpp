@@ -63,14 +63,15 @@ Task<> CharacterUpgradeMenuScene::Begin() {
     _statusTabBar->SetCallback({this, &CharacterUpgradeMenuScene::ShowTab});
     _statusTabBar->Select(int(Tab::Status));
 
-    _characterUpgradeMenuLvPanel->Initialize({this, [this] { Do([this] { return LevelUp(); }); }},
-                                             {this, [this] { Do([this] { return Migrate(); }); }}, {});
+    _characterUpgradeMenuLvPanel->Initialize({this, [this] { RunExclusive([this] { return LevelUp(); }); }},
+                                             {this, [this] { RunExclusive([this] { return Migrate(); }); }},
+                                             {});
     _characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas->Initialize(
         {._onParameterChangeEvent = {
              this, [this](int level) { _characterParameterData->SetUpgradeData(Character(), level); }}});
     _characterUpgradeMenuStyleScrollView->chosen = _characterUpgradeMenuStyleScrollView->held = {
         this, [this](const CharacterUpgradeMenuStyleIconData& style) {
-            Do([&] { return CheckStyle(style._styleMaster->style_id); });
+            RunExclusive([&] { return CheckStyle(style._styleMaster->style_id); });
         }};
 
     _scrollerView->id = [](const auto& character) { return character->another_character_id; };

@@ -14,7 +14,7 @@ namespace solvane {
 Task<> OptionMenuScene::Begin() {
     co_await Prepare(KeyGuideType::Setting, {"OptionMenu"}, "OPTION");
     _reset_button->object().GetInChildren<Label>(true)->text = Text("RESET_SETTING_LABEL");
-    _reset_button->AddClickEvent({this, [this] { Do([this] { return Reset(); }); }});
+    _reset_button->AddClickEvent({this, [this] { RunExclusive([this] { return Reset(); }); }});
     std::vector<std::string> names;
     for (const char* key : {"SOUND", "GRAPHICS", "OPERATION", "DOWNLOAD", "NOTICE"})
         names.push_back(Text(key));

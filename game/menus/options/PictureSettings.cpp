@@ -18,7 +18,8 @@ static SystemParameters& PictureData() { return *GameDataAccessor::instance()->s
 void GraphicsSetting::OnCreate() {
     _graphic_quality->changed.Add({this, [this](int quality) { SetQuality(quality); }});
     _frame_rate->changed.Add({this, [this](int option) { SetFrameRate(option); }});
-    _brightness_open->AddClickEvent({this, [this] { menu().Do([this] { return _brightness->Adjust(); }); }});
+    _brightness_open->AddClickEvent(
+        {this, [this] { menu().RunExclusive([this] { return _brightness->Adjust(); }); }});
 }
 
 void GraphicsSetting::Initialize() {
@@ -81,7 +82,7 @@ void BrightnessSetting::OnCreate() {
     _brightness_slider->changed.Add({this, &BrightnessSetting::BrightnessChange});
     _brightness_reset_button->AddClickEvent(
         {this, [this] { _brightness_slider->SetValue(float(BrightnessParameter().brightness)); }});
-    _OK_button->AddClickEvent({this, [this] { Do([this] { return Leave("IS_SAVE_CHANGE"); }); }});
+    _OK_button->AddClickEvent({this, [this] { RunExclusive([this] { return Leave("IS_SAVE_CHANGE"); }); }});
 }
 
 Task<> BrightnessSetting::Adjust() {
@@ -114,7 +115,7 @@ void BrightnessSetting::BrightnessChange(float value) {
 }
 
 void BrightnessSetting::GoBack() {
-    Do([this] { return Leave("SAVE_CHANGE_TEXT"); });
+    RunExclusive([this] { return Leave("SAVE_CHANGE_TEXT"); });
 }
 
 Task<> BrightnessSetting::Leave(const char* question) {

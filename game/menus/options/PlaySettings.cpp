@@ -23,7 +23,8 @@ void SavePlayData() { SaveDataManager::instance()->Save(); }
 
 void DownloadSetting::OnCreate() {
     is_voice_download->changed.Add({this, &DownloadSetting::SetDownloadSave});
-    all_data_download->AddClickEvent({this, [this] { menu().Do([this] { return DownloadAll(); }); }});
+    all_data_download->AddClickEvent(
+        {this, [this] { menu().RunExclusive([this] { return DownloadAll(); }); }});
 }
 
 void DownloadSetting::Initialize() {

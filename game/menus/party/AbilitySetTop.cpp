@@ -22,9 +22,10 @@ static SkillParameter LearnedOf(const std::vector<SkillParameter>& learned, int 
 }
 
 void AbilitySetTop::OnCreate() {
-    _scrollView->slot_chosen = {this, [this](int slot) { Do([&] { return SelectAbility(slot); }); }};
-    _scrollView->ability_chosen = {this,
-                                   [this](int ability) { Do([&] { return UpgradeAbility(ability); }); }};
+    _scrollView->slot_chosen = {this,
+                                [this](int slot) { RunExclusive([&] { return SelectAbility(slot); }); }};
+    _scrollView->ability_chosen = {
+        this, [this](int ability) { RunExclusive([&] { return UpgradeAbility(ability); }); }};
 }
 
 Task<> AbilitySetTop::Initialize(int style, int party, int member) {

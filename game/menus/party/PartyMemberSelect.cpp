@@ -38,16 +38,18 @@ void PartyMemberSelect::SetupButtons() {
                                if (style.sortStyleId != _selectStyleId) Choose(style);
                            }};
     _scrollView->held = {this, [this](const PartyMemberSelectCellData& style) {
-                             if (!_tutorialCtrl) Do([&] { return UpgradeStyle(style.sortStyleId); });
+                             if (!_tutorialCtrl)
+                                 RunExclusive([&] { return UpgradeStyle(style.sortStyleId); });
                          }};
     order_ = Make<StyleListOrder>(*this, _sortFilterButtons, Callback<>(this, [this] {
         ShowStyles();
         _scrollView->MoveTo(_selectStyleId);
     }));
-    _styleInfoButton->AddClickEvent({this, [this] { Do([this] { return UpgradeStyle(_selectStyleId); }); }});
-    _dressUpButton->AddClickEvent({this, [this] { Do([this] { return ChangeCostume(); }); }});
-    _changeButton->AddClickEvent({this, [this] { Do([this] { return Leave(ChangeMember()); }); }});
-    _removeButton->AddClickEvent({this, [this] { Do([this] { return Leave(RemoveMember()); }); }});
+    _styleInfoButton->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return UpgradeStyle(_selectStyleId); }); }});
+    _dressUpButton->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeCostume(); }); }});
+    _changeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Leave(ChangeMember()); }); }});
+    _removeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Leave(RemoveMember()); }); }});
 }
 
 Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles()> styles,

@@ -66,8 +66,9 @@ Task<> PartyMenuScene::Begin() {
     _dailyQuestStartButton->object().SetActive(type != SceneType::Party);
     for (int i = 0; i < int(_partyMenuMemberInfos.size()); ++i)
         _partyMenuMemberInfos[size_t(i)]->Initialize(
-            {this,
-             [this, i](PartyMenuMemberInfo::ButtonType button) { Do([&] { return Use(i, button); }); }});
+            {this, [this, i](PartyMenuMemberInfo::ButtonType button) {
+                 RunExclusive([&] { return Use(i, button); });
+             }});
     const std::pair<Ref<CustomButton>, Task<> (PartyMenuScene::*)()> buttons[] = {
         {_partyNameButton, &PartyMenuScene::ChangeName},
         {_recommendedMemberButton, &PartyMenuScene::RecommendMembers},
@@ -75,7 +76,7 @@ Task<> PartyMenuScene::Begin() {
         {_styleBonusButton, &PartyMenuScene::ShowStyleBonus},
         {_dailyQuestStartButton, &PartyMenuScene::StartQuest}};
     for (const auto& [button, work] : buttons)
-        button->AddClickEvent({this, [this, work] { Do([&] { return (this->*work)(); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return (this->*work)(); }); }});
     _partyChangePrevButton->AddClickEvent({this, [this] { ChangeParty(-1); }});
     _partyChangeNextButton->AddClickEvent({this, [this] { ChangeParty(1); }});
     _selectParty = System().user.party_index;
@@ -315,7 +316,7 @@ Task<bool> PartyMenuScene::SavePartyIndex() {
 }
 
 void PartyMenuScene::GoBack() {
-    Do([this] { return Leave(); });
+    RunExclusive([this] { return Leave(); });
 }
 
 Task<> PartyMenuScene::Leave() {

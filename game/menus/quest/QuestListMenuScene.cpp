@@ -35,7 +35,7 @@ Task<> QuestListMenuScene::Begin() {
     _tipsButton->Initialize(TipsType::QuestListMenu,
                             [sound] { sound->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     _info_window->Initialize();
-    _info_window->_move_button->AddClickEvent({this, [this] { Do([this] { return Move(); }); }});
+    _info_window->_move_button->AddClickEvent({this, [this] { RunExclusive([this] { return Move(); }); }});
     _list->chosen = {this,
                      [this](const QuestListData& quest) { _info_window->UpdateQuestInfo(quest, Tab()); }};
     _tab_bar->SetTextList(

@@ -42,7 +42,7 @@ Task<> InventoryMenuScene::Begin() {
     _list->chosen = {this, [this](const InventoryItem&) { ShowChosen(); }};
     const auto with_chosen = [this](Task<> (InventoryMenuScene::*work)(InventoryItem)) {
         return Callback<>(this, [this, work] {
-            if (const auto* item = _list->Current()) Do([&] { return (this->*work)(*item); });
+            if (const auto* item = _list->Current()) RunExclusive([&] { return (this->*work)(*item); });
         });
     };
     _sale_button->AddClickEvent(with_chosen(&InventoryMenuScene::Sell));
@@ -127,7 +127,7 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
 void InventoryMenuScene::VisitGemShop() {
     // If the gem shop is open below this menu, go back to it.
     if (!MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop))
-        Do([this] { return VisitMenu(MenuScene::GemShop); });
+        RunExclusive([this] { return VisitMenu(MenuScene::GemShop); });
     else if (!IsBusy())
         GoBack();
 }

@@ -32,7 +32,8 @@ Task<> MissionMenuScene::Begin() {
     tab_bar->Select(int(std::ranges::find(tabs, type_) - tabs));
     tab_bar->SetCallback({this, [this](int tab) { Turn(tabs[tab]); }});
     mission_list->chosen = {this, [this](const MissionListScrollItemData& row) {
-                                Do([&] { return Receive({row.response_mission_data.challengeId}); });
+                                RunExclusive(
+                                    [&] { return Receive({row.response_mission_data.challengeId}); });
                             }};
     mission_list->passed = {this, [this](const auto&) { BindChase(); }};
     event_mission_list->chosen = {
@@ -47,7 +48,7 @@ Task<> MissionMenuScene::Begin() {
 
 void MissionMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    Do([this] { return TellExpired(); });
+    RunExclusive([this] { return TellExpired(); });
 }
 
 void MissionMenuScene::SetupController(ControllerData& data) {
@@ -138,7 +139,7 @@ void MissionMenuScene::ReceiveAll() {
     std::vector<int> ids;
     for (const auto& row : mission_list->Items())
         if (row.IsReceivable() && ids.size() < atOnce) ids.push_back(row.response_mission_data.challengeId);
-    if (!ids.empty()) Do([&] { return Receive(ids, true); });
+    if (!ids.empty()) RunExclusive([&] { return Receive(ids, true); });
 }
 
 bool MissionMenuScene::BelongsHere(const ClientAPI::MissionData& mission) const {

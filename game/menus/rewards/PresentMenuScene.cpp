@@ -94,15 +94,17 @@ Task<> PresentMenuScene::Begin() {
     _common_tab_bar->SetTextList({Text("LIST"), Text("LOG")});
     _common_tab_bar->Select(int(Tab::List));
     _common_tab_bar->SetCallback({this, [this](int tab) {
-                                      Do([&] { return ShowTab(Tab(tab)); });
+                                      RunExclusive([&] { return ShowTab(Tab(tab)); });
                                       SetController();
                                   }});
     _list->id = &PresentData::presentId;
-    _list->chosen = {this,
-                     [this](const PresentData& present) { Do([&] { return Gain({present}, false); }); }};
-    _all_gain_button->AddClickEvent({this, [this] { Do([this] { return Gain(_list->Items(), true); }); }});
+    _list->chosen = {
+        this, [this](const PresentData& present) { RunExclusive([&] { return Gain({present}, false); }); }};
+    _all_gain_button->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return Gain(_list->Items(), true); }); }});
     for (const auto& [button, step] : {std::pair(_previous_button, -1), {_next_button, 1}})
-        button->AddClickEvent({this, [this, step] { Do([&] { return ShowPage(_current_page + step); }); }});
+        button->AddClickEvent(
+            {this, [this, step] { RunExclusive([&] { return ShowPage(_current_page + step); }); }});
     co_await ShowTab(Tab::List);
     Open();
 }

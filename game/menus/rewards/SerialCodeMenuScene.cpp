@@ -35,7 +35,7 @@ Task<> SerialCodeMenuScene::Begin() {
 
 void SerialCodeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    Do([this] { return Run(); });
+    RunExclusive([this] { return Run(); });
 }
 
 Task<> SerialCodeMenuScene::Run() {

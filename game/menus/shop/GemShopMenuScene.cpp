@@ -129,13 +129,14 @@ Task<> GemShopMenuScene::Begin() {
     _tab_bar->SetTextList({Text("GEMS"), Text("PASSES"), Text("TIME_SALES"), Text("HISTORY")});
     _list->id = [](const GemShopGoods& goods) { return goods.row->billing_shop_item_id; };
     _list->chosen = {this, [this](const GemShopGoods& goods) {
-                         if (goods.purchasedDate == 0 && !goods.isSoldOut) Do([&] { return Buy(goods); });
+                         if (goods.purchasedDate == 0 && !goods.isSoldOut)
+                             RunExclusive([&] { return Buy(goods); });
                      }};
     for (const auto& [button, page] :
          {std::pair(_funds_settlement_button, WebViewPopup::WebID::FundsSettlement),
           {_specified_commercial_transactions_button, WebViewPopup::WebID::SpecifiedCommercialTransactions}})
         button->AddClickEvent(
-            {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
+            {this, [this, page] { RunExclusive([&] { return WebViewPopup::Show(page, _popups); }); }});
     // Limited sales that the player hasn't seen yet start now.
     const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
     for (const int sale : sales)
@@ -147,13 +148,13 @@ Task<> GemShopMenuScene::Begin() {
     co_await Load();
     _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
     co_await ShowTab();
-    _tab_bar->SetCallback({this, [this](int) { Do([this] { return ChangeTab(); }); }});
+    _tab_bar->SetCallback({this, [this](int) { RunExclusive([this] { return ChangeTab(); }); }});
     Open();
 }
 
 void GemShopMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    Do([this] {
+    RunExclusive([this] {
         return GameServiceManager::instance()->CheckWarningPopup() ? SayFarewell() : DeliverAndShow();
     });
 }

@@ -59,8 +59,8 @@ Task<> ShopMenuScene::Begin() {
         names.push_back(Text(fmt::format("TAB_{}", int(type))));
     _tab_bar->SetTextList(names);
     _list->id = [](const ShopGoods& goods) { return goods.data.shopItemId; };
-    _list->chosen = {this, [this](const ShopGoods& goods) { Do([&] { return Choose(goods); }); }};
-    _money_and_gem_info->Initialize({this, [this] { Do([this] { return VisitGemShop(); }); }});
+    _list->chosen = {this, [this](const ShopGoods& goods) { RunExclusive([&] { return Choose(goods); }); }};
+    _money_and_gem_info->Initialize({this, [this] { RunExclusive([this] { return VisitGemShop(); }); }});
     co_await Load();
     const auto tab = std::ranges::find(tabs, wanted ? wanted->shopType : ShopType::Daily);
     _tab_bar->SetCallback({this, [this](int) {

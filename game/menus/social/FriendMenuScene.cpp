@@ -66,11 +66,12 @@ void FriendMenuScene::BindButtons() {
         names.push_back(Text(LookOf(Tab(tab)).name));
     _tab_bar->SetTextList(names);
     _tab_bar->Select(int(Tab::List));
-    _tab_bar->SetCallback({this, [this](int tab) { Do([&] { return ChangeTab(Tab(tab)); }); }});
+    _tab_bar->SetCallback({this, [this](int tab) { RunExclusive([&] { return ChangeTab(Tab(tab)); }); }});
     _list->id = [](const FriendInfoInitData& player) { return player.infoData.friendCode; };
-    _list->chosen = {this, [this](const FriendInfoInitData& player) { Do([&] { return Use(player); }); }};
-    _all_button->AddClickEvent({this, [this] { Do([this] { return UseAll(); }); }});
-    _search_button->AddClickEvent({this, [this] { Do([this] { return Search(); }); }});
+    _list->chosen = {this,
+                     [this](const FriendInfoInitData& player) { RunExclusive([&] { return Use(player); }); }};
+    _all_button->AddClickEvent({this, [this] { RunExclusive([this] { return UseAll(); }); }});
+    _search_button->AddClickEvent({this, [this] { RunExclusive([this] { return Search(); }); }});
     const auto typed = [this](const std::string& code) { _search_button->interactable = !code.empty(); };
     _code_field->changed.Add({this, typed});
     typed("");
@@ -130,12 +131,15 @@ Task<> FriendMenuScene::ShowFriends() {
 void FriendMenuScene::ShowPlayers(const std::vector<FriendUserInfoData>& players) {
     std::vector<FriendInfoInitData> shown;
     for (const FriendUserInfoData& player : players)
-        shown.push_back(
-            {.tab = _tab,
-             .infoData = player,
-             .refused = {this, [this](const FriendUserInfoData& user) { Do([&] { return Refuse(user); }); }},
-             .pictured = {this,
-                          [this](const FriendUserInfoData& user) { Do([&] { return Manage(user); }); }}});
+        shown.push_back({.tab = _tab,
+                         .infoData = player,
+                         .refused = {this,
+                                     [this](const FriendUserInfoData& user) {
+                                         RunExclusive([&] { return Refuse(user); });
+                                     }},
+                         .pictured = {this, [this](const FriendUserInfoData& user) {
+                                          RunExclusive([&] { return Manage(user); });
+                                      }}});
     _list->Set(std::move(shown));
     _none_label->text = Text(LookOf(_tab).none);
     _notice_label->text = Notice();

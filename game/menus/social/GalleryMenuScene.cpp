@@ -66,7 +66,7 @@ Task<> GalleryMenuScene::Begin() {
     _tab_bar->Select(int(opened ? opened->startTab : StateEvent::CharacterProfile));
     ShowCharacters();
     _souls->chosen = {this, [this](const GalleryMemorySoulData& soul) {
-                          Do([&] { return _soul_view->Show(soul._equipMasterData); });
+                          RunExclusive([&] { return _soul_view->Show(soul._equipMasterData); });
                       }};
     _chart->Show();
     co_await LoadSouls();

@@ -70,7 +70,7 @@ void ProfileMenuScene::BindButtons() {
                                        {_id_button, &ProfileMenuScene::CopyId},
                                        {_rank_button, &ProfileMenuScene::CheckRank},
                                        {_mastery_button, &ProfileMenuScene::CheckMastery}})
-        button->AddClickEvent({this, [this, work] { Do([&] { return (this->*work)(); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return (this->*work)(); }); }});
 }
 
 Task<> ProfileMenuScene::ChangeName() {

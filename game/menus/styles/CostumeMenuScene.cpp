@@ -25,10 +25,11 @@ Task<> CostumeMenuScene::Begin() {
     _preview->object().GetRequired<ModelStage>().shown.Add(
         {this, [this] { _cameraController->SetHeadHeight(_preview->HeadHeight()); }});
     Discard();
-    _styleButton->AddClickEvent({this, [this] { Do([this] { return SelectCostume(CostumeType::Style); }); }});
+    _styleButton->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return SelectCostume(CostumeType::Style); }); }});
     _categoryButton->AddClickEvent(
-        {this, [this] { Do([this] { return _costumeCategorySelect->Select(*this); }); }});
-    _viewModeButton->AddClickEvent({this, [this] { Do([this] { return _viewMode->View(); }); }});
+        {this, [this] { RunExclusive([this] { return _costumeCategorySelect->Select(*this); }); }});
+    _viewModeButton->AddClickEvent({this, [this] { RunExclusive([this] { return _viewMode->View(); }); }});
     _top->SetActive(!_skipTop);
     Open();
 }
@@ -39,7 +40,7 @@ void CostumeMenuScene::SetupController(ControllerData& data) {
 
 void CostumeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    if (_skipTop) Do([this] { return SelectAndLeave(); });
+    if (_skipTop) RunExclusive([this] { return SelectAndLeave(); });
 }
 
 Task<> CostumeMenuScene::SelectAndLeave() {

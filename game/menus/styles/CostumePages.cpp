@@ -47,9 +47,10 @@ void CostumeViewMode::SetupController(ControllerData& data) {
 void CostumeSelectTop::OnCreate() {
     _costumeSelectList->chosen = {
         this, [this](const CostumeSelectListCellData& data) { Wear(data.costumeMaster->costumeId); }};
-    _decideButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
+    _decideButton->AddClickEvent({this, [this] { RunExclusive([this] { return Decide(); }); }});
     _resetButton->AddClickEvent({this, &CostumeSelectTop::Reset});
-    _viewModeButton->AddClickEvent({this, [this] { Do([this] { return menu_->_viewMode->View(); }); }});
+    _viewModeButton->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return menu_->_viewMode->View(); }); }});
 }
 
 Task<> CostumeSelectTop::Select(CostumeMenuScene& menu, CostumeType type) {
@@ -140,8 +141,10 @@ void CostumeSelectTop::SetupController(ControllerData& data) {
 
 void CostumeCategorySelect::OnCreate() {
     for (const auto& [type, button] : _buttons)
-        button->AddClickEvent({this, [this, type] { Do([&] { return menu_->SelectCostume(type); }); }});
-    _viewModeButton->AddClickEvent({this, [this] { Do([this] { return menu_->_viewMode->View(); }); }});
+        button->AddClickEvent(
+            {this, [this, type] { RunExclusive([&] { return menu_->SelectCostume(type); }); }});
+    _viewModeButton->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return menu_->_viewMode->View(); }); }});
 }
 
 Task<> CostumeCategorySelect::Select(CostumeMenuScene& menu) {

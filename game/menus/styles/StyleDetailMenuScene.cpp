@@ -34,9 +34,10 @@ Task<> StyleDetailMenuScene::Begin() {
     _character_name_label->text = character ? SystemUtility::GetCharacterName(character->name) : "";
     _preview->Show(style->style_id);
     _skill_scroll_view->Initialize(
-        style->style_id, {this, [this](SkillParameter skill) {
-                              Do([&] { return ShowSkill(_popups, skill, "StyleDetailSkillPopup"); });
-                          }});
+        style->style_id,
+        {this, [this](SkillParameter skill) {
+             RunExclusive([&] { return ShowSkill(_popups, skill, "StyleDetailSkillPopup"); });
+         }});
     _upgrade_info._max_upgrade_button->AddClickEvent({this, [this] { Show(!_is_max_upgrade); }});
     Show(false);
     Open();

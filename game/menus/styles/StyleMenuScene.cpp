@@ -19,7 +19,8 @@ Task<> StyleMenuScene::Begin() {
     styles_ = OwnedStyle::All();
     _scroll_view->id = &OwnedStyle::sortStyleId;
     _scroll_view->chosen = {this, &StyleMenuScene::SetCursor};
-    _determination_button->AddClickEvent({this, [this] { Do([this] { return OpenStyleUpgradeScene(); }); }});
+    _determination_button->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return OpenStyleUpgradeScene(); }); }});
     order_ = Make<StyleListOrder>(*this, _sort_filter_buttons, Callback<>(this, &StyleMenuScene::ShowStyles));
     order_->ShowChoice();
     ShowStyles();

@@ -46,7 +46,7 @@ Task<> StyleUpgradeMenuScene::Begin() {
     _preview->Show(_styleId);
 
     const auto doing = [this](Task<> (StyleUpgradeMenuScene::*work)()) {
-        return Callback<>(this, [this, work] { Do([&] { return (this->*work)(); }); });
+        return Callback<>(this, [this, work] { RunExclusive([&] { return (this->*work)(); }); });
     };
     _characterUpgradeMenuLvPanel->Initialize(doing(&StyleUpgradeMenuScene::UpgradeStyle), {},
                                              doing(&StyleUpgradeMenuScene::MigrateStyle));
@@ -54,7 +54,7 @@ Task<> StyleUpgradeMenuScene::Begin() {
         {._onParameterChangeEvent = {
              this, [this](int level) { _statusParameterCanvas->SetUpgradeParameterData(_styleId, level); }}});
     _styleUpgradeMenuSkillScrollView->chosen = {
-        this, [this](StyleSkill skill) { Do([&] { return UseSkill(skill); }); }};
+        this, [this](StyleSkill skill) { RunExclusive([&] { return UseSkill(skill); }); }};
     Show();
     Open();
 }

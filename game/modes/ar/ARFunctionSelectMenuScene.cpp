@@ -29,11 +29,12 @@ Task<> ARFunctionSelectMenuScene::Begin() {
     const auto person = form ? master->GetCharacterMaster(form->character_id) : nullptr;
     _name_text->text = person ? SystemUtility::GetCharacterName(person->name) : "";
     ShowModel();
-    _style_change_button->AddClickEvent({this, [this] { Do([this] { return OpenCostumeMenu(); }); }});
+    _style_change_button->AddClickEvent(
+        {this, [this] { RunExclusive([this] { return OpenCostumeMenu(); }); }});
     _fashion_change_button->AddClickEvent([] { ToastManager::instance()->ShowNotSupportedAlphaVersion(); });
     _favorite_change_button->AddClickEvent(
-        {this, [this] { Do([this] { return _favorite_pop->Register(_character_data); }); }});
-    _ar_button->AddClickEvent({this, [this] { Do([this] { return OpenARScene(); }); }});
+        {this, [this] { RunExclusive([this] { return _favorite_pop->Register(_character_data); }); }});
+    _ar_button->AddClickEvent({this, [this] { RunExclusive([this] { return OpenARScene(); }); }});
     Open();
 }
 

@@ -43,7 +43,7 @@ void ARMenuScene::SetCameraSize() const {
 
 void ARMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    if (!sees_) Do([this] { return TellNoPicture(); });
+    if (!sees_) RunExclusive([this] { return TellNoPicture(); });
 }
 
 Task<> ARMenuScene::TellNoPicture() {
@@ -67,7 +67,7 @@ void ARMenuScene::BindButtons() {
     _character_move_on_Button->AddClickEvent(
         {this, [this] { CharacterMoveOnButton(!_view->CanMoveCharacter()); }});
     _pose_icon_list->_change_action = {_obj_parent.Get(), &ARObjectController::ChangePose};
-    _screenshot_button->AddClickEvent({this, [this] { Do([this] { return TakePhotograph(); }); }});
+    _screenshot_button->AddClickEvent({this, [this] { RunExclusive([this] { return TakePhotograph(); }); }});
 }
 
 void ARMenuScene::OnFrame() {

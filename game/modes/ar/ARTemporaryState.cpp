@@ -11,7 +11,7 @@
 namespace solvane {
 
 void ARTemporaryState::OnCreate() {
-    _save_button->AddClickEvent({this, [this] { Do([this] { return Save(); }); }});
+    _save_button->AddClickEvent({this, [this] { RunExclusive([this] { return Save(); }); }});
     _share_button->AddClickEvent({this, &ARTemporaryState::Share});
 }
 

@@ -29,7 +29,7 @@ Task<> CharacterSelectMenu::Begin() {
     _favorite_scroll_view->id = &CharacterSelectMenuFavoriteIconScrollViewCellData::id;
     _favorite_scroll_view->chosen = {this, [this](const auto& favorite) { SelectFavorite(favorite.id); }};
     _determination_button->AddClickEvent(
-        {this, [this] { Do([this] { return OpenARFunctionSelectScene(); }); }});
+        {this, [this] { RunExclusive([this] { return OpenARFunctionSelectScene(); }); }});
     _determination_button->interactable = false;
     _tab_bar->SetTextList({Text("TAB_CHARACTER"), Text("TAB_FAVORITE")});
     _tab_bar->SetCallback({this, &CharacterSelectMenu::ShowTab});

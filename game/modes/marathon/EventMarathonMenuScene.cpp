@@ -87,15 +87,16 @@ Task<> EventMarathonMenuScene::Begin() {
 
 void EventMarathonMenuScene::BindButtons() {
     const auto bind = [this](const Ref<CustomButton>& button, std::function<Task<>()> work) {
-        button->AddClickEvent({this, [this, work] { Do([&] { return work(); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return work(); }); }});
     };
     EventMarathonStageInfo& stages = *_eventMarathonStageInfo;
     stages._eventMarathonAreaList->id = [](const EventMarathonArea& area) {
         return area.battleEventQuestMasterData->battleQuestId;
     };
     stages._eventMarathonAreaList->chosen = {
-        this, [this](const EventMarathonArea& area) { Do([&] { return Select(area); }); }};
-    stages.skipped = {this, [this](const EventMarathonArea& area) { Do([&] { return Skip(area); }); }};
+        this, [this](const EventMarathonArea& area) { RunExclusive([&] { return Select(area); }); }};
+    stages.skipped = {this,
+                      [this](const EventMarathonArea& area) { RunExclusive([&] { return Skip(area); }); }};
     bind(stages._missionButton, [this] {
         return VisitMenu(MenuScene::Mission, std::make_shared<MissionMenuSceneInitParameter>(
                                                  MissionMenuScene::MissionType::Limited));
@@ -118,8 +119,9 @@ void EventMarathonMenuScene::BindButtons() {
 void EventMarathonMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     _eventMarathonStageInfo->_eventBannerListCtrl->Initialize(
-        _battleEventMasterData->battleEventId,
-        {this, [this](const BannerMasterData& banner) { Do([&] { return FollowBanner(banner); }); }});
+        _battleEventMasterData->battleEventId, {this, [this](const BannerMasterData& banner) {
+                                                    RunExclusive([&] { return FollowBanner(banner); });
+                                                }});
     UIManager::instance()->OpenTipsWindow(_battleEventMasterData->tipsGroupId, true);
 }
 
@@ -148,7 +150,7 @@ void EventMarathonMenuScene::GoBack() {
     }
     _eventMarathonAreaInfo->SaveAppearingEnemyCount();
     _selected = nullptr;
-    Do([this] { return Turn(); });
+    RunExclusive([this] { return Turn(); });
 }
 
 // Display

@@ -72,9 +72,9 @@ void EventTeamConflictMenu::BindButtons() {
     for (const auto& [button, work] : {std::pair(_topMenu->_perpationButton, &Self::PrepareBattle),
                                        {_topMenu->_rewardButton, &Self::ShowRewards},
                                        {_staminaAndGem->_gemButton, &Self::VisitGemShop}})
-        button->AddClickEvent({this, [this, work] { Do([&] { return (this->*work)(); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return (this->*work)(); }); }});
     _staminaAndGem->_staminaButton->AddClickEvent(
-        {this, [this] { Do([&] { return RecoverStamina(false); }); }});
+        {this, [this] { RunExclusive([&] { return RecoverStamina(false); }); }});
 }
 
 void EventTeamConflictMenu::SetupController(ControllerData& data) {
@@ -119,7 +119,7 @@ void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
     object().GetRequired<PageCursor>().MoveTo(_topMenu->_perpationButton);
-    Do([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
+    RunExclusive([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
 }
 
 Task<> EventTeamConflictMenu::Welcome() {

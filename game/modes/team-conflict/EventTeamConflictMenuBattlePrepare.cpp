@@ -46,7 +46,8 @@ void EventTeamConflictMenuBattlePrepare::SetupButtons() {
                         }};
     _menu->_checkLoginTime = [menu = _manager] { return menu->CheckLoginTime(); };
     _teamTabButton->SetTextList({"1", "2", "3", "4", "5"});
-    _teamTabButton->SetCallback({this, [this](int index) { Do([&] { return ChooseTeam(index); }); }});
+    _teamTabButton->SetCallback(
+        {this, [this](int index) { RunExclusive([&] { return ChooseTeam(index); }); }});
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
@@ -75,7 +76,7 @@ void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {
 }
 
 void EventTeamConflictMenuBattlePrepare::Act(std::function<Task<>()> work) {
-    Do([&] { return ActWhenDue(std::move(work)); });
+    RunExclusive([&] { return ActWhenDue(std::move(work)); });
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::ActWhenDue(std::function<Task<>()> work) {
@@ -84,7 +85,7 @@ Task<> EventTeamConflictMenuBattlePrepare::ActWhenDue(std::function<Task<>()> wo
 }
 
 void EventTeamConflictMenuBattlePrepare::GoBack() {
-    Do([this] { return Leave(); });
+    RunExclusive([this] { return Leave(); });
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::Leave() {

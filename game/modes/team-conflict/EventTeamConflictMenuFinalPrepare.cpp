@@ -39,7 +39,7 @@ template <class Member> static void ShowFigure(VersusFigure& figure, const std::
 }
 
 void EventTeamConflictMenuFinalPrepare::OnCreate() {
-    _battleStartButton->AddClickEvent({this, [this] { Do([this] { return StartBattle(); }); }});
+    _battleStartButton->AddClickEvent({this, [this] { RunExclusive([this] { return StartBattle(); }); }});
 }
 
 void EventTeamConflictMenuFinalPrepare::SetupController(ControllerData& data) {
@@ -92,7 +92,7 @@ void EventTeamConflictMenuFinalPrepare::Release() {
 }
 
 void EventTeamConflictMenuFinalPrepare::OnVisited() {
-    Do([this] { return _sequencePlayer->PlayToEnd("VS"); });
+    RunExclusive([this] { return _sequencePlayer->PlayToEnd("VS"); });
 }
 
 Task<> EventTeamConflictMenuFinalPrepare::StartBattle() {

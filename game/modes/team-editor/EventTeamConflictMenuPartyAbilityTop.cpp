@@ -10,7 +10,7 @@ namespace solvane {
 void EventTeamConflictMenuPartyAbilityTop::OnCreate() {
     AbilitySetTop::OnCreate();
     _formation->_formations->chosen = {this, [this](int) { ShowMember(); }};
-    _okButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
+    _okButton->AddClickEvent({this, [this] { RunExclusive([this] { return Decide(); }); }});
     _cancelButton->AddClickEvent({this, &EventTeamConflictMenuPartyAbilityTop::GoBack});
 }
 

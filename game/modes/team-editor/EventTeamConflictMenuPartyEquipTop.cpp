@@ -17,11 +17,12 @@ namespace solvane {
 
 void EventTeamConflictMenuPartyEquipTop::OnCreate() {
     _formation->_formations->chosen = {this, [this](int) { UpdateEquip(); }};
-    _currentEquipList->Initialize({this, [this](int slot) { Do([&] { return Select(slot); }); }},
-                                  {this, [this](int slot) { Do([&] { return Explain(slot); }); }});
+    _currentEquipList->Initialize({this, [this](int slot) { RunExclusive([&] { return Select(slot); }); }},
+                                  {this, [this](int slot) { RunExclusive([&] { return Explain(slot); }); }});
     _resetButton->AddClickEvent(
-        {this, [this] { Do([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
-    _recommendButton->AddClickEvent({this, [this] { Do([this] { return Recommend(); }); }});
+        {this,
+         [this] { RunExclusive([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
+    _recommendButton->AddClickEvent({this, [this] { RunExclusive([this] { return Recommend(); }); }});
 }
 
 void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {

@@ -37,7 +37,7 @@ void EventTeamConflictFormationScrollViewCell::Show(const int& formation) {
 void EventTeamConflictMenuPartyFormationTop::OnCreate() {
     _scroller->id = [](int formation) { return formation; };
     _scroller->chosen = {this, [this](int formation) { ShowFormation(formation); }};
-    _okButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
+    _okButton->AddClickEvent({this, [this] { RunExclusive([this] { return Decide(); }); }});
 }
 
 Task<> EventTeamConflictMenuPartyFormationTop::Open(Ref<EditedTeam> team) {

@@ -24,7 +24,7 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
           {_removeButton, &EventTeamConflictMenuPartyMemberSelect::RemoveMember},
           {_dissolveButton, &EventTeamConflictMenuPartyMemberSelect::RemoveAllButOne},
           {_autoButton, &EventTeamConflictMenuPartyMemberSelect::PickMembers}})
-        button->AddClickEvent({this, [this, work] { Do([&] { return (this->*work)(); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return (this->*work)(); }); }});
 }
 
 void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& data) {

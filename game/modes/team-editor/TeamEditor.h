@@ -10,9 +10,9 @@ class EventTeamConflictMenuPartyFormationTop;
 class EventTeamConflictMenuPartyMemberSelect;
 
 // The pages on which the player edits a team. The menu of each mode has the subclass for this mode, and
-// awaits it in a `Do` like any page:
+// awaits it in `RunExclusive` like any page:
 //
-//     Do([this] {
+//     RunExclusive([this] {
 //         return _menu->SetData(StateMenu::MemberSelect, [menu = Ref(this)]() -> auto& { return menu->Team();
 //         });
 //     });

@@ -54,7 +54,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
 // The page
 
 void UnionDecisiveBattleFinalMenu::OnCreate() {
-    _startButton->AddClickEvent({this, [this] { Do([this] { return StartBattle(); }); }});
+    _startButton->AddClickEvent({this, [this] { RunExclusive([this] { return StartBattle(); }); }});
 }
 
 void UnionDecisiveBattleFinalMenu::SetupController(ControllerData& data) {

@@ -91,7 +91,7 @@ Task<> UnionDecisiveBattleMenu::Begin() {
 
 void UnionDecisiveBattleMenu::BindButtons() {
     const auto bind = [this](const Ref<CustomButton>& button, std::function<Task<>()> work) {
-        button->AddClickEvent({this, [this, work] { Do([&] { return Use(work); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return Use(work); }); }});
     };
     bind(_topMenu->_teamStruggleButton, [this] { return Prepare(); });
     bind(_topMenu->_resultButton, [this] { return ShowResults(); });
@@ -131,7 +131,7 @@ void UnionDecisiveBattleMenu::SetupController(ControllerData& data) {
 void UnionDecisiveBattleMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     ExpectWay();
-    Do([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
+    RunExclusive([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
 // The focus doesn't begin on the list of opponents beside the button, as that can only be read.

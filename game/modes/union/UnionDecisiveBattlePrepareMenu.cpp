@@ -45,15 +45,15 @@ void UnionDecisiveBattlePrepareMenu::OnCreate() {
         return data._info.playerId;
     };
     _scroller->chosen = {this, [this](const UnionDecisiveBattlePrepareOpponentCellData& data) {
-                             Do([&] { return Fight(data._info, data._difficulty); });
+                             RunExclusive([&] { return Fight(data._info, data._difficulty); });
                          }};
     using Editor = UnionDecisiveBattleTeamStruggleEXSelectMenu;
     for (const auto& [button, edit] : {std::pair(_selectMemberButton, &Editor::SelectStyleMenuInitialize),
                                        {_selectFormationButton, &Editor::SelectFormationMenuInitialize},
                                        {_selectAbilityButton, &Editor::SelectAbilityMenuInitialize},
                                        {_selectEquipButton, &Editor::SelectEquipMenuInitialize}})
-        button->AddClickEvent({this, [this, edit] { Do([&] { return Edit(edit); }); }});
-    _copyButton->AddClickEvent({this, [this] { Do([this] { return CopyTeam(); }); }});
+        button->AddClickEvent({this, [this, edit] { RunExclusive([&] { return Edit(edit); }); }});
+    _copyButton->AddClickEvent({this, [this] { RunExclusive([this] { return CopyTeam(); }); }});
 }
 
 Task<> UnionDecisiveBattlePrepareMenu::Edit(

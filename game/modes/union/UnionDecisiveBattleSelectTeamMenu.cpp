@@ -24,7 +24,7 @@ void UnionDecisiveBattleSelectTeamMenu::OnCreate() {
     for (size_t i = 0; i < _teamDatas.size(); ++i)
         _teamDatas[i]->_themeButton->AddClickEvent({this, [this, i] { ClickTeamCell(i); }});
     _cancelButton->AddClickEvent({this, &UnionDecisiveBattleSelectTeamMenu::ClickCancelButton});
-    _OkButton->AddClickEvent({this, [this] { Do([this] { return Join(); }); }});
+    _OkButton->AddClickEvent({this, [this] { RunExclusive([this] { return Join(); }); }});
 }
 
 Task<> UnionDecisiveBattleSelectTeamMenu::Choose() {

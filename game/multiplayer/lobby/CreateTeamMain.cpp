@@ -32,8 +32,9 @@ void CreateTeamMain::OnCreate() {
 
 void CreateTeamMain::BindMember(size_t place) {
     const MultiCoopStyleView& view = *teams[place];
-    view.change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
-    view.user_detail_button->AddClickEvent({this, [this, place] { Do([&] { return ShowProfile(place); }); }});
+    view.change_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeStyle(); }); }});
+    view.user_detail_button->AddClickEvent(
+        {this, [this, place] { RunExclusive([&] { return ShowProfile(place); }); }});
     view.expulsion_button->AddClickEvent({this, [this, place] { SendAway(place); }});
 }
 
@@ -103,14 +104,14 @@ bool CreateTeamMain::HasTickets() {
     const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(scene->SelectedStage);
     const int needed = quest ? quest->consumeStamina : 0;
     if (scene->stamina_info->HasFor(needed)) return true;
-    Do([&] { return scene->stamina_info->Recover(true); });
+    RunExclusive([&] { return scene->stamina_info->Recover(true); });
     return false;
 }
 
 void CreateTeamMain::OnFrame() {
     if (!is_used) return;
     const auto room = Room();
-    if (NetworkUtility::IsNotAlive(room)) return Do([this] { return TellDissolution(); });
+    if (NetworkUtility::IsNotAlive(room)) return RunExclusive([this] { return TellDissolution(); });
     ShowRoom(*room);
     // Clients may return from a battle before the host does. Until then the room is still in the state Game.
     is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
@@ -243,7 +244,7 @@ Task<> CreateTeamMain::Start() {
     MultiManager::instance()->EndSession();
     hold = nullptr;
     co_await UntilIdle();
-    if (result == CoopStart::Dissolved) co_return Do([this] { return TellDissolution(); });
+    if (result == CoopStart::Dissolved) co_return RunExclusive([this] { return TellDissolution(); });
     GoBack();
 }
 

@@ -23,10 +23,10 @@ namespace solvane {
 void MenuTopMain::OnCreate() {
     solo_play_button->AddClickEvent({this, [this] { Choose(1); }});
     multi_play_button->AddClickEvent({this, [this] { Choose(MultiManager::PLAYER_MAX); }});
-    shop_button->AddClickEvent({this, [this] { Do([this] { return OpenShop(); }); }});
-    bonus_button->AddClickEvent({this, [this] { Do([this] { return ShowBonuses(); }); }});
+    shop_button->AddClickEvent({this, [this] { RunExclusive([this] { return OpenShop(); }); }});
+    bonus_button->AddClickEvent({this, [this] { RunExclusive([this] { return ShowBonuses(); }); }});
     challenge_button->AddClickEvent({this, [this] {
-                                         Do([this] {
+                                         RunExclusive([this] {
                                              return Open(MenuScene::Mission,
                                                          std::make_shared<MissionMenuSceneInitParameter>(
                                                              MissionMenuScene::MissionType::Limited));
@@ -88,12 +88,12 @@ Task<bool> MenuTopMain::Load() {
 
 void MenuTopMain::OnVisited() {
     const auto follow = [this](const BannerMasterData& banner) {
-        Do([&] { return FollowBanner(banner.transition_value); });
+        RunExclusive([&] { return FollowBanner(banner.transition_value); });
     };
     event_banner_list_ctrl->Initialize(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id,
                                        {this, follow});
     // The room was closed while the player was looking at the battle's result.
-    if (MultiManager::instance()->IsSessionLost()) Do([this] { return TellRoomLost(); });
+    if (MultiManager::instance()->IsSessionLost()) RunExclusive([this] { return TellRoomLost(); });
 }
 
 Task<> MenuTopMain::FollowBanner(int gacha_id) {

@@ -42,12 +42,13 @@ void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
 }
 
 void StageInfoMain::OnCreate() {
-    scroll_view->chosen = {this, [this](const SessionInfo& session) { Do([&] { return Join(session); }); }};
-    reload_button->AddClickEvent({this, [this] { Do([this] { return ShowRooms(); }); }});
-    create_team_button->AddClickEvent({this, [this] { Do([this] { return CreateTeam(); }); }});
-    random_join_button->AddClickEvent({this, [this] { Do([this] { return JoinAny(); }); }});
-    search_room_button->AddClickEvent({this, [this] { Do([this] { return Search(); }); }});
-    channel_button->AddClickEvent({this, [this] { Do([this] { return ChangeChannel(); }); }});
+    scroll_view->chosen = {
+        this, [this](const SessionInfo& session) { RunExclusive([&] { return Join(session); }); }};
+    reload_button->AddClickEvent({this, [this] { RunExclusive([this] { return ShowRooms(); }); }});
+    create_team_button->AddClickEvent({this, [this] { RunExclusive([this] { return CreateTeam(); }); }});
+    random_join_button->AddClickEvent({this, [this] { RunExclusive([this] { return JoinAny(); }); }});
+    search_room_button->AddClickEvent({this, [this] { RunExclusive([this] { return Search(); }); }});
+    channel_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeChannel(); }); }});
 }
 
 Ref<MultiCoopSubSceneBase> StageInfoMain::Before() const { return scene->stage_select_main; }
@@ -62,7 +63,7 @@ Task<bool> StageInfoMain::Load() {
 }
 
 void StageInfoMain::OnVisited() {
-    Do([this] { return ShowRooms(); });
+    RunExclusive([this] { return ShowRooms(); });
 }
 
 void StageInfoMain::SetupController(ControllerData& data) {

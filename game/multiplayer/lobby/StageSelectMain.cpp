@@ -28,17 +28,17 @@ void MultiCoopStageListItem::Show(const CoopQuestClearData& stage) {
 void StageSelectMain::OnCreate() {
     stage_list->id = &CoopQuestClearData::questId;
     stage_list->chosen = {
-        this, [this](const CoopQuestClearData& stage) { Do([&] { return SelectStage(stage); }); }};
-    change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
-    history_button->AddClickEvent({this, [this] { Do([this] { return ShowHistory(); }); }});
+        this, [this](const CoopQuestClearData& stage) { RunExclusive([&] { return SelectStage(stage); }); }};
+    change_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeStyle(); }); }});
+    history_button->AddClickEvent({this, [this] { RunExclusive([this] { return ShowHistory(); }); }});
 }
 
 void StageSelectMain::OnStart() {
     const EventMarathonTicketInfo& tickets = *scene->stamina_info->ticket_info;
     tickets._staminaButton->AddClickEvent(
-        {this, [this] { Do([this] { return scene->stamina_info->Recover(); }); }});
+        {this, [this] { RunExclusive([this] { return scene->stamina_info->Recover(); }); }});
     tickets._diaButton->AddClickEvent(
-        {this, [this] { Do([this] { return scene->Visit(MenuScene::GemShop); }); }});
+        {this, [this] { RunExclusive([this] { return scene->Visit(MenuScene::GemShop); }); }});
 }
 
 void StageSelectMain::SetupController(ControllerData& data) {

@@ -59,8 +59,8 @@ MultiplayPartyMemberSelect::MultiplayPartyMemberSelect() {
 void MultiplayPartyMemberSelect::OnCreate() {
     // The tips only explain parties, which co-op doesn't have.
     _tipsButton->object().SetActive(false);
-    _abilitySetButton->AddClickEvent({this, [this] { Do([this] { return SetAbilities(); }); }});
-    _equipButton->AddClickEvent({this, [this] { Do([this] { return ChangeEquip(); }); }});
+    _abilitySetButton->AddClickEvent({this, [this] { RunExclusive([this] { return SetAbilities(); }); }});
+    _equipButton->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeEquip(); }); }});
 }
 
 std::vector<PartyStyleParameter> MultiplayPartyMemberSelect::Members() const {

@@ -40,8 +40,9 @@ void MultiplayQuestHistoryItem::Show(const CoopQuestHistory& play) {
 }
 
 void MultiPlayUIQuestHistoryPopUp::OnCreate() {
-    _scrollView->chosen = {
-        this, [this](const CoopQuestHistory& play) { Do([&] { return ShowMembers(play.coopKey); }); }};
+    _scrollView->chosen = {this, [this](const CoopQuestHistory& play) {
+                               RunExclusive([&] { return ShowMembers(play.coopKey); });
+                           }};
 }
 
 Task<> MultiPlayUIQuestHistoryPopUp::Open(int quest_group_id) {
@@ -92,8 +93,8 @@ void MultiplayMemberHistoryItem::SetFollowButtonInfo(const Member& member) {
 void MultiPlayUIMemberHistoryPopUp::OnCreate() {
     for (size_t i = 0; i < member_history_items.size(); ++i) {
         const MultiplayMemberHistoryItem& item = *member_history_items[i];
-        item.follow_button->AddClickEvent({this, [this, i] { Do([&] { return Follow(i); }); }});
-        item._button->AddClickEvent({this, [this, i] { Do([&] { return ShowProfile(i); }); }});
+        item.follow_button->AddClickEvent({this, [this, i] { RunExclusive([&] { return Follow(i); }); }});
+        item._button->AddClickEvent({this, [this, i] { RunExclusive([&] { return ShowProfile(i); }); }});
     }
 }
 

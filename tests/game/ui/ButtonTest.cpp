@@ -176,7 +176,7 @@ TEST_CASE("a click plays one sound: that of its action, of the button, or the pa
         &AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(page.object()).GetRequired<BackButton>();
     page.BeginUse();
     const TaskSource<> request;
-    page.Do([&] { return request.task(); });
+    page.RunExclusive([&] { return request.task(); });
     CHECK(press(*page._backButton->_button) == "");
     request.SetResult();
     game.StepFrames(1);

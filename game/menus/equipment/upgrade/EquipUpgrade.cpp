@@ -62,10 +62,11 @@ void EquipUpgrade::OnCreate() {
         list->id = &EquipUpgradeCellData::instance_id;
         list->chosen = {this, &EquipUpgrade::OnClickMaterialIcon};
     }
-    _upgradeButton->AddClickEvent({this, [this] { Do([this] { return Upgrade(); }); }});
+    _upgradeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Upgrade(); }); }});
     _stateChangeButton->AddClickEvent(
-        {this,
-         [this] { Do([this] { return ChangeUpgradeState(_upgradeState != UpgradeState::ExtraAbility); }); }});
+        {this, [this] {
+             RunExclusive([this] { return ChangeUpgradeState(_upgradeState != UpgradeState::ExtraAbility); });
+         }});
 }
 
 void EquipUpgrade::SetupController(ControllerData& data) {

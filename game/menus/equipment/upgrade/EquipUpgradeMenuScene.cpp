@@ -45,7 +45,7 @@ Task<> EquipUpgradeMenuScene::Begin() {
         list->passed = {this, [this](const EquipUpgradeCellData& piece) { ShowStatus(&piece); }};
     }
     const auto does = [this](const Ref<CustomButton>& button, auto work) {
-        button->AddClickEvent({this, [this, work] { Do([&] { return work(this); }); }});
+        button->AddClickEvent({this, [this, work] { RunExclusive([&] { return work(this); }); }});
     };
     using Menu = EquipUpgradeMenuScene*;
     does(_memorySoulButton, [](Menu menu) { return menu->ChangeMode(!menu->_isMemory, false); });
@@ -73,7 +73,7 @@ Task<> EquipUpgradeMenuScene::Welcome() {
 
 void EquipUpgradeMenuScene::GoBack() {
     if (!_isRemove) return MenuSceneBase::GoBack();
-    Do([this] { return ChangeMode(_isMemory, false); });
+    RunExclusive([this] { return ChangeMode(_isMemory, false); });
 }
 
 void EquipUpgradeMenuScene::SetupController(ControllerData& data) {
