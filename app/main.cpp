@@ -4,7 +4,7 @@
 #include "engine/device/Phone.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/core/Boot.h"
 #include "game/shop/DmmIAP.h"
@@ -100,7 +100,7 @@ void Play(const Options& options) {
     auto end = Clock::now() + std::chrono::duration<double>(options.seconds);
     while (!Input::QuitRequested() && !Phone::QuitWanted() && (options.seconds == 0 || Clock::now() < end))
         engine.StepInTime();
-    if (!options.picture.empty()) Device::SavePng(options.picture);
+    if (!options.picture.empty()) GraphicsDevice::SavePng(options.picture);
 }
 
 }

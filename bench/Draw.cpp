@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
-#include "engine/render/Device.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
@@ -26,9 +26,9 @@ static void DrawCells(benchmark::State& state) {
                 pen.x += glyph.advance;
             }
         }
-        list.Draw(*Device::Screen());
+        list.Draw(*GraphicsDevice::Screen());
         glFinish();
     }
-    Device::SavePng("build/cells.png");
+    GraphicsDevice::SavePng("build/cells.png");
 }
 BENCHMARK(DrawCells)->Unit(benchmark::kMillisecond);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/FunctionRef.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/PicturePace.h"
 
 #include <benchmark/benchmark.h>
@@ -22,7 +22,7 @@ public:
                          spent = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
             step();
             if (!picture.empty()) {
-                engine::Device::Screen();
+                engine::GraphicsDevice::Screen();
                 glFinish();
             }
             clock.push_back(Milliseconds(CLOCK_MONOTONIC) - began);
@@ -34,7 +34,7 @@ public:
         }
         state.counters["best ms"] = Best(clock);
         state.counters["CPU ms"] = Best(processors);
-        if (!picture.empty()) engine::Device::SavePng(fmt::format("build/{}.png", picture));
+        if (!picture.empty()) engine::GraphicsDevice::SavePng(fmt::format("build/{}.png", picture));
     }
 
     // Lowers the rendering quality by some steps, as the game does when frames come late.

@@ -1,5 +1,5 @@
 #include "engine/Engine.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Build.h"
 
 #include <benchmark/benchmark.h>
@@ -43,7 +43,7 @@ struct ShopRows : Behaviour, ListSource {
 static void StepAndDraw(Engine& engine) {
     engine.Step();
     if (!Engine::Options().pictures) return;
-    Device::Screen();
+    GraphicsDevice::Screen();
     glFinish();
 }
 

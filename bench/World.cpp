@@ -1,7 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
 #include "engine/render/Effects.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
@@ -122,7 +122,7 @@ void OpenTown(int characters) {
 void StepAndDraw(Engine& engine) {
     FindAll<Camera>()[0]->transform().LookAt({2 * std::sin(Time::Now()), 1.4f, 3});
     engine.Step();
-    Device::Screen();
+    GraphicsDevice::Screen();
     glFinish();
 }
 
@@ -136,7 +136,7 @@ static void DrawTown(benchmark::State& state) {
     for (auto _ : state) {
         StepAndDraw(engine);
     }
-    Device::SavePng(fmt::format("build/town-{}-{}.png", state.range(0), state.range(1)));
+    GraphicsDevice::SavePng(fmt::format("build/town-{}-{}.png", state.range(0), state.range(1)));
 }
 static void DrawTownWithEffects(benchmark::State& state) {
     Engine engine({.pictures = true, .size = {1280, 720}});
@@ -161,7 +161,7 @@ static void DrawTownWithEffects(benchmark::State& state) {
     for (auto _ : state) {
         StepAndDraw(engine);
     }
-    Device::SavePng("build/town-effects.png");
+    GraphicsDevice::SavePng("build/town-effects.png");
 }
 BENCHMARK(DrawTownWithEffects)->Unit(benchmark::kMillisecond);
 BENCHMARK(DrawTown)->Unit(benchmark::kMillisecond)->ArgsProduct({{3, 200}, {1, 4}});

@@ -6,7 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Speed.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/PicturePace.h"
 #include "engine/render/ScreenTiming.h"
 
@@ -101,10 +101,11 @@ void Engine::StepInTime() {
     StepPicture(seconds);
 
     // Draw at most one picture per step: further ones would look the same.
-    const ScreenTiming timing(Device::ScreenRate(), std::min(Device::FrameRate(), stepsPerSecond));
-    for (int times = 1; timing.ShowsAgain(times, sinceLast()) && Device::ShowAgain(); ++times) {
+    const ScreenTiming timing(GraphicsDevice::ScreenRate(),
+                              std::min(GraphicsDevice::FrameRate(), stepsPerSecond));
+    for (int times = 1; timing.ShowsAgain(times, sinceLast()) && GraphicsDevice::ShowAgain(); ++times) {
     }
-    if (Device::Draws()) PicturePace::Get().Add(sinceLast() / timing.PictureSeconds());
+    if (GraphicsDevice::Draws()) PicturePace::Get().Add(sinceLast() / timing.PictureSeconds());
     std::this_thread::sleep_for(std::chrono::duration<double>(timing.Rest(sinceLast())));
 }
 

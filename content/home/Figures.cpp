@@ -2,7 +2,7 @@
 #include "engine/animation/Pose.h"
 #include "engine/assets/AssetRef.h"
 #include "engine/assets/Assets.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Renderer.h"
 
 using namespace solvane;
@@ -135,7 +135,7 @@ static std::shared_ptr<const Picture> DrawFigure(const std::string& key) {
     const auto number = size_t(std::stoi(key.substr(key.find('_') + 1))) - 1;
     if (number >= std::size(figures)) return nullptr;
     // Without a graphics device nobody sees the picture, so it stays empty.
-    if (!Device::IsOpen()) return Picture::Target(picture_size);
+    if (!GraphicsDevice::IsOpen()) return Picture::Target(picture_size);
     const Figure& figure = figures[number];
     const auto scene = Make<Scene>(key);
     SceneObject& person = AuthoredTemplate::Find(fmt::format("Npc/{}", figure.who))->Instantiate(*scene);

@@ -2,7 +2,7 @@
 #include "content/home/Stage.h"
 #include "engine/core/RunLocal.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 
@@ -266,7 +266,7 @@ std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
     // The terrace only has to look good, so nothing is needed without a graphics device.
-    if (!Device::IsOpen()) return;
+    if (!GraphicsDevice::IsOpen()) return;
     const Daylight& light = Daylight::Now();
     Show(root, "Place", KeptPlace(light));
     if (light.sun_place) Show(root, "Sun", std::make_shared<Mesh>(Sun(light)));

@@ -6,7 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/files/Cipher.h"
 #include "engine/http/Http.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <SDL.h>
 #include <sys/utsname.h>
@@ -50,7 +50,7 @@ const Phone::Info& Phone::About() {
     utsname system;
     if (uname(&system) == 0) info.os = fmt::format("{} {}", system.sysname, system.release);
     info.memoryMegabytes = SDL_GetSystemRAM();
-    info.screen = Device::Size();
+    info.screen = GraphicsDevice::Size();
     return info;
 }
 

@@ -5,7 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/input/InputActions.h"
 #include "engine/input/Typing.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/TextInput.h"
 
 #include <SDL.h>
@@ -144,12 +144,12 @@ void ReadMouse(const SDL_Event& event) {
     // SDL also reports touches as mouse events. ReadEvent handles the touches themselves.
     if (event.motion.which == SDL_TOUCH_MOUSEID) return;
     int width = 1, height = 1;
-    SDL_GetWindowSize(Device::Window(), &width, &height);
+    SDL_GetWindowSize(GraphicsDevice::Window(), &width, &height);
     Pointer mouse = devices->pointers[Pointer::mouse];
     bool moved = event.type == SDL_MOUSEMOTION;
     glm::vec2 at(moved ? event.motion.x : event.button.x, moved ? event.motion.y : event.button.y);
     mouse.id = Pointer::mouse;
-    mouse.position = at / glm::vec2(width, height) * glm::vec2(Device::Size());
+    mouse.position = at / glm::vec2(width, height) * glm::vec2(GraphicsDevice::Size());
     if (!moved) {
         static constexpr const char* names[] = {"leftButton", "middleButton", "rightButton"};
         if (event.button.button >= 1 && event.button.button <= 3)
@@ -163,7 +163,7 @@ void ReadMouse(const SDL_Event& event) {
 
 void ReadEvent(const SDL_Event& event) {
     if (ReadTyping(event)) return;
-    glm::vec2 size = Device::Size();
+    glm::vec2 size = GraphicsDevice::Size();
     switch (event.type) {
     case SDL_QUIT:
         devices->quit = true;

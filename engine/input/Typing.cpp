@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/TextInput.h"
 
 #include <SDL.h>
@@ -55,8 +55,8 @@ void ShowComposed(const char* text, int start, int length) {
 // The place of a text field in the window. Input methods show their suggestions beside it.
 SDL_Rect InWindow(const Rect& rect) {
     glm::ivec2 window;
-    SDL_GetWindowSize(Device::Window(), &window.x, &window.y);
-    glm::vec2 scale = glm::vec2(window) / glm::vec2(Device::Size());
+    SDL_GetWindowSize(GraphicsDevice::Window(), &window.x, &window.y);
+    glm::vec2 scale = glm::vec2(window) / glm::vec2(GraphicsDevice::Size());
     glm::ivec2 from(rect.ToScreen() * glm::vec3(0, 0, 1) * scale);
     glm::ivec2 to(rect.ToScreen() * glm::vec3(rect.Area(), 1) * scale);
     return {from.x, from.y, to.x - from.x, to.y - from.y};

@@ -1,7 +1,7 @@
 #include "engine/render/Camera.h"
 
 #include "engine/core/RunLocal.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Transform.h"
 
 #include <glm/ext/matrix_clip_space.hpp>
@@ -43,7 +43,7 @@ void Camera::SeeLike(const Camera& other) {
 
 glm::vec4 Camera::Area() const {
     const Picture* canvas = Canvas();
-    const glm::vec2 size = canvas ? canvas->Size() : Device::Size();
+    const glm::vec2 size = canvas ? canvas->Size() : GraphicsDevice::Size();
     const glm::vec4 part = Part();
     return glm::vec4(part.x, 1 - part.y - part.w, part.z, part.w) * glm::vec4(size, size);
 }

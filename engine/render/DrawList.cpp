@@ -3,7 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Shader.h"
 
 #include <epoxy/gl.h>
@@ -115,7 +115,7 @@ RunLocal<Program> program;
 RunLocal<DrawList> interfaceList;
 
 void PrepareInterface() {
-    if (!Device::IsOpen()) return;
+    if (!GraphicsDevice::IsOpen()) return;
     for (size_t kind = 0; kind < program->shaders.size(); ++kind) {
         const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
         const std::string text =
@@ -314,7 +314,7 @@ static void SendVertices(const std::vector<Vertex>& vertices, const std::vector<
 
 void DrawList::Draw(const Picture& target) {
     lastCalls_ = 0;
-    if (Device::IsOpen() && !indices_.empty()) {
+    if (GraphicsDevice::IsOpen() && !indices_.empty()) {
         glm::vec2 size = target.Size();
         glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
         glViewport(0, 0, target.Size().x, target.Size().y);

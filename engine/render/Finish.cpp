@@ -3,7 +3,7 @@
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <epoxy/gl.h>
 
@@ -192,7 +192,7 @@ const Shader& FinishProgram(const FinishSteps& steps) {
 }
 
 void LinkFinishShaders() {
-    if (!Device::IsOpen()) return;
+    if (!GraphicsDevice::IsOpen()) return;
     finishDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
     finishDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
     // Stories blur the background and change colours. Programs for other effects are linked at their first

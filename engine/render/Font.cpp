@@ -3,7 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/RunLocal.h"
 #include "engine/files/Settings.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <epoxy/gl.h>
 #include <ft2build.h>
@@ -82,7 +82,7 @@ void Resize(int height) {
 }
 
 void Place(Glyph& glyph, const FT_Bitmap& bitmap) {
-    if (!Device::IsOpen() || bitmap.width == 0) return;
+    if (!GraphicsDevice::IsOpen() || bitmap.width == 0) return;
     glm::ivec2 size(bitmap.width, bitmap.rows);
     if (atlas->pen.x + size.x + 1 > atlasWidth) {
         atlas->pen = {1, atlas->pen.y + atlas->rowHeight + 1};
@@ -159,7 +159,7 @@ float Font::Advance(char32_t character, FontWeight weight) {
 }
 
 unsigned Font::Atlas() {
-    if (!atlas->texture && Device::IsOpen()) Resize(2048);
+    if (!atlas->texture && GraphicsDevice::IsOpen()) Resize(2048);
     return atlas->texture;
 }
 

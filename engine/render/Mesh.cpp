@@ -1,7 +1,7 @@
 #include "engine/render/Mesh.h"
 
 #include "engine/core/Error.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <epoxy/gl.h>
 #include <glm/gtc/constants.hpp>
@@ -235,7 +235,7 @@ bool Mesh::ComesNear(glm::vec3 point, float distance) const {
     return false;
 }
 
-bool Mesh::IsOnDevice() const { return array_ && run_ == Device::Run(); }
+bool Mesh::IsOnDevice() const { return array_ && run_ == GraphicsDevice::Run(); }
 
 Mesh::~Mesh() {
     if (!IsOnDevice()) return;
@@ -250,8 +250,8 @@ uint64_t Mesh::Number() const {
 
 unsigned Mesh::Array() const {
     if (IsOnDevice()) return array_;
-    run_ = Device::Run();
-    number_ = Device::NewNumber();
+    run_ = GraphicsDevice::Run();
+    number_ = GraphicsDevice::NewNumber();
     std::vector<SolidVertex> vertices(data_.vertices.size());
     for (size_t i = 0; i < vertices.size(); ++i) {
         BoneWeights weights = data_.weights.empty() ? BoneWeights() : data_.weights[i];

@@ -5,9 +5,9 @@
 #include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Finish.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/PicturePace.h"
 #include "engine/render/Probe.h"
@@ -97,7 +97,7 @@ void DrawCameras() {
         if (!camera || !camera->IsActive()) return;
         painter->Follow(*camera, base.Get());
         Camera::Begins().Raise(*camera);
-        if (Device::Draws()) Guarded(*camera, [&] { painter->Draw(*camera); });
+        if (GraphicsDevice::Draws()) Guarded(*camera, [&] { painter->Draw(*camera); });
         Camera::Ends().Raise(*camera);
     };
     for (const Ref<Camera>& base : bases) {
@@ -111,7 +111,7 @@ void DrawCameras() {
 const PhaseStep preparePainter(
     Phase::Start,
     [] {
-        if (Device::IsOpen()) painter->Prepare();
+        if (GraphicsDevice::IsOpen()) painter->Prepare();
     },
     -800);
 const PhaseStep drawCameras(Phase::Picture, &DrawCameras);
@@ -125,7 +125,7 @@ void Painter::BeginFrame() {
 
 void Painter::Follow(Camera& camera, const Camera* base) {
     camera.base_ = base;
-    // Device::Screen() may call this for the same frame again.
+    // GraphicsDevice::Screen() may call this for the same frame again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
     camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
 }
@@ -277,8 +277,8 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
     std::erase_if(lamps_, [&](const Lamp& lamp) {
         return lamp.place.w > 0 && !Sees(glm::mat4(1), glm::vec3(lamp.place), lamp.place.w);
     });
-    hasShadows_ =
-        Device::Quality() > 0 && !nearest.empty() && nearest[0]->range <= 0 && nearest[0]->castsShadow;
+    hasShadows_ = GraphicsDevice::Quality() > 0 && !nearest.empty() && nearest[0]->range <= 0 &&
+                  nearest[0]->castsShadow;
 }
 
 std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
@@ -466,7 +466,7 @@ Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
 
 void Painter::Draw(Camera& camera) {
     const Picture* canvas = camera.Canvas();
-    const Picture& target = canvas ? *canvas : *Device::Screen();
+    const Picture& target = canvas ? *canvas : *GraphicsDevice::Screen();
     if (!target.Framebuffer()) throw Error("the camera's target picture has no framebuffer");
     const PictureArea area = AreaOf(target, camera.Part());
     if (area.size.x <= 0 || area.size.y <= 0) return;

@@ -1,7 +1,7 @@
 #include "engine/render/Picture.h"
 
 #include "engine/core/Error.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <epoxy/gl.h>
 #include <png.h>
@@ -47,17 +47,17 @@ std::string Pixels::ToPng() const {
 
 Picture::Picture(const Pixels& pixels) { Update(pixels); }
 
-bool Picture::Usable() const { return texture_ && run_ == Device::Run(); }
+bool Picture::Usable() const { return texture_ && run_ == GraphicsDevice::Run(); }
 
-uint64_t Picture::Change() const { return number_ = Device::NewNumber(); }
+uint64_t Picture::Change() const { return number_ = GraphicsDevice::NewNumber(); }
 
 void Picture::Update(const Pixels& pixels) {
     bool sameSize = size_ == pixels.size;
     size_ = pixels.size;
-    if (!Device::IsOpen()) return;
+    if (!GraphicsDevice::IsOpen()) return;
     Change();
     if (!Usable()) {
-        run_ = Device::Run();
+        run_ = GraphicsDevice::Run();
         glGenTextures(1, &texture_);
         sameSize = false;
     }
@@ -77,7 +77,7 @@ void Picture::Update(const Pixels& pixels) {
 std::shared_ptr<Picture> Picture::Target(glm::ivec2 size) {
     std::shared_ptr<Picture> target(new Picture);
     target->size_ = size;
-    if (!Device::IsOpen()) return target;
+    if (!GraphicsDevice::IsOpen()) return target;
     target->Update({size, std::vector<uint8_t>(size_t(4 * size.x * size.y))});
     glGenFramebuffers(1, &target->framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer_);
@@ -106,7 +106,7 @@ Picture::~Picture() {
 Pixels Picture::Read() const {
     if (!framebuffer_ || !Usable()) throw Error("only the pixels of a render target can be read");
     // Draws the last frame if that hasn't happened yet, as a camera may draw into this picture.
-    Device::Screen();
+    GraphicsDevice::Screen();
     Pixels pixels{size_, std::vector<uint8_t>(size_t(4 * size_.x * size_.y))};
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
     glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());

@@ -1,7 +1,7 @@
 #include "engine/render/PicturePace.h"
 
 #include "engine/core/RunLocal.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 namespace engine {
 
@@ -32,7 +32,7 @@ void PicturePace::Add(double load) {
 }
 
 void PicturePace::Judge(bool late, bool far_too_late) {
-    const int last = smallest - std::clamp(Device::Quality(), 0, 2);
+    const int last = smallest - std::clamp(GraphicsDevice::Quality(), 0, 2);
     if (late) {
         if (std::exchange(tries_, false)) {
             // The attempt has failed. Return to the previous step, and wait longer before the next attempt.

@@ -1,7 +1,7 @@
 #include "engine/render/Probe.h"
 
 #include "engine/core/RunLocal.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include <epoxy/gl.h>
 
@@ -42,7 +42,7 @@ Probe::Probe(const char* name) : name(name), index_(Known().size()) { Known().pu
 const std::vector<const Probe*>& Probe::All() { return Known(); }
 
 bool Probe::CanRecord() {
-    if (!Device::IsOpen()) return false;
+    if (!GraphicsDevice::IsOpen()) return false;
     int bits = 0;
     glGetQueryiv(GL_TIMESTAMP, GL_QUERY_COUNTER_BITS, &bits);
     return bits > 0;

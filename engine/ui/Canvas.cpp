@@ -3,7 +3,7 @@
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Probe.h"
 #include "engine/ui/Graphic.h"
 
@@ -79,10 +79,10 @@ const PhaseStep arrangeBetweenPictures(
 void GatherInterface() {
     ArrangeCanvases();
     *isArranged = true;
-    if (!Device::Draws()) return;
+    if (!GraphicsDevice::Draws()) return;
     const std::vector<Canvas*> ordered = Canvas::InOrder();
     DrawList& list = DrawList::Interface();
-    list.Begin(Device::Size());
+    list.Begin(GraphicsDevice::Size());
     for (Canvas* canvas : ordered) {
         CanvasWalk::VisitCanvas(*canvas,
                                 [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
@@ -100,9 +100,9 @@ const PhaseStep gatherInterface(Phase::Picture, &GatherInterface, -500);
 const PhaseStep drawInterface(
     Phase::Picture,
     [] {
-        if (!Device::Draws()) return;
+        if (!GraphicsDevice::Draws()) return;
         const auto measured = interfaceProbe.Measure();
-        DrawList::Interface().Draw(*Device::Screen());
+        DrawList::Interface().Draw(*GraphicsDevice::Screen());
     },
     500);
 
@@ -113,11 +113,11 @@ bool Canvas::IsRoot() const { return !object().Parent() || !object().Parent()->G
 bool Canvas::HasOwnPlace() const { return sortingOrder != 0 || IsRoot(); }
 
 float Canvas::Scale() const {
-    glm::vec2 ratio = glm::vec2(Device::Size()) / designSize;
+    glm::vec2 ratio = glm::vec2(GraphicsDevice::Size()) / designSize;
     return std::min(ratio.x, ratio.y);
 }
 
-glm::vec2 Canvas::LogicalSize() const { return glm::vec2(Device::Size()) / Scale(); }
+glm::vec2 Canvas::LogicalSize() const { return glm::vec2(GraphicsDevice::Size()) / Scale(); }
 
 const std::vector<Canvas*>& Canvas::InOrder() {
     // The sorting orders may have changed, so sort at each call. The list is short and mostly sorted.
@@ -128,7 +128,7 @@ const std::vector<Canvas*>& Canvas::InOrder() {
 
 void Canvas::UpdateRoot() {
     Rect& rect = object().GetRequired<Rect>();
-    glm::vec3 middle(glm::vec2(Device::Size()) * rect.pivot, 0);
+    glm::vec3 middle(glm::vec2(GraphicsDevice::Size()) * rect.pivot, 0);
     if (transform().LocalPosition() != middle) transform().SetLocalPosition(middle);
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }

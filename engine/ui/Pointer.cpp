@@ -3,7 +3,7 @@
 #include "engine/core/Guarded.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
@@ -73,7 +73,7 @@ bool Reacts(SceneObject* object) {
 // Many buttons are smaller than a fingertip. Returns the one that a finger has narrowly missed.
 SceneObject* MissedButton(glm::vec2 point) {
     // 2 mm on a phone whose screen is 65 mm high.
-    const float reach = float(Device::Size().y) * 2 / 65;
+    const float reach = float(GraphicsDevice::Size().y) * 2 / 65;
     for (const NearHit& near : HitsAround(point, reach)) {
         SceneObject* control = FindHandler<PointerDownHandler>(&near.graphic->object());
         const auto hits = control ? HitsAt(near.point) : std::vector<Graphic*>();
@@ -132,7 +132,7 @@ void Drag(PointerState& state, const PointerEvent& event) {
     // a finger may slip while it taps a row. Sticks and sliders have no taps.
     constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
     const bool isOnlyDragged = state.drag == state.press;
-    const float threshold = float(Device::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
+    const float threshold = float(GraphicsDevice::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
     if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
         // The player is scrolling the list, so a button in it must not be clicked.

@@ -1,6 +1,6 @@
 #include "engine/ui/Rect.h"
 
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -77,7 +77,7 @@ glm::mat3x2 Rect::ToScreen() const {
     const glm::mat4& world = transform().Matrix();
     glm::vec2 area = Area();
     glm::vec2 right(world[0].x, -world[0].y), down(-world[1].x, world[1].y);
-    glm::vec2 origin(world[3].x, float(Device::Size().y) - world[3].y);
+    glm::vec2 origin(world[3].x, float(GraphicsDevice::Size().y) - world[3].y);
     return {right, down, origin - right * pivot.x * area.x - down * (1 - pivot.y) * area.y};
 }
 

@@ -1,7 +1,7 @@
 #include "game/data/GameDataAccessor.h"
 
 #include "engine/device/Phone.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
@@ -29,7 +29,7 @@ bool IsFreeModeQuest(const CurrentQuestParameter& quest) {
 
 void GameDataAccessor::OnCreate() {
     SingletonBehaviour::OnCreate();
-    glm::ivec2 size = Device::Size();
+    glm::ivec2 size = GraphicsDevice::Size();
     screen_size = {size.x, size.y};
     GameDataInitialize();
 }

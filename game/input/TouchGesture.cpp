@@ -1,7 +1,7 @@
 #include "game/input/TouchGesture.h"
 
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 namespace solvane {
 
@@ -19,7 +19,7 @@ void TouchGesture::OnFrame() {
     // The mouse works like one finger.
     if (const auto mouse = Input::PressedPoint(); mouse && touches.empty()) touches = {*mouse};
     for (glm::vec2& touch : touches)
-        touch /= glm::vec2(Device::Size());
+        touch /= glm::vec2(GraphicsDevice::Size());
     if (touches.size() != 1) _touchPos.reset();
     if (touches.size() < 2) _distance.reset();
     if (touches.size() == 1 && _rotate) {

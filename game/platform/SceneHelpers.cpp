@@ -4,7 +4,7 @@
 #include "engine/core/RunLocal.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Rect.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SceneManager.h"
@@ -87,7 +87,7 @@ std::shared_ptr<Picture> SystemUtility::CreateRenderTexture(glm::vec2 in_size, f
 }
 
 std::shared_ptr<Picture> SystemUtility::CreateRenderTextureFromScreen(float in_scale) {
-    return CreateRenderTexture(Device::Size(), in_scale);
+    return CreateRenderTexture(GraphicsDevice::Size(), in_scale);
 }
 
 void SystemUtility::FunctionRelease() {

@@ -3,7 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/files/Csv.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
@@ -64,8 +64,8 @@ void SystemUtility::SetQuality(int level) {
         save->Save();
     else
         log::Info("SetQuality SaveDataManager.instance == null");
-    Device::SetQuality(level);
-    Device::SetFrameRate(std::clamp(graphics.framerate, 30, 120));
+    GraphicsDevice::SetQuality(level);
+    GraphicsDevice::SetFrameRate(std::clamp(graphics.framerate, 30, 120));
 }
 
 static Task<> ChangeSystemTopic(bool active, std::string language) {

@@ -1,7 +1,7 @@
 #include "game/ui/DuskBackdrop.h"
 
-#include "engine/render/Device.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/GraphicsDevice.h"
 
 namespace solvane {
 
@@ -64,7 +64,7 @@ void AddRoofs(DrawList& list, std::span<const Corner> outline, const Box& screen
 }
 
 void DuskBackdrop::Draw(DrawList& list, glm::vec2) {
-    const glm::vec2 low = rect().FromScreen({0, 0}), high = rect().FromScreen(Device::Size());
+    const glm::vec2 low = rect().FromScreen({0, 0}), high = rect().FromScreen(GraphicsDevice::Size());
     const Box screen = {low, high - low};
     const Color tint = Shown();
     const Dusk& dusk = isBright ? brightDusk : darkDusk;

@@ -1,7 +1,7 @@
 #include "game/ui/SafeAreaAdjuster.h"
 
 #include "engine/device/Phone.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Canvas.h"
 
 namespace solvane {
@@ -9,7 +9,7 @@ namespace solvane {
 void SafeAreaAdjuster::UpdateSafeArea(bool force) {
     // Left, top, right, bottom.
     glm::vec4 insets = Phone::SafeInsets();
-    glm::ivec2 screen = Device::Size();
+    glm::ivec2 screen = GraphicsDevice::Size();
     if (screen.x == 0 || screen.y == 0) return;
     if (!force && insets == _preSafeArea && screen == _preResolution) return;
     _preSafeArea = insets;

@@ -1,7 +1,7 @@
 #include "game/ui/ScreenShot.h"
 
 #include "engine/async/Async.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/core/UIManager.h"
 
 namespace solvane {
@@ -31,9 +31,9 @@ Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
     // If this object was removed meanwhile, it has already shown everything again.
     if (!capturing_) co_return;
     // Without a window the picture is blank.
-    const glm::ivec2 size = Device::Size();
-    Pixels picture = Device::IsOpen()
-                         ? Device::ReadScreen()
+    const glm::ivec2 size = GraphicsDevice::Size();
+    Pixels picture = GraphicsDevice::IsOpen()
+                         ? GraphicsDevice::ReadScreen()
                          : Pixels{size, std::vector<uint8_t>(size_t(size.x) * size_t(size.y) * 4)};
     Restore();
     callback(picture);

@@ -1,6 +1,6 @@
 #include "engine/core/Ranges.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/TextInput.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
@@ -40,7 +40,7 @@ struct RandomPlayer : ErrandPlayer {
         return names[size_t(Below(int(count)))];
     }
     glm::vec2 AnyPoint() {
-        const glm::ivec2 size = Device::Size();
+        const glm::ivec2 size = GraphicsDevice::Size();
         return {Below(size.x), Below(size.y)};
     }
     // Continues with the errand. If that leads no further, presses the back key or any other control.
@@ -82,7 +82,7 @@ Ref<Control> RandomPlayer::AnyControl() {
         if (!control->IsActive() || !control->IsUsable()) continue;
         const glm::vec2 middle = Fingers::MiddleOf(control->object());
         const auto hits = HitsAt(middle);
-        if (Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() &&
+        if (Box{{0, 0}, GraphicsDevice::Size()}.Contains(middle) && !hits.empty() &&
             hits.front()->object().GetInParents<Control>() == control)
             return control;
     }
@@ -312,7 +312,7 @@ TEST_CASE("random actions never leave the player stuck and cause no errors") {
         for (const auto& label : goes_on ? std::vector<Ref<Label>>() : FindAll<Label>())
             if (label->IsActive() && !label->text.empty()) diary << "reads " << label->text << std::endl;
         if (!goes_on && Wanted("RANDOM_PICTURES", 0))
-            Device::SavePng(fmt::format("build/random/{}-{}.png", seed, done));
+            GraphicsDevice::SavePng(fmt::format("build/random/{}-{}.png", seed, done));
         CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::Sight());
         const std::vector<std::string> errors = std::exchange(player->errors.texts, {});
         player->told = 0;

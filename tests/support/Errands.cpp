@@ -1,6 +1,6 @@
 #include "tests/support/Errands.h"
 
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
 #include "game/adventure/engine/AdventureManager.h"
@@ -96,7 +96,7 @@ bool ErrandPlayer::IsInReach(Goal button) {
     if (!button || !button->IsActiveAndInteractable()) return false;
     const glm::vec2 middle = Fingers::MiddleOf(button->object());
     const auto hits = HitsAt(middle);
-    return Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() &&
+    return Box{{0, 0}, GraphicsDevice::Size()}.Contains(middle) && !hits.empty() &&
            hits.front()->object().GetInParents<CustomButton>().Get() == button;
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Rect.h"
 
 // Uses the screen as a player does: through pointers and the real hit test.

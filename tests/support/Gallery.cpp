@@ -5,7 +5,7 @@
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
 #include "engine/localisation/Localisation.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Template.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
@@ -232,7 +232,7 @@ void Gallery::Take(const std::string& state) {
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
     taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
-    Device::SavePng(
+    GraphicsDevice::SavePng(
         fmt::format("build/gallery/{}{}{}{}.png", folder_, name_, state.empty() ? "" : "-" + state, suffix_));
     CheckTexts();
     for (const std::string& fault : ScreenFaults())

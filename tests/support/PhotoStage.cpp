@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/data/GameClock.h"
 #include "game/platform/ServerDays.h"
 #include "tests/support/MasterContent.h"
@@ -44,7 +44,7 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
 
 void PhotoStage::Look(glm::vec3 eye, glm::vec3 at, float fieldOfView) {
     // `fieldOfView` is meant for 16:9. Taller screens show the same width, and more above and below.
-    const glm::vec2 size = Device::Size();
+    const glm::vec2 size = GraphicsDevice::Size();
     const float taller = size.y / size.x * 16 / 9;
     camera_->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * taller));
     camera_->transform().SetPosition(eye);
@@ -77,7 +77,7 @@ void PhotoStage::Take(const std::string& name) {
 }
 
 bool IsPhotographer(const Gallery& gallery) {
-    return !gallery.visit && std::getenv("GALLERY") && Device::Size().x == 1280;
+    return !gallery.visit && std::getenv("GALLERY") && GraphicsDevice::Size().x == 1280;
 }
 
 void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {

@@ -3,7 +3,7 @@
 #include "engine/core/Ranges.h"
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/input/PageCursor.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/DuskBackdrop.h"
@@ -97,7 +97,7 @@ class Survey {
 public:
     std::vector<std::string> faults;
 
-    Survey() : scale_(float(Device::Size().y) / 720) {
+    Survey() : scale_(float(GraphicsDevice::Size().y) / 720) {
         for (Canvas* canvas : Canvas::InOrder()) {
             Rect* rect = Rect::Of(canvas->object());
             if (!rect || !canvas->HasOwnPlace()) continue;
@@ -107,7 +107,7 @@ public:
             Visit(*rect, alpha, std::nullopt);
         }
         Compare();
-        if (Device::IsOpen()) CheckContrast();
+        if (GraphicsDevice::IsOpen()) CheckContrast();
     }
 
 private:
@@ -158,7 +158,7 @@ private:
         if (label.text.empty() || label.Shown().a * alpha < 0.1f || label.visibleCharacters < 1) return;
         const Box own = LettersOf(label, size_);
         const Box letters = OnScreen(label.rect(), own);
-        const glm::vec2 ratio = glm::vec2(Device::Size()) / designSize;
+        const glm::vec2 ratio = glm::vec2(GraphicsDevice::Size()) / designSize;
         const float size = size_ * letters.size.y / own.size.y / std::min(ratio.x, ratio.y);
         // Texts of one or two letters are units beside a number, and may be smaller.
         if (size < smallest && Length(label.text) > 2) Tell(label, "is only {:.0f} units high", size);
@@ -182,7 +182,7 @@ private:
                 Tell(label, "is cut short: {:.0f} x {:.0f} in {:.0f} x {:.0f}", text.x, text.y, area.x,
                      area.y);
         }
-        const glm::vec2 screen = Device::Size();
+        const glm::vec2 screen = GraphicsDevice::Size();
         const glm::vec4 insets = Phone::SafeInsets();
         // A list that scrolls sideways may reach under the notch and beyond the screen.
         const Box kept = view && view->horizontal ? Box{{screen.x / 2, seen.min.y}, {0, seen.size.y}} : seen;
@@ -240,7 +240,7 @@ private:
     }
 
     void CheckContrast() {
-        const Pixels screen = Device::ReadScreen();
+        const Pixels screen = GraphicsDevice::ReadScreen();
         for (const Text& text : texts_) {
             // Single characters are signs, not text. With <color> tags, a text has several colours.
             if (text.is_dim || Length(text.label->text) < 2 || text.label->outline > 0 ||
@@ -275,7 +275,7 @@ private:
 // count.
 std::vector<std::string> BuriedButtons() {
     std::vector<std::string> faults;
-    const glm::vec2 size = Device::Size();
+    const glm::vec2 size = GraphicsDevice::Size();
     const std::vector<Graphic*> corner = HitsAt(size * 0.1f), opposite = HitsAt(size * 0.9f);
     const auto coversScreen = [&](Graphic* hit) { return Contains(corner, hit) && Contains(opposite, hit); };
     const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
@@ -307,7 +307,7 @@ std::vector<std::string> BuriedButtons() {
 std::vector<std::string> ScreenFaults() {
     std::vector<std::string> faults = Survey().faults;
     std::ranges::move(BuriedButtons(), std::back_inserter(faults));
-    const glm::vec2 screen = Device::Size();
+    const glm::vec2 screen = GraphicsDevice::Size();
     for (const auto& cursor : FindAll<solvane::PageCursor>())
         if (const SceneObject* framed = cursor->Framed())
             if (const Rect& rect = *Rect::Of(*framed);

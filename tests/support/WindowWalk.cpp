@@ -1,7 +1,7 @@
 #include "tests/support/WindowWalk.h"
 
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/SoundManager.h"
@@ -152,7 +152,7 @@ void WindowWalk::LookForFrame() {
     if (cursor == cursors.end()) return;
     const SceneObject& framed = *(*cursor)->Framed();
     const glm::vec2 middle = Fingers::MiddleOf(framed);
-    CHECK_MESSAGE(Box({0, 0}, glm::vec2(Device::Size())).Contains(middle),
+    CHECK_MESSAGE(Box({0, 0}, glm::vec2(GraphicsDevice::Size())).Contains(middle),
                   "the cursor frame is off the screen");
 }
 

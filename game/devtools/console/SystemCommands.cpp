@@ -1,6 +1,6 @@
 #include "engine/physics/Physics.h"
-#include "engine/render/Device.h"
 #include "engine/render/Effects.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/Probe.h"
 #include "engine/render/Renderer.h"
@@ -66,7 +66,7 @@ const DebugCommand changeRenderScale("ChangeRenderScale", "URS", "倍率",
 const DebugCommand changeScreenResolution("ChangeScreenResolution", "CSR", "幅 高さ",
                                           [](const Arguments& arg, const Completion& complete) {
                                               if (arg.size() < 2) return complete(false);
-                                              Device::SetFullScreen({arg.Int(0), arg.Int(1)});
+                                              GraphicsDevice::SetFullScreen({arg.Int(0), arg.Int(1)});
                                               complete(true);
                                           });
 

@@ -1,6 +1,6 @@
 #include "game/menus/options/PictureSettings.h"
 
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -46,7 +46,7 @@ void GraphicsSetting::SetQuality(int quality) {
 void GraphicsSetting::SetFrameRate(int option) {
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose);
     int rate = _frame_rate_list.at(size_t(option));
-    Device::SetFrameRate(rate);
+    GraphicsDevice::SetFrameRate(rate);
     PictureData().graphics_data.framerate = rate;
     SaveDataManager::instance()->Save();
 }

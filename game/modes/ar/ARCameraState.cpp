@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "game/modes/ar/ARObjectController.h"
@@ -17,7 +17,7 @@ void ARCameraController::OnFrame() {
 glm::vec2 ARCameraState::ClickPosition() const {
     const std::string& device = Input::LastDevice();
     const bool has_pointer = device == "Mouse" || device == "Touchscreen";
-    return has_pointer ? _click_position : glm::vec2(Device::Size()) / 2.0f;
+    return has_pointer ? _click_position : glm::vec2(GraphicsDevice::Size()) / 2.0f;
 }
 
 glm::vec3 ARCameraState::PlaceAt(glm::vec2 point) const {

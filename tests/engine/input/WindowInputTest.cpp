@@ -1,7 +1,7 @@
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputActions.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Build.h"
 #include "tests/support/Fingers.h"
 
@@ -230,10 +230,10 @@ TEST_CASE("a window can't be made so small that its texts become unreadable") {
     EngineOptions options = WithWindow();
     options.size = {800, 600};
     Engine engine(options);
-    CHECK(Device::Size() == glm::ivec2(1024, 600));
-    SDL_SetWindowSize(Device::Window(), 640, 480);
+    CHECK(GraphicsDevice::Size() == glm::ivec2(1024, 600));
+    SDL_SetWindowSize(GraphicsDevice::Window(), 640, 480);
     engine.Step();
-    CHECK(Device::Size() == glm::ivec2(1024, 576));
+    CHECK(GraphicsDevice::Size() == glm::ivec2(1024, 576));
 }
 
 TEST_CASE("starting with a window fails with an error if there is no display") {

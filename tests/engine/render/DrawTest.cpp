@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
-#include "engine/render/Device.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/GraphicsDevice.h"
 
 using namespace engine;
 
@@ -37,10 +37,10 @@ TEST_CASE("boxes, glyphs, clip areas and pictures are drawn at the right pixels"
         list.AddPicture({{20, 150}, {100, 100}}, picture);
         list.AddBox({{200, 180}, {80, 80}},
                     {.color = {0, 0, 0, 0.7}, .radius = 40, .outside = Box{{150, 150}, {250, 150}}});
-        list.Draw(*Device::Screen());
+        list.Draw(*GraphicsDevice::Screen());
         CHECK(list.LastCalls() <= 4);
 
-        Pixels pixels = Device::ReadScreen();
+        Pixels pixels = GraphicsDevice::ReadScreen();
         CHECK(pixels.At(120, 100) == glm::u8vec4(255, 255, 255, 255));
         CHECK(pixels.At(120, 21) == glm::u8vec4(255, 0, 0, 255));
         CHECK(pixels.At(21, 21).g < 100);
@@ -49,7 +49,7 @@ TEST_CASE("boxes, glyphs, clip areas and pictures are drawn at the right pixels"
         CHECK(pixels.At(25, 200) == glm::u8vec4(255, 0, 0, 255));
         CHECK(pixels.At(115, 200) == glm::u8vec4(0, 0, 255, 255));
         CHECK(pixels.At(240, 220).b > 2 * pixels.At(160, 160).b);
-        Device::SavePng("build/draw.png");
+        GraphicsDevice::SavePng("build/draw.png");
         CHECK(Pixels::FromPng(pixels.ToPng()).bytes == pixels.bytes);
     }
 }
@@ -73,8 +73,8 @@ TEST_CASE("the contents of a render target look the same when the target is draw
     list.PushClip({{0, 60.3f}, {50, 20}});
     list.AddBox({{0, 0}, {200, 100}}, {.color = {1, 0, 0, 1}});
     list.PopClip();
-    list.Draw(*Device::Screen());
-    Pixels pixels = Device::ReadScreen();
+    list.Draw(*GraphicsDevice::Screen());
+    Pixels pixels = GraphicsDevice::ReadScreen();
     for (int x : {25, 110}) {
         CHECK(pixels.At(x, 10) == glm::u8vec4(255, 255, 255, 255));
         CHECK(pixels.At(x, 40) == glm::u8vec4(0, 0, 255, 255));
@@ -90,8 +90,8 @@ TEST_CASE("a glyph stays intact when hundreds of others are loaded after it") {
     list.AddGlyph({0, 88}, Font::Get(U'■', 100), {1, 1, 1, 1});
     for (char32_t c = 0x4e00; c < 0x4e00 + 600; ++c)
         Font::Get(c, 100);
-    list.Draw(*Device::Screen());
-    Pixels pixels = Device::ReadScreen();
+    list.Draw(*GraphicsDevice::Screen());
+    Pixels pixels = GraphicsDevice::ReadScreen();
     for (int at = 20; at < 80; ++at)
         CHECK(pixels.At(at, at) == glm::u8vec4(255, 255, 255, 255));
 }
@@ -105,8 +105,8 @@ TEST_CASE("a wipe covers the darkest parts of its mask first") {
         DrawList list;
         list.AddBox({{0, 0}, {400, 100}}, {.color = {0, 0, 0, 1}});
         list.AddWipe({{0, 0}, {400, 100}}, mask, {1, 1, 1, 1}, covered);
-        list.Draw(*Device::Screen());
-        Pixels pixels = Device::ReadScreen();
+        list.Draw(*GraphicsDevice::Screen());
+        Pixels pixels = GraphicsDevice::ReadScreen();
         CHECK(pixels.At(20, 50).r == left);
         CHECK(pixels.At(380, 50).r == right);
     }
@@ -118,13 +118,13 @@ TEST_CASE("engine runs side by side each have their own screen") {
         engine.Step();
         DrawList list;
         list.AddBox({{0, 0}, {30, 10}}, {.color = color});
-        list.Draw(*Device::Screen());
+        list.Draw(*GraphicsDevice::Screen());
     };
     paint(red, {1, 0, 0, 1});
     paint(blue, {0, 0, 1, 1});
     red.MakeCurrent();
-    CHECK(Device::ReadScreen().size == glm::ivec2(20, 10));
-    CHECK(Device::ReadScreen().At(5, 5) == glm::u8vec4(255, 0, 0, 255));
+    CHECK(GraphicsDevice::ReadScreen().size == glm::ivec2(20, 10));
+    CHECK(GraphicsDevice::ReadScreen().At(5, 5) == glm::u8vec4(255, 0, 0, 255));
     blue.MakeCurrent();
-    CHECK(Device::ReadScreen().At(25, 5) == glm::u8vec4(0, 0, 255, 255));
+    CHECK(GraphicsDevice::ReadScreen().At(25, 5) == glm::u8vec4(0, 0, 255, 255));
 }

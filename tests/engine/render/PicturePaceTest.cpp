@@ -1,6 +1,6 @@
 #include "engine/render/PicturePace.h"
 #include "engine/Engine.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 using namespace engine;
 
@@ -13,7 +13,7 @@ TEST_CASE("slow frames lower the resolution down to the quality's limit, and fas
     const std::pair<int, float> smallest[] = {{0, 0.5f}, {1, 0.75f}, {2, 1}};
     for (auto [quality, scale] : smallest) {
         Engine engine;
-        Device::SetQuality(quality);
+        GraphicsDevice::SetQuality(quality);
         PicturePace& pace = PicturePace::Get();
         // A single long frame doesn't lower the resolution.
         pace.Add(100);

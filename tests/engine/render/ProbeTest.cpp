@@ -1,7 +1,7 @@
 #include "engine/render/Probe.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 
@@ -24,11 +24,11 @@ TEST_CASE("a probe measures drawing times while it records, and drawn objects an
         DrawingCount& count = DrawingCount::Get();
         count.things = count.calls = 0;
         engine.Step();
-        Device::ReadScreen();
+        GraphicsDevice::ReadScreen();
         return std::pair(count.things, count.calls);
     };
     engine.Step();
-    Device::ReadScreen();
+    GraphicsDevice::ReadScreen();
 
     const Probe& solids = **std::ranges::find(Probe::All(), std::string_view("Solids"), &Probe::name);
     CHECK(solids.SampleCount() == 0);

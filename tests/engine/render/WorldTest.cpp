@@ -1,8 +1,8 @@
 #include "engine/core/Random.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
 #include "engine/render/Effects.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/PainterDevice.h"
 #include "engine/render/Particles.h"
@@ -77,7 +77,7 @@ TEST_CASE("cameras draw what is in front of them, on their layers, into their pa
     AddBox(scene, {0, 0, 1}, {0, 0, 1, 1});
     auto at = [&](int x, int y) {
         engine.Step();
-        return Device::ReadScreen().At(x, y);
+        return GraphicsDevice::ReadScreen().At(x, y);
     };
     CHECK(at(40, 20) == red);
     CHECK(at(55, 20) == green);
@@ -143,7 +143,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
         // From the second frame on nothing has changed, and the camera may reuse its picture.
         for (int frame = 0; frame < 4; ++frame) {
             engine.Step();
-            const Pixels pixels = Device::ReadScreen();
+            const Pixels pixels = GraphicsDevice::ReadScreen();
             is_so = is_so && pixels.At(40, 20) == color && pixels.At(62, 20) == color;
         }
         return is_so;
@@ -165,7 +165,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
     other.background = {0, 0, 1, 1};
     other.layers = 0;
     engine.Step();
-    CHECK(Device::ReadScreen().At(62, 20) == blue);
+    CHECK(GraphicsDevice::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
     // A new mesh must not be taken for the one that was new in the frame before, whichever camera draws
@@ -176,7 +176,7 @@ TEST_CASE("a camera's picture is up to date after its scene stood still or was c
         const auto form = forms::Box({1, 1, 1}).Painted(Color(color) / 255.0f);
         box.Get<MeshRenderer>()->Set(form, white);
         engine.Step();
-        CHECK(Device::ReadScreen().At(62, 20) == color);
+        CHECK(GraphicsDevice::ReadScreen().At(62, 20) == color);
     }
 }
 
@@ -190,7 +190,7 @@ TEST_CASE("objects within the camera's clearance dissolve, whatever their scale"
     SceneObject& box = AddBox(scene, {0, 0, -3}, {1, 0, 0, 1});
     const auto middle = [&] {
         engine.Step();
-        return Device::ReadScreen().At(40, 20);
+        return GraphicsDevice::ReadScreen().At(40, 20);
     };
     CHECK(middle() == red);
     // Within half of the clearance, nothing of the object is left.
@@ -213,7 +213,7 @@ TEST_CASE("of two objects in the same place, the one that was added later is vis
         earlier.Get<MeshRenderer>()->mesh = meshes[first];
         later.Get<MeshRenderer>()->mesh = meshes[1 - first];
         engine.Step();
-        CHECK(Device::ReadScreen().At(40, 20) == blue);
+        CHECK(GraphicsDevice::ReadScreen().At(40, 20) == blue);
         SceneObject::Remove(&earlier);
         SceneObject::Remove(&later);
     }
@@ -259,7 +259,7 @@ TEST_CASE("bones and blend shapes deform a skinned mesh, and a missing bone has 
     arm.transform.SetLocalPosition({-2, 0, 0});
     auto at = [&](int x, int y) {
         engine.Step();
-        return Device::ReadScreen().At(x, y);
+        return GraphicsDevice::ReadScreen().At(x, y);
     };
     CHECK(at(20, 20) == red);
     CHECK(at(40, 20) == black);
@@ -281,7 +281,7 @@ TEST_CASE("shared properties override a material's values, and OwnMaterial chang
     other.materials = one.materials;
     auto look = [&] {
         engine.Step();
-        Pixels pixels = Device::ReadScreen();
+        Pixels pixels = GraphicsDevice::ReadScreen();
         return std::pair(pixels.At(30, 20), pixels.At(50, 20));
     };
     one.OwnMaterial().SetColor("_Color", {0, 0, 1, 1});
@@ -302,7 +302,7 @@ TEST_CASE("a camera's callbacks can change the render scale for that camera alon
     RenderSettings::Get().scale = 0.1f;
     auto isSharp = [&] {
         engine.Step();
-        Pixels pixels = Device::ReadScreen();
+        Pixels pixels = GraphicsDevice::ReadScreen();
         return pixels.At(35, 20) == red && pixels.At(34, 20) == black;
     };
     CHECK(!isSharp());
@@ -326,7 +326,7 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     sun.transform().LookAt({-1, -1.5f, 0});
     auto at = [&](int x, int y) {
         engine.Step();
-        return int(Device::ReadScreen().At(x, y).r);
+        return int(GraphicsDevice::ReadScreen().At(x, y).r);
     };
     int lit = at(40, 35);
     CHECK(at(40, 20) < lit - 40);
@@ -361,7 +361,7 @@ TEST_CASE("bright light keeps an object's colour, and skinned meshes stay visibl
     skin.BindTo(skeleton);
     const auto at = [&](int x) {
         engine.Step();
-        return glm::vec3(Device::ReadScreen().At(x, 20));
+        return glm::vec3(GraphicsDevice::ReadScreen().At(x, 20));
     };
     RenderSettings::Get().figures = {0.5f, 0.5f, 0.5f, 1};
     CHECK(at(40) == glm::vec3(0));
@@ -395,7 +395,7 @@ TEST_CASE("particles are visible for their lifetime, and their system reports it
     particles.stopped.Add(&particles, [&] { ++stops; });
     auto middle = [&](double seconds) {
         engine.Step(seconds);
-        return Device::ReadScreen().At(40, 20);
+        return GraphicsDevice::ReadScreen().At(40, 20);
     };
     CHECK(!particles.IsAlive());
     CHECK(middle(0.1) == black);
@@ -432,7 +432,7 @@ TEST_CASE("a moving trail leaves a ribbon that is visible for a short time") {
     trail.colors = Gradient::Between({1, 0, 0, 1}, {1, 0, 0, 1});
     auto isSeen = [&](double seconds) {
         engine.Step(seconds);
-        return Device::ReadScreen().At(45, 20) == red;
+        return GraphicsDevice::ReadScreen().At(45, 20) == red;
     };
     CHECK(!isSeen(0.1));
     trail.transform().SetLocalPosition({1, 0, 0});
@@ -451,7 +451,7 @@ TEST_CASE("effect volumes change the pictures of cameras with post-processing, b
     volume.profile = std::make_shared<EffectsProfile>();
     auto look = [&](int x, int y) {
         engine.Step();
-        return glm::ivec4(Device::ReadScreen().At(x, y));
+        return glm::ivec4(GraphicsDevice::ReadScreen().At(x, y));
     };
     auto gray = [](int value) { return glm::ivec4(value, value, value, 255); };
     volume.profile->colorAdjustments = {.postExposure = -1, .saturation = -100};

@@ -209,7 +209,7 @@ TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touc
             for (int step = 0; step < 3 * rate; ++step)
                 screen.engine.Step(1.0 / rate);
             // How far the list has scrolled beyond the finger's own movement.
-            const float scale = designSize.y / float(Device::Size().y);
+            const float scale = designSize.y / float(GraphicsDevice::Size().y);
             thrown.push_back(screen.list->ScrollPosition() - 220 * scale);
         }
         CAPTURE(fmt::format("{}", fmt::join(thrown, " ")));
@@ -344,7 +344,7 @@ TEST_CASE("an image draws a gradient that begins in black, and a ring with a hol
         ring.fillAmount = 0.5f;
     });
     engine.Step();
-    Pixels shown = Device::ReadScreen();
+    Pixels shown = GraphicsDevice::ReadScreen();
     CHECK(shown.At(5, 105).r > 230);
     CHECK(shown.At(96 + 35, 54).g == 255);
     CHECK(shown.At(96 + 20, 54).g == 0);
@@ -372,7 +372,7 @@ TEST_CASE("a label's plate lies behind its text only, at any alignment, and an e
     // Whether the plate covers the left, the middle and the right of the screen.
     const auto blue = [&] {
         engine.Step();
-        const Pixels shown = Device::ReadScreen();
+        const Pixels shown = GraphicsDevice::ReadScreen();
         std::string places;
         for (int x : {2, 96, 189})
             places += shown.At(x, 42).b > 200 ? "X" : "-";
@@ -416,7 +416,7 @@ TEST_CASE("a picture in an area of another shape is stretched, shown whole, or c
         image->fit = fit;
         image->core = core;
         engine.Step();
-        Pixels shown = Device::ReadScreen();
+        Pixels shown = GraphicsDevice::ReadScreen();
         auto at = [&](int x, int y) {
             return std::string(shown.At(x, y).r > 200 ? "red" : shown.At(x, y).g > 200 ? "green" : "nothing");
         };

@@ -91,7 +91,7 @@ TEST_CASE("the controls of a settings screen are laid out, drawn and react to to
     CHECK(name->Text() == "あ😀");
     for (int i = 0; i < 30; ++i)
         engine.Step();
-    Device::SavePng("build/settings.png");
+    GraphicsDevice::SavePng("build/settings.png");
     CHECK(errors.texts.empty());
 }
 
@@ -113,7 +113,7 @@ TEST_CASE("a long list needs few cells, scrolls, and jumps to a row") {
     CHECK(list->GetCellViewAt(0));
     CHECK(list->GetCellViewAt(8));
     CHECK_FALSE(list->GetCellViewAt(9));
-    Device::SavePng("build/list.png");
+    GraphicsDevice::SavePng("build/list.png");
 
     Fingers fingers(engine);
     fingers.Drag({600, 500}, {600, 200});

@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/Scene.h"
 #include "game/adventure/player/BackgroundAnimations.h"
@@ -71,7 +71,7 @@ TEST_CASE("rain and snow fall around the camera, and end with their background")
         CHECK(glm::distance(falling->transform.Position(), camera.transform().Position()) < 10);
         CHECK(falling->GetInChildren<ParticleSystem>()->Count() > 100);
         std::filesystem::create_directories("build/gallery");
-        Device::SavePng(fmt::format("build/gallery/weather-{}.png", name));
+        GraphicsDevice::SavePng(fmt::format("build/gallery/weather-{}.png", name));
         SceneObject::RemoveNow(&town);
         engine.Step();
         CHECK(scene.Roots().back()->name == "Camera");

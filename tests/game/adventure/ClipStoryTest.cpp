@@ -1,7 +1,7 @@
 #include "tests/support/ClipStory.h"
 #include "engine/audio/PlayingSounds.h"
-#include "engine/render/Device.h"
 #include "engine/render/Effects.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureOverlays.h"
@@ -129,7 +129,7 @@ TEST_CASE("a story's cameras render at the window's size, also after the window 
     REQUIRE(
         game.PlayUntil([&] { return layer.rawImage->IsActive() && overlays.EffectRender->IsActive(); }, 3));
     for (const glm::ivec2 size : {glm::ivec2(960, 720), {1280, 720}}) {
-        Device::SetFullScreen(size);
+        GraphicsDevice::SetFullScreen(size);
         game.Play(1);
         for (const auto& [camera, image] :
              {std::pair(layer.camera, layer.rawImage), {overlays.EffectCamera, overlays.EffectRender}}) {

@@ -1,6 +1,6 @@
 #include "engine/files/DataFolder.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
@@ -91,7 +91,7 @@ TEST_CASE("portraits of the speaking characters are drawn with each expression, 
              {"shout", {{"_A_bigmouth", 100}}},
          }) {
         portraits.Show(weights);
-        Device::SavePng("build/gallery/faces-" + name + ".png");
+        GraphicsDevice::SavePng("build/gallery/faces-" + name + ".png");
     }
     CHECK(portraits.errors.texts.empty());
 }
@@ -136,7 +136,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         for (size_t i = 0; i < moods.size(); ++i) {
             portraits.Show(moods[i]);
             // Draws the frame, and with it the camera's target.
-            Device::Screen();
+            GraphicsDevice::Screen();
             const Pixels mood = camera.target->Read();
             for (int y = 0; y < size.y; ++y)
                 std::copy_n(mood.bytes.begin() + y * size.x * 4, size.x * 4,

@@ -2,7 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/player/AdventureCharacters.h"
@@ -85,7 +85,7 @@ struct StoryGame : FieldGame {
         const Camera& eye = *hud.camera_controller->main_camera;
         // The character has no model here, so take a point 1.4 m above its feet.
         const glm::vec3 seen = eye.WorldToScreen(actor->body->transform.Position() + glm::vec3(0, 1.4f, 0));
-        return seen.z > 0 ? glm::vec2(seen) / glm::vec2(Device::Size()) : glm::vec2(-1);
+        return seen.z > 0 ? glm::vec2(seen) / glm::vec2(GraphicsDevice::Size()) : glm::vec2(-1);
     }
     // Positions and directions of the preset's first two characters and of the camera.
     std::string Places() {
@@ -179,7 +179,7 @@ TEST_CASE("every story ends when the player presses random buttons") {
         std::vector<glm::vec2> points;
         for (const auto& button : FindAll<CustomButton>())
             if (const glm::vec2 point = Fingers::MiddleOf(button->object());
-                point == glm::clamp(point, glm::vec2(0), glm::vec2(Device::Size())))
+                point == glm::clamp(point, glm::vec2(0), glm::vec2(GraphicsDevice::Size())))
                 points.push_back(point);
         if (!points.empty()) game.fingers.Click(points.at(size_t(Random::Below(int(points.size())))));
     });

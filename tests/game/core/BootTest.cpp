@@ -1,6 +1,6 @@
 #include "engine/core/Phases.h"
 #include "engine/device/Steering.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/DownloadManager.h"
@@ -126,7 +126,7 @@ TEST_CASE("pop-ups of the same size open one after the other, and each caller ge
         UIManager::instance()->OpenPopup(data);
     }
     auto& window = game.WaitForWindow<CommonWindow>();
-    Device::SavePng("build/popup.png");
+    GraphicsDevice::SavePng("build/popup.png");
     game.fingers.Click(*window._button2);
     // A second press while it closes does nothing.
     game.fingers.Click(*window._button1);

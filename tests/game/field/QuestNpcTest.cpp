@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Renderer.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/main/CameraController.h"
@@ -218,7 +218,7 @@ TEST_CASE("pictures of the tailed characters and their field of view are drawn")
         camera.SetEnabled(true);
         game.Play(3);
         std::filesystem::create_directories("build/gallery");
-        Device::SavePng(fmt::format("build/gallery/quest-walker-{}.png", model + 6));
+        GraphicsDevice::SavePng(fmt::format("build/gallery/quest-walker-{}.png", model + 6));
         CHECK(game.controller->Npc()->object().GetInChildren<Animator>());
     }
 }

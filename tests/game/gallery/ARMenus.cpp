@@ -49,7 +49,7 @@ static const Exhibit arMenus("ar", [](Gallery& gallery) {
     game.StepFrames(420);
     gallery.Take("camera");
     auto& camera = *Game::Find<ARMenuScene>();
-    game.fingers.Click(glm::vec2(Device::Size()) * glm::vec2(0.45f, 0.52f));
+    game.fingers.Click(glm::vec2(GraphicsDevice::Size()) * glm::vec2(0.45f, 0.52f));
     game.Until([&] { return camera._obj_parent->IsCreated(); });
     game.StepFrames(60);
     gallery.Take("placed");

@@ -1,5 +1,5 @@
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/adventure/player/MainCameraPositionTracking.h"
 #include "game/data/GameClock.h"
 #include "game/platform/SceneHelpers.h"
@@ -367,7 +367,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
                    {0.2f, 1.25f, 14});
         stage.Pose(0, std::clamp(done * 1.5f - 0.4f, 0.0f, 0.5f));
         gallery.game.engine.Step(1.0 / 24);
-        Device::SavePng(fmt::format("build/gallery/film-{:03}.png", i));
+        GraphicsDevice::SavePng(fmt::format("build/gallery/film-{:03}.png", i));
     }
     gallery.Take("end");
     SceneObject::Remove(snow.Result().Get());
@@ -388,7 +388,7 @@ static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
         const glm::vec3 sway = {std::sin(turn), 0.5f * std::sin(2 * turn), 0};
         stage.Look(glm::vec3(0, 1.5f, 4) + sway * 0.02f, glm::vec3(0.4f, 1.3f, 14) - sway * 0.06f, 40);
         gallery.game.engine.Step(1.0 / 24);
-        Device::SavePng(fmt::format("build/gallery/camera-{:03}.png", i));
+        GraphicsDevice::SavePng(fmt::format("build/gallery/camera-{:03}.png", i));
     }
     gallery.Take("end");
     FixGameClock({});

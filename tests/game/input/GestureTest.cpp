@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/input/TouchGesture.h"
 
@@ -17,7 +17,7 @@ TEST_CASE("one finger rotates, two fingers zoom, and adding or lifting a finger 
         for (int id = 0; id < 2; ++id)
             if (id < int(fingers.size()))
                 Input::SetPointer(
-                    {id, glm::vec2(fingers.begin()[id], 0.5f) * glm::vec2(Device::Size()), true});
+                    {id, glm::vec2(fingers.begin()[id], 0.5f) * glm::vec2(GraphicsDevice::Size()), true});
             else
                 Input::RemovePointer(id);
         engine.Step();

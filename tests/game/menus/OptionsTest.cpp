@@ -1,7 +1,7 @@
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
 #include "engine/localisation/Localisation.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
@@ -90,7 +90,7 @@ TEST_CASE("options apply at once and are saved, however often their panels were 
     REQUIRE(options.size() == 3);
     screen.Click(*options[2]);
     CHECK_FALSE(graphics._graphic_quality->IsExpanded());
-    CHECK(Device::Quality() == 2);
+    CHECK(GraphicsDevice::Quality() == 2);
 
     screen.Tab(2);
     screen.Click(*screen.Panel<OperationSetting>().flip_vertical->_button);

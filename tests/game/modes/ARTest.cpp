@@ -74,7 +74,7 @@ struct Photographer {
     }
 };
 
-glm::vec2 At(float x, float y) { return glm::vec2(Device::Size()) * glm::vec2(x, y); }
+glm::vec2 At(float x, float y) { return glm::vec2(GraphicsDevice::Size()) * glm::vec2(x, y); }
 
 }
 
@@ -83,7 +83,7 @@ TEST_CASE("the phone's camera picture fills the screen, also after the window ch
     const ARMenuScene& camera = at.GoToCamera();
     const Rect& picture = *Rect::Of(camera._web_camera_image->object());
     for (const glm::ivec2 size : {glm::ivec2(960, 720), {1680, 720}}) {
-        Device::SetFullScreen(size);
+        GraphicsDevice::SetFullScreen(size);
         at.game.StepFrames(1);
         const glm::vec2 screen = camera._canvasList.front()->LogicalSize();
         CHECK(picture.Area().x >= screen.x);
@@ -112,7 +112,7 @@ TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and
     // Dragging over the character does nothing until moving is switched on.
     CHECK(turned([&] { at.game.fingers.Drag(At(0.5f, 0.5f), At(0.6f, 0.5f)); }) < 0.1f);
     CHECK(figure.GetPosition() == place);
-    const float way = 0.1f * float(Device::Size().x);
+    const float way = 0.1f * float(GraphicsDevice::Size().x);
     CHECK(turned([&] { at.game.fingers.Drag(At(0.1f, 0.5f), At(0.2f, 0.5f)); }) ==
           doctest::Approx(way * 0.4f).epsilon(0.01));
     at.game.fingers.Click(*camera._character_move_on_Button);

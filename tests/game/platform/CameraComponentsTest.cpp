@@ -1,7 +1,7 @@
 #include "game/platform/CameraComponents.h"
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Build.h"
@@ -73,7 +73,7 @@ TEST_CASE("an image can show the main camera's full-screen picture, and can be h
     });
     engine.Step();
     CHECK(images[1]->sprite.picture == camera->target);
-    CHECK(camera->target->Size() == Device::Size());
+    CHECK(camera->target->Size() == GraphicsDevice::Size());
     CameraRenderTexture::SetRawImageEnable(false);
     CHECK(images[0]->Enabled());
     CHECK(!images[1]->Enabled());
@@ -99,8 +99,8 @@ TEST_CASE("a camera's picture gets its size from the image on the screen, also a
              {{1920, 1080}, {810, 540}},
              {{3840, 2160}, {1620, 1080}},
          }) {
-        if (screen != Device::Size()) {
-            Device::SetFullScreen(screen);
+        if (screen != GraphicsDevice::Size()) {
+            GraphicsDevice::SetFullScreen(screen);
             engine.Step();
         }
         CHECK(camera->target->Size() == pixels);
@@ -121,7 +121,7 @@ TEST_CASE("a tap on the interface shows another effect than a tap beside it") {
         button.object().tag = "UI";
     });
     engine.Step();
-    glm::vec2 middle = glm::vec2(Device::Size()) / 2.0f;
+    glm::vec2 middle = glm::vec2(GraphicsDevice::Size()) / 2.0f;
     auto tap = [&](glm::vec2 point) {
         Input::SetPointer({.id = 1, .position = point, .pressed = true});
         engine.Step();

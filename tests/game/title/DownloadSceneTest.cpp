@@ -1,6 +1,6 @@
 #include "game/title/DownloadScene.h"
 #include "engine/assets/Catalogue.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/SceneManager.h"
@@ -31,11 +31,11 @@ struct DownloadGame : Game {
 TEST_CASE("the main download asks first, shows its progress, and leads home") {
     DownloadGame game;
     game.StepFrames(5);
-    Device::SavePng("build/download-ask.png");
+    GraphicsDevice::SavePng("build/download-ask.png");
     CHECK(game.ask->sizeLabel->text.find("B") != std::string::npos);
     game.fingers.Click(*game.ask->okButton);
     REQUIRE(game.Until([] { return Game::Find<Downloading2>(); }));
-    Device::SavePng("build/download.png");
+    GraphicsDevice::SavePng("build/download.png");
     REQUIRE(game.Until([] { return CurrentScene() == SceneManager::Scene::Home; }));
     const VersionParameter& version = GameDataAccessor::instance()->system->version;
     CHECK(version.resource_version == 7);

@@ -1,5 +1,5 @@
 #include "engine/files/DataFolder.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -14,7 +14,7 @@ using namespace solvane;
 
 namespace {
 
-void SavePicture(const std::string& name) { Device::SavePng("build/title-" + name + ".png"); }
+void SavePicture(const std::string& name) { GraphicsDevice::SavePng("build/title-" + name + ".png"); }
 bool IsInGame() { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }
 
 }

@@ -1,6 +1,6 @@
 #include "game/ui/GuardLayerImage.h"
 #include "engine/Engine.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Build.h"
 #include "engine/ui/Controls.h"
 #include "tests/support/Fingers.h"
@@ -44,7 +44,7 @@ TEST_CASE("a highlighted control shows in its own shape, and is the only one tha
     engine.Step();
     CHECK(guard->hole.size.x == doctest::Approx(size.x + 20));
 
-    const Pixels screen = Device::ReadScreen();
+    const Pixels screen = GraphicsDevice::ReadScreen();
     const auto at = [&](float x) { return screen.At(int(middle.x + x), int(middle.y)); };
     CHECK(at(40).r > 200);
     CHECK(at(-40).r < 50);

@@ -165,7 +165,7 @@ TEST_CASE("the menu backdrop fills screens of any shape and keeps faint text rea
         // The backdrop is on a page with margins for notches, but must fill the whole screen.
         ui::Area(screen, "Safe").Fill(100, 40, 100, 90).object().Add<DuskBackdrop>();
         game.StepFrames(2);
-        const Pixels shown = Device::Screen()->Read();
+        const Pixels shown = GraphicsDevice::Screen()->Read();
         float least = 21;
         for (int y = 0; y < size.y; ++y)
             for (int x = 0; x < size.x; ++x)

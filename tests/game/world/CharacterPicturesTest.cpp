@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Text.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
 #include "game/core/ResidentResourcesManager.h"
@@ -61,7 +61,7 @@ struct LineUp {
         // Wait until the hair has come to rest.
         for (int i = 0; i < 41; ++i)
             state.engine.Step();
-        Device::SavePng("build/gallery/characters-" + name + ".png");
+        GraphicsDevice::SavePng("build/gallery/characters-" + name + ".png");
     }
 
     // Sets an animation parameter for all characters, from `first` for the first one to `last` for the last

@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/world/CostumeCameraController.h"
 
@@ -26,7 +26,7 @@ TEST_CASE("a character viewed alone can be turned and zoomed, and the view is re
     const auto angle = [&] { return ToDegrees(view->transform().LocalRotation()).y; };
     const auto drag = [&] {
         for (const float place : {0.4f, 0.5f, 0.6f}) {
-            Input::SetPointer({1, glm::vec2(place, 0.5f) * glm::vec2(Device::Size()), true});
+            Input::SetPointer({1, glm::vec2(place, 0.5f) * glm::vec2(GraphicsDevice::Size()), true});
             engine.Step();
         }
         Input::RemovePointer(1);

@@ -1,5 +1,5 @@
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Template.h"
 #include "tests/support/GameState.h"
 
@@ -31,7 +31,7 @@ TEST_CASE("all battle effects can be drawn on a sheet of pictures without errors
     for (int frame = 1; frame <= 36; ++frame) {
         state.engine.Step();
         if (frame != 5 && frame != 14 && frame != 36) continue;
-        const Pixels picture = Device::ReadScreen();
+        const Pixels picture = GraphicsDevice::ReadScreen();
         sheet.size = {picture.size.x, sheet.size.y + picture.size.y};
         sheet.bytes.insert(sheet.bytes.end(), picture.bytes.begin(), picture.bytes.end());
     }

@@ -1,6 +1,6 @@
 #include "engine/files/Json.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
 #include "game/world/InsertAnim.h"
@@ -54,7 +54,7 @@ struct FilmStrip {
         for (int i = 0; i < moments; ++i)
             players[size_t(i)]->PauseAnim(clip, clip->length * float(i) / float(moments - 1));
         state.engine.Step();
-        const Pixels strip = Device::ReadScreen();
+        const Pixels strip = GraphicsDevice::ReadScreen();
         sheet.size = {strip.size.x, sheet.size.y + strip.size.y};
         sheet.bytes.insert(sheet.bytes.end(), strip.bytes.begin(), strip.bytes.end());
     }

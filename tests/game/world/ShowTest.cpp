@@ -1,5 +1,5 @@
 #include "engine/animation/Animator.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/data/TempParameters.h"
 #include "game/world/IKLookAtComponent.h"
 #include "game/world/ModelGenerator.h"
@@ -41,8 +41,8 @@ struct Show : Playground {
     void Take(const char* name) {
         std::filesystem::create_directories("build/gallery");
         Play();
-        Device::SavePng(fmt::format("build/gallery/field-{}.png", name));
-        pictures.push_back(Device::ReadScreen());
+        GraphicsDevice::SavePng(fmt::format("build/gallery/field-{}.png", name));
+        pictures.push_back(GraphicsDevice::ReadScreen());
         CHECK((pictures.size() < 2 || pictures.back().bytes != pictures[pictures.size() - 2].bytes));
     }
 

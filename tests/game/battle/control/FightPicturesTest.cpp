@@ -1,5 +1,5 @@
 #include "engine/device/Phone.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "tests/support/FieldGame.h"
@@ -40,7 +40,7 @@ TEST_CASE("pictures of a fight are drawn, one for each second") {
                 game.hud.PushActionButton(ButtonActionMapping::AttackHoldEnd);
                 game.Play(20);
             }
-            Device::SavePng(fmt::format("build/gallery/fight-{}-{:02}.png", name, second));
+            GraphicsDevice::SavePng(fmt::format("build/gallery/fight-{}-{:02}.png", name, second));
         }
         CHECK(errors.texts == std::vector<std::string>());
     }

@@ -1,6 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/GroupBattleContext.h"
@@ -287,7 +287,7 @@ TEST_CASE("the last hit's camera shows both the attacker and the victim, also so
         for (const glm::vec3 fighter : {place(*fight.member), place(*fight.enemies.at(0))}) {
             const glm::vec3 seen = fight.camera.WorldToScreen(fighter);
             CHECK(seen.z > 0);
-            CHECK(std::abs(seen.x / float(Device::Size().x) - 0.5f) < 0.45f);
+            CHECK(std::abs(seen.x / float(GraphicsDevice::Size().x) - 0.5f) < 0.45f);
         }
     }
 }

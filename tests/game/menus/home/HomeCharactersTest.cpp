@@ -1,6 +1,6 @@
 #include "engine/audio/LipSync.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"
@@ -113,7 +113,7 @@ TEST_CASE("the character pictures at home get a higher resolution when the windo
     terrace.Come(1001);
     const Camera& camera = *terrace.party->_main_character->_character_camera;
     const int height = camera.target->Size().y;
-    Device::SetFullScreen({1920, 1080});
+    GraphicsDevice::SetFullScreen({1920, 1080});
     terrace.game.StepFrames(1);
     CHECK(camera.target->Size().y > 1.7 * height);
 }

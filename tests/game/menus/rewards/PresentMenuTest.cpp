@@ -83,7 +83,7 @@ TEST_CASE("a tap that stops the list receives no present, and one just beside th
     PresentBox game;
     game.Send(50);
     PresentMenuScene& menu = game.Open();
-    const glm::vec2 middle = glm::vec2(Device::Size()) / 2.0f;
+    const glm::vec2 middle = glm::vec2(GraphicsDevice::Size()) / 2.0f;
     const auto tap_row = [&] {
         int row = 0;
         while (!menu._list->CellAt(row) ||

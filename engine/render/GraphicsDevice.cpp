@@ -1,4 +1,4 @@
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include "engine/core/EngineRun.h"
 #include "engine/core/Error.h"
@@ -76,12 +76,12 @@ void Open() {
 }
 
 bool IsWindowShown() {
-    return Device::IsOpen() && Engine::Options().window &&
+    return GraphicsDevice::IsOpen() && Engine::Options().window &&
            !(SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED);
 }
 
 void BeginPicture() {
-    if (!Device::Draws()) return;
+    if (!GraphicsDevice::Draws()) return;
     device->waits = false;
     if (Engine::Options().window) {
         glm::ivec2 size;
@@ -121,39 +121,39 @@ const PhaseStep returnToDevice(Phase::Return, [] {
     if (device->context) SDL_GL_MakeCurrent(device->window, device->context);
 });
 // Each step makes the last picture outdated. Several steps may come before the next picture.
-const PhaseStep outdate(Phase::Remove, [] { device->waits = Device::IsOpen(); });
+const PhaseStep outdate(Phase::Remove, [] { device->waits = GraphicsDevice::IsOpen(); });
 const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);
 const PhaseStep close(Phase::Stop, &Close, -900);
 
 }
 
-bool Device::IsOpen() { return device->context; }
-uint64_t Device::NewNumber() { return ++*lastNumber; }
-bool Device::Draws() { return IsWindowShown() || device->catchesUp; }
-int Device::Run() { return IsOpen() ? EngineRun::Current() : 0; }
-void Device::SetQuality(int level) { device->quality = level; }
-int Device::Quality() { return device->quality; }
-void Device::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }
-int Device::FrameRate() { return device->frameRate; }
+bool GraphicsDevice::IsOpen() { return device->context; }
+uint64_t GraphicsDevice::NewNumber() { return ++*lastNumber; }
+bool GraphicsDevice::Draws() { return IsWindowShown() || device->catchesUp; }
+int GraphicsDevice::Run() { return IsOpen() ? EngineRun::Current() : 0; }
+void GraphicsDevice::SetQuality(int level) { device->quality = level; }
+int GraphicsDevice::Quality() { return device->quality; }
+void GraphicsDevice::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }
+int GraphicsDevice::FrameRate() { return device->frameRate; }
 
-int Device::ScreenRate() {
+int GraphicsDevice::ScreenRate() {
     SDL_DisplayMode mode;
     if (!IsWindowShown() || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(device->window), &mode) != 0)
         return 0;
     return mode.refresh_rate;
 }
 
-bool Device::ShowAgain() {
+bool GraphicsDevice::ShowAgain() {
     if (!device->swapWaits || !IsWindowShown()) return false;
     SwapPicture();
     return true;
 }
 
-glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
-SDL_Window* Device::Window() { return device->window; }
+glm::ivec2 GraphicsDevice::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
+SDL_Window* GraphicsDevice::Window() { return device->window; }
 
-void Device::SetFullScreen(glm::ivec2 size) {
+void GraphicsDevice::SetFullScreen(glm::ivec2 size) {
     if (size.x <= 0 || size.y <= 0) throw Error("the screen can't have the size {} x {}", size.x, size.y);
     if (!IsOpen()) return;
     if (!Engine::Options().window) {
@@ -168,7 +168,7 @@ void Device::SetFullScreen(glm::ivec2 size) {
     SDL_SetWindowFullscreen(device->window, SDL_WINDOW_FULLSCREEN);
 }
 
-const std::shared_ptr<Picture>& Device::Screen() {
+const std::shared_ptr<Picture>& GraphicsDevice::Screen() {
     if (std::exchange(device->waits, false)) {
         device->catchesUp = true;
         RunPhase(Phase::Picture);
@@ -177,11 +177,11 @@ const std::shared_ptr<Picture>& Device::Screen() {
     return device->screen;
 }
 
-Pixels Device::ReadScreen() {
+Pixels GraphicsDevice::ReadScreen() {
     if (!IsOpen()) throw Error("the screen can't be read: the engine was started without pictures");
     return Screen()->Read();
 }
 
-void Device::SavePng(const std::filesystem::path& path) { WriteFile(path, ReadScreen().ToPng()); }
+void GraphicsDevice::SavePng(const std::filesystem::path& path) { WriteFile(path, ReadScreen().ToPng()); }
 
 }

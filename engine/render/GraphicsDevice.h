@@ -9,7 +9,7 @@ namespace engine {
 // The screen and its graphics API. Frames are drawn into an offscreen picture, which can be read after every
 // frame, and then copied to the window. Without a window, or while it is minimised, a frame is drawn only
 // when Screen() is called. Tests that need no pictures run without a device.
-class Device {
+class GraphicsDevice {
 public:
     static bool IsOpen();
     // Identifies the engine run that textures and meshes were created in; 0 without a device.
