@@ -13,10 +13,10 @@ namespace {
 constexpr size_t worthPacking = 4096;
 constexpr size_t repliesKept = 100;
 
-void Spoil(ServerReply& reply, const Trouble& trouble) {
-    reply.delaySeconds = trouble.delay;
-    if (trouble.cut >= 0) reply.cutAfter = size_t(trouble.cut);
-    if (trouble.status != 0) reply.status = trouble.status;
+void Spoil(ServerReply& reply, const Fault& fault) {
+    reply.delaySeconds = fault.delay;
+    if (fault.cut >= 0) reply.cutAfter = size_t(fault.cut);
+    if (fault.status != 0) reply.status = fault.status;
 }
 
 std::string HeaderIn(const ServerRequest& request, const std::string& name) {
@@ -34,20 +34,20 @@ void ApiServer::Add(std::string path, const Records& records, Answerer answer) {
     answers_[std::move(path)] = {&records, std::move(answer)};
 }
 
-void ApiServer::Make(Trouble trouble) {
+void ApiServer::InjectFault(Fault fault) {
     std::lock_guard lock(mutex_);
-    troubles_.push_back(std::move(trouble));
+    faults_.push_back(std::move(fault));
 }
 
-void ApiServer::Calm() {
+void ApiServer::ClearFaults() {
     std::lock_guard lock(mutex_);
-    troubles_.clear();
+    faults_.clear();
 }
 
-ServerReply ApiServer::Disturbed(const std::string& path, ServerReply reply) {
+ServerReply ApiServer::ApplyFault(const std::string& path, ServerReply reply) {
     std::lock_guard lock(mutex_);
     files_.push_back(path);
-    Spoil(reply, TakeTrouble(path, false));
+    Spoil(reply, TakeFault(path, false));
     return reply;
 }
 
@@ -62,36 +62,36 @@ size_t ApiServer::CountAsked(std::string_view path) const {
                   std::ranges::count_if(files_, [&](auto& file) { return file.starts_with(path); }));
 }
 
-Trouble ApiServer::TakeTrouble(const std::string& path, bool isCall) {
-    for (size_t i = 0; i < troubles_.size(); ++i) {
-        if (!path.starts_with(troubles_[i].path) || (troubles_[i].path.empty() && !isCall)) continue;
-        Trouble trouble = troubles_[i];
-        if (troubles_[i].times > 0 && --troubles_[i].times == 0) troubles_.erase(troubles_.begin() + int(i));
-        return trouble;
+Fault ApiServer::TakeFault(const std::string& path, bool isCall) {
+    for (size_t i = 0; i < faults_.size(); ++i) {
+        if (!path.starts_with(faults_[i].path) || (faults_[i].path.empty() && !isCall)) continue;
+        Fault fault = faults_[i];
+        if (faults_[i].times > 0 && --faults_[i].times == 0) faults_.erase(faults_.begin() + int(i));
+        return fault;
     }
     return {};
 }
 
 // Returns the reply as JSON; throws Refusal.
-std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble) {
-    if (!trouble.code.empty()) throw Refusal{trouble.code, trouble.message};
+std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Fault& fault) {
+    if (!fault.code.empty()) throw Refusal{fault.code, fault.message};
     std::string plain = cipher_.Open(request.body);
     if (!SameSecret(cipher_.Sign(plain), HeaderIn(request, "x-api-signature")))
         throw Refusal{"901", "the signature is wrong"};
     std::string session = HeaderIn(request, "authorization");
     if (session.starts_with("Bearer ")) session.erase(0, 7);
     const std::string key = HeaderIn(request, "x-api-retry-key");
-    if (key.empty()) return CarryOut(plain, path, session, trouble);
+    if (key.empty()) return CarryOut(plain, path, session, fault);
     auto known = std::ranges::find(carriedOut_, path + key, &std::pair<std::string, std::string>::first);
     if (known != carriedOut_.end()) return known->second;
-    std::string reply = CarryOut(plain, path, session, trouble);
+    std::string reply = CarryOut(plain, path, session, fault);
     carriedOut_.emplace_back(path + key, reply);
     if (carriedOut_.size() > repliesKept) carriedOut_.pop_front();
     return reply;
 }
 
 std::string ApiServer::CarryOut(const std::string& plain, const std::string& path, const std::string& session,
-                                const Trouble& trouble) {
+                                const Fault& fault) {
     auto found = answers_.find(path);
     if (found == answers_.end()) throw Refusal{"1001", fmt::format("the server has no API {}", path)};
     auto& [records, answerer] = found->second;
@@ -102,8 +102,8 @@ std::string ApiServer::CarryOut(const std::string& plain, const std::string& pat
     common.timestamp = NowMilliseconds() + ahead;
     common.requestId = std::to_string(++requests_);
     common.romVersion = romVersion_;
-    common.masterVersion = trouble.masterVersion >= 0 ? trouble.masterVersion : masterVersion;
-    common.resourceVersion = trouble.resourceVersion >= 0 ? trouble.resourceVersion : resourceVersion;
+    common.masterVersion = fault.masterVersion >= 0 ? fault.masterVersion : masterVersion;
+    common.resourceVersion = fault.resourceVersion >= 0 ? fault.resourceVersion : resourceVersion;
     answerer(asked.get(), reply.get(), session);
     return WriteJson(records->reply.type, reply.get());
 }
@@ -111,16 +111,16 @@ std::string ApiServer::CarryOut(const std::string& plain, const std::string& pat
 ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {
     std::lock_guard lock(mutex_);
     calls_.emplace_back(path, HeaderIn(request, "x-api-retry-key"));
-    Trouble trouble = TakeTrouble(path, true);
+    Fault fault = TakeFault(path, true);
     ServerReply reply;
-    Spoil(reply, trouble);
-    if (trouble.status != 0 && trouble.code.empty()) return reply;
+    Spoil(reply, fault);
+    if (fault.status != 0 && fault.code.empty()) return reply;
     std::string json;
     try {
-        json = trouble.body.empty() ? Carry(request, path, trouble) : trouble.body;
+        json = fault.body.empty() ? Carry(request, path, fault) : fault.body;
     } catch (const Refusal& refusal) {
         ErrorResponce error{refusal.code, refusal.message, std::to_string(++requests_), NowMilliseconds()};
-        reply.status = trouble.status != 0 ? trouble.status : 400;
+        reply.status = fault.status != 0 ? fault.status : 400;
         reply.type = "application/json";
         reply.body = ToJson(error);
         return reply;
@@ -130,7 +130,7 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
         reply.body = ToJson(ErrorResponce{"904", error.what(), "", NowMilliseconds()});
         return reply;
     }
-    if (trouble.plain) {
+    if (fault.plain) {
         reply.body = std::move(json);
         return reply;
     }

@@ -9,7 +9,7 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 // A fault that is injected into the next calls, for tests and for trying out how the game reacts.
-struct Trouble {
+struct Fault {
     // Concerns calls and files whose path begins with this: "/account", "/assets/". Empty for all calls.
     std::string path;
     // The number of calls that it affects; below 0 all from now on.
@@ -26,8 +26,7 @@ struct Trouble {
     // Answers with this text, encrypted unless `plain`.
     std::string body;
     bool plain = false;
-    FIELDS(Trouble, path, times, delay, cut, status, code, message, masterVersion, resourceVersion, body,
-           plain)
+    FIELDS(Fault, path, times, delay, cut, status, code, message, masterVersion, resourceVersion, body, plain)
 };
 
 // An error that the client receives as the reply. Handlers throw it.
@@ -66,13 +65,13 @@ public:
     }
     void Add(std::string path, const Records& records, Answerer answer);
     ServerReply Answer(const ServerRequest& request, const std::string& path);
-    void Make(Trouble trouble);
+    void InjectFault(Fault fault);
     // Delays the replies to all calls until the returned lock is released.
     [[nodiscard]] std::unique_lock<std::mutex> Hold() { return std::unique_lock(mutex_); }
     // Removes all injected faults.
-    void Calm();
+    void ClearFaults();
     // Applies the injected faults to the reply for a file.
-    ServerReply Disturbed(const std::string& path, ServerReply reply);
+    ServerReply ApplyFault(const std::string& path, ServerReply reply);
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
     // How many requests there were, for files too, whose path begins with this.
@@ -81,16 +80,16 @@ public:
 private:
     explicit ApiServer(const ApiSettings& settings);
 
-    std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
+    std::string Carry(const ServerRequest& request, const std::string& path, const Fault& fault);
     std::string CarryOut(const std::string& plain, const std::string& path, const std::string& session,
-                         const Trouble& trouble);
-    Trouble TakeTrouble(const std::string& path, bool isCall);
+                         const Fault& fault);
+    Fault TakeFault(const std::string& path, bool isCall);
 
     const int romVersion_;
     const ApiCipher cipher_;
     mutable std::mutex mutex_;
     std::map<std::string, std::pair<const Records*, Answerer>> answers_;
-    std::vector<Trouble> troubles_;
+    std::vector<Fault> faults_;
     std::vector<std::pair<std::string, std::string>> calls_;
     std::vector<std::string> files_;
     // The newest replies, by path and retry key. When a client repeats a request because the reply was lost,

@@ -195,7 +195,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         const auto sent = request.headers.find("authorization");
         if (sent == request.headers.end() || !SameSecret(sent->second, "Bearer " + troubleToken_))
             return {.status = 401};
-        api.Make(FromJson<Trouble>(request.body));
+        api.InjectFault(FromJson<Fault>(request.body));
         return {};
     }
     std::unique_lock lock(mutex_);
@@ -214,7 +214,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         reply.status = 404;
     // Unlock first: KeepUp locks the API and then `mutex_`, so the other order could deadlock.
     lock.unlock();
-    return api.Disturbed(path, std::move(reply));
+    return api.ApplyFault(path, std::move(reply));
 }
 
 std::map<std::string, std::string> GameServer::Environment() const {

@@ -139,38 +139,38 @@ void RandomPlayer::Swipe(int fingers) {
 }
 
 void RandomPlayer::DisturbNextRequest() {
-    localserver::Trouble trouble;
+    localserver::Fault fault;
     switch (Below(7)) {
     case 0:
         diary << "unheard";
-        trouble.cut = 0;
-        trouble.body = "{}";
+        fault.cut = 0;
+        fault.body = "{}";
         break;
     case 1:
         diary << "unanswered";
-        trouble.cut = 0;
+        fault.cut = 0;
         break;
     case 2:
         diary << "refused";
-        trouble.status = 500;
+        fault.status = 500;
         break;
     case 3:
         diary << "maintenance";
-        trouble.code = "100";
+        fault.code = "100";
         break;
     case 4:
         diary << "ended session";
-        trouble.code = "908";
+        fault.code = "908";
         break;
     case 5:
         diary << "not allowed";
-        trouble.code = "1002";
+        fault.code = "1002";
         break;
     default:
         diary << "late";
-        trouble.delay = 0.2;
+        fault.delay = 0.2;
     }
-    server.api.Make(trouble);
+    server.api.InjectFault(fault);
 }
 
 void RandomPlayer::DoAnything() {
@@ -306,7 +306,7 @@ TEST_CASE("random actions never leave the player stuck and cause no errors") {
             diary << done << " ";
             player->DoAnything();
         }
-        player->server.api.Calm();
+        player->server.api.ClearFaults();
         diary << "goes on, " << time(nullptr) - begin << " s" << std::endl;
         const bool goes_on = player->GoesOn();
         for (const auto& label : goes_on ? std::vector<Ref<Label>>() : FindAll<Label>())

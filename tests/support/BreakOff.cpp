@@ -49,7 +49,8 @@ void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::
             Refresh(*game);
             const size_t asked = game->server.api.CountAsked(path);
             if (end != End::Answered)
-                game->server.api.Make({.path = path, .cut = 0, .body = end == End::Unheard ? "{}" : ""});
+                game->server.api.InjectFault(
+                    {.path = path, .cut = 0, .body = end == End::Unheard ? "{}" : ""});
             change(*game);
             REQUIRE(game->Until([&] { return game->server.api.CountAsked(path) > asked; }));
             const auto client = ClientAPI::ClientAPIManager::instance();

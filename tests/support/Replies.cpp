@@ -34,7 +34,7 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game) {
 }
 
 bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body) {
-    game.server.api.Make({.body = body});
+    game.server.api.InjectFault({.body = body});
     std::optional<bool> read;
     solvane::ClientAPI::ClientAPIManager::instance()->Send(
         api, [&](const solvane::ClientAPI::ApiResponseStructBase&) { read = true; },

@@ -105,7 +105,7 @@ TEST_CASE("a parallel bulk download doesn't change a resource download's size, e
     PublishedGame game;
     const auto downloads = game.downloads;
     const int64_t size = game.Missing("Part");
-    game.server.api.Make({.path = game.Path("one"), .delay = 2});
+    game.server.api.InjectFault({.path = game.Path("one"), .delay = 2});
     bool is_there = false;
     downloads->DownloadResource("Part", [&] { is_there = !downloads->isDownloadError(); });
     const auto fetches = [&] {
@@ -133,7 +133,7 @@ TEST_CASE("the download gauge closes with its own download, even if another down
     PublishedGame game;
     const auto ui = UIManager::instance()->SystemUI();
     game.Missing("Rest");
-    game.server.api.Make({.path = game.Path("two"), .delay = 2});
+    game.server.api.InjectFault({.path = game.Path("two"), .delay = 2});
     bool is_there = false;
     game.downloads->DownloadResource("Rest", [&] { is_there = true; });
     ui->DisplayDownLoadUI(true);

@@ -233,7 +233,7 @@ TEST_CASE("badges for missions, presents and exchanges follow the server's answe
                               {.type = 5,
                                .shopList = {{.shopItemId = 99, .remainCount = 1},
                                             {.shopItemId = 30, .remainCount = remaining}}}};
-        game.server.api.Make({.path = "/shop/list", .body = ToJson(reply)});
+        game.server.api.InjectFault({.path = "/shop/list", .body = ToJson(reply)});
         return game.Run(ShopBadgeInfo::CanExchange());
     };
     PlayerData().quest_status = {{8, int(QuestTypes::Main), int(QuestStatusType::Clear), {}},
@@ -271,7 +271,7 @@ TEST_CASE("the news badge is requested from the site every ten minutes, and hidd
         InfoBadgeInfo::SetCompulsion();
         CHECK_FALSE(news(page));
     }
-    game.server.api.Make({.path = "/site/info", .cut = 0});
+    game.server.api.InjectFault({.path = "/site/info", .cut = 0});
     InfoBadgeInfo::SetCompulsion();
     CHECK_FALSE(news("{\"new_flg\":1}"));
 }

@@ -129,7 +129,7 @@ TEST_CASE("an update requested during another one runs after it, and its tables 
     const size_t asked = game.server.api.CountAsked(topics);
     game.server.PublishMasterAnew();
     game.server.SetFile(topics, Pack("topicsId\n1\n"));
-    game.server.api.Make({.path = topics, .delay = 4});
+    game.server.api.InjectFault({.path = topics, .delay = 4});
     const auto master = MasterDataManager::instance();
     master->RequestMasterDataIndex();
     REQUIRE(game.Until([&] { return game.server.api.CountAsked(topics) > asked; }));
@@ -143,7 +143,7 @@ TEST_CASE("an update requested during another one runs after it, and its tables 
     CHECK(game.server.api.CountAsked("/system/index") == runs + 1);
     CHECK(game.Topics() == 2);
     // If the player returns to the title during an update, that one fails, but the next one works.
-    game.server.api.Make({.path = "/system/index", .delay = 1});
+    game.server.api.InjectFault({.path = "/system/index", .delay = 1});
     master->RequestMasterDataIndex();
     SystemUtility::ToTitle();
     REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));

@@ -285,11 +285,11 @@ TEST_CASE("if the server refuses the session's key, only one message is shown") 
     };
     lobby.Press(0, *lobby.ChooseQuest(0).create_team);
     auto& conditions = lobby.WaitForWindow<MultiplayConditionSetting>(0);
-    lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
+    lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .code = "1002"});
     lobby.Press(0, *conditions._button2);
     lobby.Answer(0);
     CHECK_FALSE(lobby.Until(is_told, 2));
-    lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
+    lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .code = "1002"});
     lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).reload);
     lobby.Answer(0);
     CHECK_FALSE(lobby.Until(is_told, 2));

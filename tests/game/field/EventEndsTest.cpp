@@ -293,7 +293,7 @@ TEST_CASE("every event ends after its failed requests were retried") {
         if (kind.asking == EventKind::Never) continue;
         CAPTURE(kind.name);
         const size_t asked = game.server.api.CountAsked("");
-        game.server.api.Make({.times = 2, .cut = 0});
+        game.server.api.InjectFault({.times = 2, .cut = 0});
         game.Begin(kind.begin);
         CHECK(game.Ends(60));
         CHECK(game.server.api.CountAsked("") > asked + 2);
@@ -306,7 +306,7 @@ TEST_CASE("an event whose request the server refuses leads to the title") {
         if (kind.asking != EventKind::AtOnce) continue;
         CAPTURE(kind.name);
         BusyField game;
-        game.server.api.Make({.code = "1002"});
+        game.server.api.InjectFault({.code = "1002"});
         game.Begin(kind.begin);
         game.WaitForWindow<CommonWindow>().Close();
         const size_t scenes = BusyField::Scenes();

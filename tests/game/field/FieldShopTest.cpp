@@ -151,24 +151,24 @@ TEST_CASE("the field shop can be used with the gamepad alone") {
 TEST_CASE("two presses open only one field shop, and an empty or refused shop releases the player") {
     struct Case {
         int shop;
-        localserver::Trouble trouble;
+        localserver::Fault fault;
     };
-    for (const auto& [shop, trouble] :
+    for (const auto& [shop, fault] :
          {Case{6, {}}, {99, {}}, {6, {.path = "/shop/field/list", .code = "1002"}}}) {
         CAPTURE(shop);
-        CAPTURE(trouble.code);
+        CAPTURE(fault.code);
         Customer game(shop);
         PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
-        if (!trouble.code.empty()) game.server.api.Make(trouble);
+        if (!fault.code.empty()) game.server.api.InjectFault(fault);
         for (int finger = 0; finger < 2; ++finger)
             game.events.Reaction(ButtonActionMapping::Check);
-        const bool sells = shop == 6 && trouble.code.empty();
+        const bool sells = shop == 6 && fault.code.empty();
         if (sells) {
             auto& menu = game.Open<FieldShopMenu>();
             game.Play(30);
             CHECK(FindAll<FieldShopMenu>(true).size() == 1);
             game.Touch(*menu.back_button);
-        } else if (!trouble.code.empty()) {
+        } else if (!fault.code.empty()) {
             auto& told = game.Open<CommonWindow>();
             game.Touch(*told._button1);
         }
@@ -182,7 +182,7 @@ TEST_CASE("repeated taps buy only once, and a refused purchase can be retried") 
     const int money = game.Money();
     game.events.Reaction(ButtonActionMapping::Check);
     auto& menu = game.Open<FieldShopMenu>();
-    game.server.api.Make({.path = "/shop/purchase", .code = "1002"});
+    game.server.api.InjectFault({.path = "/shop/purchase", .code = "1002"});
     game.Touch(*menu.purchase_button);
     auto& popup = game.Open<FieldShopPurchaseCheckPopup>();
     game.Touch(*popup.ok_button);

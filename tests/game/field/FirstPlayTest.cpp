@@ -168,21 +168,21 @@ namespace {
 // In each new situation the next request of each kind fails. The player returns to the title whenever
 // possible.
 struct Unlucky : FirstPlay {
-    explicit Unlucky(localserver::Trouble in_trouble) : trouble(std::move(in_trouble)) {}
+    explicit Unlucky(localserver::Fault in_fault) : fault(std::move(in_fault)) {}
 
     void Act() override {
         if (Place() != SceneManager::Scene::TITLE2 && points.insert(Point()).second) {
-            server.api.Calm();
+            server.api.ClearFaults();
             for (const char* path : {"/quest/", "/user/tutorial/", "/gacha/", "/party/"}) {
-                trouble.path = path;
-                server.api.Make(trouble);
+                fault.path = path;
+                server.api.InjectFault(fault);
             }
         }
         if (const CustomButton* out = ErrandPlayer::WayOut()) return fingers.Click(*out);
         FirstPlay::Act();
     }
 
-    localserver::Trouble trouble;
+    localserver::Fault fault;
     std::set<std::string> points;
 };
 
@@ -195,11 +195,10 @@ bool IsFirstPlayOver() {
 TEST_CASE("after any server error in the tutorial a return to the title keeps all progress") {
     // The request fails on the way, its answer is lost after the server has handled it, or the server refuses
     // it.
-    for (const localserver::Trouble& trouble :
-         {localserver::Trouble{.status = 503}, {.cut = 0}, {.code = "903"}}) {
-        CAPTURE(trouble.status);
-        CAPTURE(trouble.code);
-        Unlucky game(trouble);
+    for (const localserver::Fault& fault : {localserver::Fault{.status = 503}, {.cut = 0}, {.code = "903"}}) {
+        CAPTURE(fault.status);
+        CAPTURE(fault.code);
+        Unlucky game(fault);
         const bool is_over = game.PlayUntil(&IsFirstPlayOver, 3000);
         CAPTURE(ErrandPlayer::Sight());
         REQUIRE(is_over);
@@ -251,7 +250,7 @@ private:
 
 TEST_CASE("the party lesson is repeated if the player leaves it without a second member") {
     Loner game;
-    game.server.api.Make({.path = "/party/changeMember", .code = "1002"});
+    game.server.api.InjectFault({.path = "/party/changeMember", .code = "1002"});
     const auto knows_party = [] {
         return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialParty);
     };
@@ -307,7 +306,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         Input::ConnectGamepad(std::string(name) == "the gamepad");
         REQUIRE(game.Run(PlayStory(1002)));
         // The connection breaks once, and the player tries again.
-        game.server.api.Make({.path = "/user/tutorial/finish", .cut = 0});
+        game.server.api.InjectFault({.path = "/user/tutorial/finish", .cut = 0});
         const auto is_asked = [&] {
             const auto* mask = Game::Find<TutorialMask>();
             if (mask && mask->_button->IsActive()) game.fingers.Click({640, 300});

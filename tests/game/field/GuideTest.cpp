@@ -599,7 +599,7 @@ TEST_CASE("the quest panel takes the player to a quest's field after a confirmat
     game.StepFrames(30);
     CHECK(game.hud.GetFieldID() == 1);
     // If the server refuses, the player stays as well, and keeps the saved position.
-    game.server.api.Make({.path = "/quest/fieldmove", .code = "1002"});
+    game.server.api.InjectFault({.path = "/quest/fieldmove", .code = "1002"});
     answer(window._button2);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.StepFrames(30);

@@ -291,7 +291,7 @@ TEST_CASE("a step whose answer was lost is requested again, and counts once") {
         QuestWalk game({{2001, mainQuest, 1, 0}});
         QuestWalk::KnowPlaces(false);
         game.WaitForStep();
-        game.server.api.Make({.path = path, .cut = 10});
+        game.server.api.InjectFault({.path = path, .cut = 10});
         game.EndStep();
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         CHECK(game.WaitForStep() == "2001-2");
@@ -301,15 +301,15 @@ TEST_CASE("a step whose answer was lost is requested again, and counts once") {
 }
 
 TEST_CASE("after a failed request the player returns to the title, and continues at the server's step") {
-    for (localserver::Trouble trouble : {localserver::Trouble{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
+    for (localserver::Fault fault : {localserver::Fault{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
         for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
             CAPTURE(path);
-            CAPTURE(trouble.code);
+            CAPTURE(fault.code);
             QuestWalk game({{2001, mainQuest, 1, 0}});
             QuestWalk::KnowPlaces(false);
             game.WaitForStep();
-            trouble.path = path;
-            game.server.api.Make(trouble);
+            fault.path = path;
+            game.server.api.InjectFault(fault);
             game.EndStep();
             game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             game.WaitForScene(SceneManager::Scene::TITLE2);

@@ -66,8 +66,8 @@ struct StubbornPlayer : FirstPlay {
         if (std::exchange(is_disturbed, true)) return;
         for (const char* path : paths) {
             const bool refuses = is_refused && std::string_view(path) == quest.refused;
-            server.api.Make(refuses ? localserver::Trouble{.path = path, .code = "100"}
-                                    : localserver::Trouble{.path = path, .cut = 10});
+            server.api.InjectFault(refuses ? localserver::Fault{.path = path, .code = "100"}
+                                           : localserver::Fault{.path = path, .cut = 10});
         }
     }
     void SetOut() {

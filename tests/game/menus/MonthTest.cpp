@@ -71,11 +71,12 @@ void MonthPlayer::Pursue(const DailyErrand& due, FunctionRef<bool()> is_done) {
 void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
     const size_t asked = server.api.CountAsked(due.request);
     if (trouble != Trouble::None && *due.request)
-        server.api.Make({.path = due.request, .cut = 0, .body = trouble == Trouble::Unheard ? "{}" : ""});
+        server.api.InjectFault(
+            {.path = due.request, .cut = 0, .body = trouble == Trouble::Unheard ? "{}" : ""});
     Pursue(due, [&] {
         return !IsAsking() && (*due.request ? server.api.CountAsked(due.request) > asked : is_at_end);
     });
-    server.api.Calm();
+    server.api.ClearFaults();
     ComeHome();
 }
 

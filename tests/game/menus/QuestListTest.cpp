@@ -88,7 +88,7 @@ TEST_CASE("if the server refuses a move to a quest's field, the player stays and
     screen.Click(*screen.Cell(1)._button);
     const std::string path = "/quest/fieldmove";
     const size_t asked = screen.server.api.CountAsked(path);
-    screen.server.api.Make({.path = path, .code = "1002"});
+    screen.server.api.InjectFault({.path = path, .code = "1002"});
     screen.fingers.Click(*screen.Info()._move_button);
     screen.Info()._move_button->clicked.Raise();
     CHECK(screen.menu->IsBusy());

@@ -137,7 +137,7 @@ TEST_CASE("a conflict battle without teams leads back home") {
 TEST_CASE("if the server refuses the result of a conflict battle, the player returns to the title") {
     ConflictGame game(RootScene::TeamConflict);
     REQUIRE(game.UntilFight());
-    game.server.api.Make({.path = "/teamStruggle/endBattle", .code = "1002"});
+    game.server.api.InjectFault({.path = "/teamStruggle/endBattle", .code = "1002"});
     game.Fall(ObjectGroup::Player);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>().GetButton2());
     CHECK(game.Until([] { return ConflictGame::Place() == RootScene::TITLE2; }));

@@ -352,7 +352,7 @@ TEST_CASE("Back pressed while an event's stages load takes effect once they have
     game.StepFrames(60);
     constexpr auto stages = "/event/battle/getInfo";
     const size_t asked = game.server.api.CountAsked(stages);
-    game.server.api.Make({.path = stages, .delay = 0.3});
+    game.server.api.InjectFault({.path = stages, .delay = 0.3});
     at.Click(*Game::Find<PartyMenuScene>()->_backButton->_button);
     REQUIRE(game.Until([&] { return game.server.api.CountAsked(stages) > asked; }));
     PressKey(game, "<Keyboard>/backspace");
@@ -371,7 +371,7 @@ TEST_CASE("an event battle whose result the server refuses ends without points")
     at.Come();
     at.Open();
     const int before = at.Held(points);
-    at.game.server.api.Make({.path = "/event/battle/endBattle", .code = "1002"});
+    at.game.server.api.InjectFault({.path = "/event/battle/endBattle", .code = "1002"});
     at.Fight();
     at.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
@@ -424,13 +424,13 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     int refused = 0;
     SUBCASE("bought") {}
     SUBCASE("refused at first") {
-        game.server.api.Make({.path = "/event/battle/recover", .code = "1002"});
+        game.server.api.InjectFault({.path = "/event/battle/recover", .code = "1002"});
         at.Click(*offer()._button2);
         closes(game.WaitForWindow<CommonWindow>());
         CHECK(at.Held(stamina) == 12);
         refused = 1;
     }
-    SUBCASE("lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
+    SUBCASE("lost reply") { game.server.api.InjectFault({.path = "/event/battle/recover", .cut = 0}); }
     auto& question = offer();
     CHECK(question._stamina.before->text == "12/100");
     CHECK(question._stamina.after->text == "62/100");

@@ -132,7 +132,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(at.Shows(prepare));
     CHECK(game.server.api.CountAsked("/teamStruggle/changeTeamName") == 0);
     for (const auto& [is_refused, name] : {std::pair(true, "チーム1"), {false, "ＡＢ"}}) {
-        if (is_refused) game.server.api.Make({.path = "/teamStruggle/changeTeamName", .code = "1002"});
+        if (is_refused) game.server.api.InjectFault({.path = "/teamStruggle/changeTeamName", .code = "1002"});
         at.Click(*prepare._changeTeamNameButton);
         auto& popup = game.WaitForWindow<InputWindow>();
         popup._input_field->SetText("AB");
@@ -166,7 +166,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 1);
     CHECK(at.Menu()._staminaAndGem->_haveGem->text == "80");
-    game.server.api.Make({.path = "/teamStruggle/startBattle", .code = "1002"});
+    game.server.api.InjectFault({.path = "/teamStruggle/startBattle", .code = "1002"});
     at.Click(*at.Versus()._battleStartButton);
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
@@ -251,7 +251,7 @@ TEST_CASE("if the server refuses the data of the season, the player is back at h
     for (const char* path : {"/teamStruggle/login", "/teamStruggle/getRanking"}) {
         CAPTURE(path);
         const HomeScene& home = at.Come();
-        game.server.api.Make({.path = path, .code = "1002"});
+        game.server.api.InjectFault({.path = path, .code = "1002"});
         const auto is_told = [&] {
             if (const auto* contents = Game::Find<HomeContentMenu>();
                 contents && CustomButton::InputEnabled())
@@ -302,7 +302,7 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     at.ItIs(at.InDecember(31, 22).AddHours(7));
     // While the server doesn't say whether a new day has begun, a press does nothing, and the menu stays
     // usable.
-    game.server.api.Make({.path = "/user/login", .code = "1002"});
+    game.server.api.InjectFault({.path = "/user/login", .code = "1002"});
     at.Click(*at.Top()._rewardButton);
     at.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Menu()));
@@ -383,7 +383,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
     at.player.teamSeason.battleCount = 30;
     at.Come();
     // The server reports the result at once, but the menu closes, as the request for the ranking fails.
-    game.server.api.Make({.path = "/teamStruggle/getRanking", .code = "1002"});
+    game.server.api.InjectFault({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();
         const auto* home = Game::Find<HomeScene>();

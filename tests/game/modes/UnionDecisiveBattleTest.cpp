@@ -410,13 +410,13 @@ namespace {
 
 NAMED_ENUM(Fate, Unheard, Unanswered, Refused, Late)
 
-localserver::Trouble TroubleOf(Fate fate, const char* path) {
-    localserver::Trouble trouble{.path = path};
-    if (fate == Fate::Refused) trouble.code = "1002";
-    if (fate == Fate::Late) trouble.delay = 0.5;
-    if (fate == Fate::Unheard) trouble.body = "{}";
-    if (fate == Fate::Unheard || fate == Fate::Unanswered) trouble.cut = 0;
-    return trouble;
+localserver::Fault FaultOf(Fate fate, const char* path) {
+    localserver::Fault fault{.path = path};
+    if (fate == Fate::Refused) fault.code = "1002";
+    if (fate == Fate::Late) fault.delay = 0.5;
+    if (fate == Fate::Unheard) fault.body = "{}";
+    if (fate == Fate::Unheard || fate == Fate::Unanswered) fault.cut = 0;
+    return fault;
 }
 
 // A request that meets server trouble, and the player's actions around it.
@@ -501,14 +501,14 @@ TEST_CASE("after any server trouble, the union menu can be left and agrees with 
             at.player.unionSeason = kept.unionSeason;
             Refresh(game);
             moment.arrive(at);
-            game.server.api.Make(TroubleOf(fate, moment.path));
+            game.server.api.InjectFault(FaultOf(fate, moment.path));
             moment.act(at);
             // An impatient player also presses the back key.
             if (fate == Fate::Late)
                 for (int i = 0; i < 5 && Game::Find<UnionDecisiveBattleMenu>(); ++i)
                     PressKey(game, "<Keyboard>/escape");
             REQUIRE(at.Leave());
-            game.server.api.Calm();
+            game.server.api.ClearFaults();
             CHECK(SystemUtility::GetGemNumPaidAndFree() == at.player.info.stone.freeStone);
             at.Open();
             const auto& known = PlayerData().union_struggle_data;
@@ -542,7 +542,7 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
         if (fate == Fate::Late)
             held = game.server.api.Hold();
         else
-            game.server.api.Make(TroubleOf(fate, "/event/unionStruggle/startBattle"));
+            game.server.api.InjectFault(FaultOf(fate, "/event/unionStruggle/startBattle"));
         at.Click(*final_page._startButton);
         if (fate == Fate::Refused) {
             at.Click(*game.WaitForWindow<CommonWindow>()._button1);
@@ -784,7 +784,7 @@ TEST_CASE("a title earned as a day's reward in the union event is announced too"
     reply.oneDayRewardThemaId = melon;
     reply.oneDayReward.addItemList = {{.itemType = int(ItemType::Title), .itemId = 17000006, .itemNum = 1}};
     FillCommonFields(game, reply);
-    game.server.api.Make({.path = "/event/unionStruggle/getInfo", .body = ToJson(reply)});
+    game.server.api.InjectFault({.path = "/event/unionStruggle/getInfo", .body = ToJson(reply)});
     MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
                                   std::make_shared<UnionDecisiveBattleMenuInitParameter>());
     game.fingers.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
@@ -846,7 +846,7 @@ TEST_CASE("a team conflict team can be copied to the union, unless the server re
     };
     game.page->_copyButton->object().SetActive(true);
     game.StepFrames(2);
-    game.server.api.Make({.path = "/event/unionStruggle/changeTeamMember", .code = "1002"});
+    game.server.api.InjectFault({.path = "/event/unionStruggle/changeTeamMember", .code = "1002"});
     game.Click(*game.page->_copyButton);
     copy();
     game.Click(*game.WaitForWindow<CommonWindow>()._button1);

@@ -16,7 +16,7 @@ TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby"
     const auto report = [&](Result result) { results.push_back(result); };
 
     NewPlayer(guest);
-    guest.server.api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
+    guest.server.api.InjectFault({.path = "/coop/getPhotonAuthkey", .code = "1002"});
     MultiManager::instance()->JoinSession("lobby", "nowhere", report);
     guest.fingers.Click(*guest.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(guest.Until([&] { return results.size() == 1; }));

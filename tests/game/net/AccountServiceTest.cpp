@@ -95,7 +95,7 @@ TEST_CASE("an account's deletion can be reserved and cancelled before there are 
 TEST_CASE("a failed check of the link status informs the player first, then its caller") {
     Game game;
     NewPlayer(game);
-    game.server.api.Make({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
+    game.server.api.InjectFault({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
     auto answer = ClientAPIManager::instance()->Ask(Asking<DataLinkStatusCheckAPI>());
     game.fingers.Click(*ShownWindow(game)->GetButton1());
     CHECK(game.Run(answer).error->code == "13006");

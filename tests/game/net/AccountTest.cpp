@@ -97,7 +97,7 @@ TEST_CASE("no secrets are logged") {
     REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
     SystemParameters& system = *GameDataAccessor::instance()->system;
     auto request = Overhear(game, [] { return Asking<CreateInitUserDataAPI>(); });
-    game.server.api.Make({.body = system.web.session_token});
+    game.server.api.InjectFault({.body = system.web.session_token});
     ClientAPIManager::instance()->Send(Asking<CreateInitUserDataAPI>(), {});
     REQUIRE(ShownWindow(game));
     const std::string log = fmt::format("{}", fmt::join(logged.texts, "\n"));
@@ -134,7 +134,7 @@ TEST_CASE("an unknown session shows an error window, and then calls the error ca
 
 TEST_CASE("requests with a lost reply are retried together, each with its own retry key") {
     Game game;
-    game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
+    game.server.api.InjectFault({.path = "/account", .times = 2, .cut = 10});
     int done = 0;
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(),
@@ -156,7 +156,7 @@ TEST_CASE("requests with a lost reply are retried together, each with its own re
 
 TEST_CASE("a request that timed out can be retried, and creates only one account") {
     Game game;
-    game.server.api.Make({.path = "/account", .delay = 2});
+    game.server.api.InjectFault({.path = "/account", .delay = 2});
     bool done = false;
     ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(),
                                        [&](const ApiResponseStructBase&) { done = true; });
@@ -177,7 +177,7 @@ TEST_CASE("a request that timed out can be retried, and creates only one account
 
 TEST_CASE("closing the question about a retry counts as declining it") {
     Game game;
-    game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
+    game.server.api.InjectFault({.path = "/account", .times = 2, .cut = 10});
     std::vector<std::string> errors;
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(), {},
@@ -224,7 +224,7 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
 
 TEST_CASE("server errors, invalid replies and new versions show the right message and code") {
     struct Row {
-        localserver::Trouble trouble;
+        localserver::Fault fault;
         std::string text;
         std::string code;
     };
@@ -250,7 +250,7 @@ TEST_CASE("server errors, invalid replies and new versions show the right messag
     system.version.master_version = game.server.Master().version;
     for (const Row& row : rows) {
         CAPTURE(row.code);
-        game.server.api.Make(row.trouble);
+        game.server.api.InjectFault(row.fault);
         std::string code;
         auto info = Asking<GetUserInfoAPI>();
         info->SetRequestUserData(GetUserInfoAPI::All);

@@ -9,7 +9,7 @@
 
 using namespace solvane;
 using namespace solvane::ClientAPI;
-using localserver::Trouble;
+using localserver::Fault;
 using Place = SceneManager::Scene;
 
 namespace {
@@ -43,7 +43,7 @@ const std::string path = "/user/tutorial/finish";
 
 TEST_CASE("a failed request shows one message at most, and its caller gets the error") {
     struct Row {
-        Trouble trouble;
+        Fault fault;
         // The beginning of the message, and the button to press. Both are empty if the caller informs the
         // player.
         std::string text, button;
@@ -73,9 +73,9 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
     for (const Row& row : rows) {
         CAPTURE(row.code);
         game.GoThere();
-        Trouble trouble = row.trouble;
-        trouble.path = path;
-        game.server.api.Make(trouble);
+        Fault fault = row.fault;
+        fault.path = path;
+        game.server.api.InjectFault(fault);
         auto answer = game.TellSeen();
         if (!row.button.empty()) {
             auto window = ShownWindow(game);
@@ -102,7 +102,7 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
 TEST_CASE("a request to an overloaded server is retried with the same retry key") {
     AtPlace game;
     for (const int status : {429, 500, 502})
-        game.server.api.Make({.path = path, .status = status});
+        game.server.api.InjectFault({.path = path, .status = status});
     auto answer = game.TellSeen();
     for (int tries = 0; tries < 3; ++tries)
         game.fingers.Click(*ShownWindow(game)->GetButton2());
@@ -116,7 +116,7 @@ TEST_CASE("a request to an overloaded server is retried with the same retry key"
 
 TEST_CASE("requests that fail for the same reason share one message") {
     AtPlace game;
-    game.server.api.Make({.path = path, .times = 2, .code = "1002"});
+    game.server.api.InjectFault({.path = path, .times = 2, .code = "1002"});
     auto first = game.TellSeen(), second = game.TellSeen();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     game.fingers.Click(*ShownWindow(game)->GetButton1());
@@ -126,7 +126,7 @@ TEST_CASE("requests that fail for the same reason share one message") {
 
 TEST_CASE("tips close even if the server refuses the report that they were read") {
     AtPlace game;
-    game.server.api.Make({.path = path, .code = "903"});
+    game.server.api.InjectFault({.path = path, .code = "903"});
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     game.fingers.Click(*game.WaitForWindow<TipsWindow>()._close_button);
     game.fingers.Click(*ShownWindow(game)->GetButton1());
@@ -135,7 +135,7 @@ TEST_CASE("tips close even if the server refuses the report that they were read"
 
 TEST_CASE("tips, pop-ups and questions close with the scene that they belong to") {
     AtPlace game;
-    game.server.api.Make({.path = path, .cut = 10});
+    game.server.api.InjectFault({.path = path, .cut = 10});
     auto answer = game.TellSeen();
     REQUIRE(ShownWindow(game));
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);

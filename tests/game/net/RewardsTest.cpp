@@ -95,7 +95,7 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
     CHECK(Call(game, Asking<BirthdayEventAPI>(90031))->rewardList.empty());
 
     // If the reply is lost and the game repeats the request, the reward is given only once.
-    game.server.api.Make({.path = "/user/getAdvertisementReward", .cut = 10});
+    game.server.api.InjectFault({.path = "/user/getAdvertisementReward", .cut = 10});
     std::optional<int> left;
     ClientAPIManager::instance()->Request(
         std::make_shared<GetAdvertisementRewardAPI>(),
@@ -292,7 +292,7 @@ TEST_CASE("a failed request to receive presents shows a window of its own") {
     NewPlayer(game);
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");
     REQUIRE(game.Until([&] { return texts.IsDone(); }));
-    game.server.api.Make({.path = "/present/get", .cut = 3});
+    game.server.api.InjectFault({.path = "/present/get", .cut = 3});
     auto api = Asking<PresentGetAPI>(std::vector<int64_t>{1});
     std::optional<int> pressed;
     api->SetFailedCallback([&](int button) { pressed = button; });

@@ -18,13 +18,13 @@ TEST_CASE("a failed request for the player's quests is retried before the player
     const int before = game.server.api.CountAsked("/user/getInfo");
     const auto asked = [&] { return game.server.api.CountAsked("/user/getInfo") - before; };
     SUBCASE("a retry succeeds") {
-        game.server.api.Make({.path = "/user/getInfo", .times = 2, .code = "1002"});
+        game.server.api.InjectFault({.path = "/user/getInfo", .times = 2, .code = "1002"});
         CHECK(game.Run(BeginDailyQuest(30001)));
         CHECK(asked() == 3);
         CHECK_FALSE(Game::Find<CommonWindow>());
     }
     SUBCASE("all retries fail") {
-        game.server.api.Make({.path = "/user/getInfo", .times = 4, .code = "1002"});
+        game.server.api.InjectFault({.path = "/user/getInfo", .times = 4, .code = "1002"});
         const auto begun = BeginDailyQuest(30001);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         CHECK(game.Until([&] { return begun.IsDone(); }));

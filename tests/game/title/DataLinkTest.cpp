@@ -223,7 +223,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
     CHECK(Body(game.WaitForWindow<DataLinkSelectPopup2>()).find(TitleText("DATALINKSELECT_BODY_1_1")) == 0);
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
-    game.server.api.Make({.path = "/user/dataLinkage/rescission", .code = "1002"});
+    game.server.api.InjectFault({.path = "/user/dataLinkage/rescission", .code = "1002"});
     game.Agree<DataLinkRescissionPopup>();
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.StepFrames(60);
@@ -249,7 +249,9 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     Mover game;
     game.LinkToPlatform();
     game.BeginAnew();
-    auto fail = [&](const char* code) { game.server.api.Make({.path = "/user/dataLinkage", .code = code}); };
+    auto fail = [&](const char* code) {
+        game.server.api.InjectFault({.path = "/user/dataLinkage", .code = code});
+    };
     auto showsError = [&](const std::string& code) {
         bool shown = Shown(game.WaitForWindow<CommonWindow>()).find(code) != std::string::npos;
         game.Confirm();
@@ -267,7 +269,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.OpenMenu();
     game.Choose(Title2MenuState::DataLink);
     game.WaitForWindow<DataLinkPopup2>();
-    game.server.api.Make({.path = "/user/dataLinkage", .cut = 5});
+    game.server.api.InjectFault({.path = "/user/dataLinkage", .cut = 5});
     game.Agree<DataLinkPopup2>();
     game.Confirm();
     game.Agree<DataLinkSelectPopup2>();

@@ -28,7 +28,7 @@
 #include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
-using localserver::Trouble;
+using localserver::Fault;
 
 namespace {
 
@@ -47,17 +47,17 @@ bool IsPlaying() {
 }
 
 TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") {
-    const Trouble troubles[] = {
+    const Fault faults[] = {
         {.path = "/account/create", .times = -1, .code = "1004"},
         {.path = "/account/session", .times = -1, .code = "1008"},
         {.path = "/account", .times = -1, .code = "100", .message = "6時まで休みます"},
         {.path = "/account", .times = -1, .status = 503},
         {.path = "/account", .times = -1, .cut = 0},
     };
-    for (const Trouble& trouble : troubles) {
-        CAPTURE(ToJson(trouble));
+    for (const Fault& fault : faults) {
+        CAPTURE(ToJson(fault));
         Game game;
-        game.server.api.Make(trouble);
+        game.server.api.InjectFault(fault);
         game.PlayTitle();
         REQUIRE(ShownWindow(game));
         // The back key leads to the title, whichever buttons the message has.
@@ -66,7 +66,7 @@ TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") 
         Input::Set("<Keyboard>/escape", 0);
         ComeToTitle(game);
         CHECK(TitlePlayer::Title().title_context.mode == TitleContext::Mode::Restriction);
-        game.server.api.Calm();
+        game.server.api.ClearFaults();
         game.fingers.Click(*TitlePlayer::Title().tap_screen);
         game.WaitForWindow<TitleAgreementPopup>();
         CHECK(game.server.accounts.All().size() == 1);
@@ -89,15 +89,15 @@ TEST_CASE("taps before the title is ready can't skip the sign-in") {
 }
 
 TEST_CASE("a server error on the way into the game is reported once, and leads back to the title") {
-    const Trouble troubles[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
-                                {.times = -1, .status = 503},
-                                {.times = -1, .cut = 0},
-                                {.path = "/system/index", .times = -1, .code = "1002"}};
-    for (const Trouble& trouble : troubles) {
-        CAPTURE(ToJson(trouble));
+    const Fault faults[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
+                            {.times = -1, .status = 503},
+                            {.times = -1, .cut = 0},
+                            {.path = "/system/index", .times = -1, .code = "1002"}};
+    for (const Fault& fault : faults) {
+        CAPTURE(ToJson(fault));
         TitlePlayer game;
         game.WaitForTitle();
-        game.server.api.Make(trouble);
+        game.server.api.InjectFault(fault);
         game.fingers.Click(*game.Title().tap_screen);
         REQUIRE(ShownWindow(game));
         game.Press("<Keyboard>/escape");
@@ -241,8 +241,8 @@ TEST_CASE("a player who returns to the title isn't asked an answered question ag
     SUBCASE("downloading the rest in the background") {
         question = "DOWNLOAD_CHECK_TITLE";
         REQUIRE(game.PlayUntil(is_asked));
-        game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 60});
-        game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+        game.server.api.InjectFault({.path = "/assets/bundles/", .times = -1, .delay = 60});
+        game.server.api.InjectFault({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
         // New master data must not make the player wait for this download either.
@@ -276,8 +276,8 @@ TEST_CASE("a background download that is needed at once shows its progress") {
     PublishMore(game);
     REQUIRE(game.PlayUntil(
         [] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), "DOWNLOAD_CHECK_TITLE"); }));
-    game.server.api.Make({.path = "/assets/bundles/later", .delay = 6});
-    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    game.server.api.InjectFault({.path = "/assets/bundles/later", .delay = 6});
+    game.server.api.InjectFault({.path = "/quest/main/start", .code = "1002"});
     game.fingers.Click(*Beginner::Popup()->_button2);
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
     // With the tutorial finished, the game can't start without the remaining data.
@@ -292,14 +292,14 @@ TEST_CASE("a background download that is needed at once shows its progress") {
 
 TEST_CASE("a player id that the title doesn't know at first can be shown later") {
     TitlePlayer game;
-    game.server.api.Make({.path = "/account", .times = -1, .code = "1004"});
+    game.server.api.InjectFault({.path = "/account", .times = -1, .code = "1004"});
     REQUIRE(ShownWindow(game));
     game.Press("<Keyboard>/escape");
     ComeToTitle(game);
     auto& title = game.Title();
     game.fingers.Click(*title.player_id_button);
     CHECK(title.player_id_button->interactable);
-    game.server.api.Calm();
+    game.server.api.ClearFaults();
     game.fingers.Click(*title.tap_screen);
     game.fingers.Click(*game.WaitForWindow<TitleAgreementPopup>()._button1);
     game.WaitForTitle();
@@ -387,7 +387,7 @@ TEST_CASE("a reply that arrives after a return to the title counts once") {
     PlayedBefore(folder, {});
     ErrandPlayer player({.dataFolder = folder.path});
     REQUIRE(player.ComesHome());
-    player.server.api.Make({.path = "/quest/daily/skip", .delay = 20});
+    player.server.api.InjectFault({.path = "/quest/daily/skip", .delay = 20});
     ClientAPI::ClientAPIManager::instance()->Send(Asking<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
     REQUIRE(player.Until([&] { return player.server.api.CountAsked("/quest/daily/skip") == 1; }));
     SystemUtility::ToTitle();

@@ -168,7 +168,7 @@ TEST_CASE("deleting the data starts a new account, and reports what couldn't be 
     }
     SUBCASE("no data can be deleted, and the server has deleted the account") {
         locked.emplace(DataFolder::Path());
-        game.server.api.Make({.path = "/account/session", .code = "1007"});
+        game.server.api.InjectFault({.path = "/account/session", .code = "1007"});
         SystemUtility::ToTitle();
         game.Confirm();
     }

@@ -13,7 +13,7 @@
 #include "tests/support/Beginner.h"
 
 using namespace solvane;
-using localserver::Trouble;
+using localserver::Fault;
 
 namespace {
 
@@ -37,9 +37,9 @@ std::string Text(const std::string& text) {
 // A beginner whose server or disk fails on the way into the game. In the game, too, it sends a request that
 // can fail.
 struct Unlucky : Beginner {
-    void Spoil(Trouble trouble) {
-        trouble.times = -1;
-        server.api.Make(std::move(trouble));
+    void Spoil(Fault fault) {
+        fault.times = -1;
+        server.api.InjectFault(std::move(fault));
     }
     // Simulates a full disk: puts a folder where a file should be written, or a file where a folder should
     // be.
@@ -55,7 +55,7 @@ struct Unlucky : Beginner {
         std::filesystem::create_symlink(filled_, filled_);
     }
     void MendAll() {
-        server.api.Calm();
+        server.api.ClearFaults();
         if (!filled_.empty()) std::filesystem::remove_all(std::exchange(filled_, {}));
     }
     void Act() override {

@@ -19,7 +19,7 @@ TEST_CASE("the notice window shows the page that was requested last, and none af
     const auto shows = [&](std::string_view text) {
         return game.Until([&] { return window._webView->page->text.find(text) != std::string::npos; });
     };
-    game.server.api.Make({.path = "/site/info/update", .times = 2, .delay = 0.3});
+    game.server.api.InjectFault({.path = "/site/info/update", .times = 2, .delay = 0.3});
     window.Initialize(true);
     window.Open();
     game.WaitForWindow<InfoCheckWindow>();
@@ -46,7 +46,7 @@ TEST_CASE("the notice window loads its page by itself once there is a connection
     auto& window = AuthoredTemplate::Find("System/InfoCheckPopup")
                        ->Instantiate(screen.object())
                        .GetRequired<InfoCheckWindow>();
-    game.server.api.Make({.path = "/site/info/update", .times = 1, .cut = 0});
+    game.server.api.InjectFault({.path = "/site/info/update", .times = 1, .cut = 0});
     window.Initialize(true);
     window.Open();
     REQUIRE(game.Until([&] { return window._error_log->object().IsActive(); }, 10));

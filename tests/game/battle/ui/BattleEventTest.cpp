@@ -87,7 +87,7 @@ TEST_CASE("a won quest battle completes the quest's step") {
 
 TEST_CASE("if the server refuses a victory, the quest's step isn't completed and the field is rebuilt") {
     QuestBattle game(QuestTypes::Sub);
-    game.server.api.Make({.path = "/quest/endBatle", .code = "903"});
+    game.server.api.InjectFault({.path = "/quest/endBatle", .code = "903"});
     game.Temp().debug_parameter.battle_end = true;
     REQUIRE(game.PlayUntil([] {
         const auto* window = Game::Find<CommonWindow>();

@@ -53,7 +53,7 @@ TEST_CASE("defeated enemies leave the field for a while, and the party is healed
     leader.SetCurrentHp(1);
     const int max = leader.GetMaxHpBuffContainValue();
     // The reply with the new level arrives after the party was healed. The leader must still have full HP.
-    game.server.api.Make({.path = "/quest/endBatle", .delay = 2});
+    game.server.api.InjectFault({.path = "/quest/endBatle", .delay = 2});
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.IsOver());
     CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("BattleEndAPIEvent"); }));

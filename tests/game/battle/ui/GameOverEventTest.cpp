@@ -71,7 +71,7 @@ TEST_CASE("a lost story quest restarts at its first step, and the player returns
     PlayerData().current_quest = {{quest, int(QuestTypes::Main), 3, 0},
                                   {30001, int(QuestTypes::Daily), 1, 0}};
     // If the server refuses the restart, a message says so and leads to the title.
-    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    game.server.api.InjectFault({.path = "/quest/main/start", .code = "1002"});
     GameOver(game, quest, QuestTypes::Main);
     const auto told = ShownWindow(game);
     REQUIRE(told);

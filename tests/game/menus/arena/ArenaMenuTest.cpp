@@ -271,7 +271,7 @@ TEST_CASE("arena tickets agree with the server after lost replies and refused re
         REQUIRE(game.Until([&] { return !game.menu->_arenaTicketSelectTop->IsBusy(); }));
     };
     // The reply is lost. The request is repeated, and creates one ticket only.
-    game.server.api.Make({.path = "/arena/createTicket", .cut = 10});
+    game.server.api.InjectFault({.path = "/arena/createTicket", .cut = 10});
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
     game.Answer<ArenaTicketCreateCheckPopup>(true);
     game.Answer<CommonWindow>(true);
@@ -390,9 +390,10 @@ TEST_CASE("the offer of an arena ticket in the field blocks the player until its
     SUBCASE("refused request") { reply = Reply::Refused; }
     SUBCASE("lost connection, and the player gives up") { reply = Reply::GivenUp; }
     SUBCASE("late reply after the player has left for the title") { reply = Reply::TooLate; }
-    if (reply == Reply::Late || reply == Reply::TooLate) game.server.api.Make({.path = news, .delay = 2});
-    if (reply == Reply::Refused) game.server.api.Make({.path = news, .code = "1002"});
-    if (reply == Reply::GivenUp) game.server.api.Make({.path = news, .cut = 0});
+    if (reply == Reply::Late || reply == Reply::TooLate)
+        game.server.api.InjectFault({.path = news, .delay = 2});
+    if (reply == Reply::Refused) game.server.api.InjectFault({.path = news, .code = "1002"});
+    if (reply == Reply::GivenUp) game.server.api.InjectFault({.path = news, .cut = 0});
     game.TurnToSharer();
     bool is_seen = false;
     REQUIRE(game.Until([&] {

@@ -292,7 +292,7 @@ TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is rep
     menu.Tries(trainings).tryCntDay = 2;
     menu.Open(training);
     for (const char* path : {"/quest/daily/recover", "/quest/daily/skip"}) {
-        menu.server.api.Make({.path = path, .cut = 10});
+        menu.server.api.InjectFault({.path = path, .cut = 10});
         AskFor(menu, path);
         Press(menu, *menu.WaitForWindow<CommonWindow>()._button2);
         REQUIRE(menu.Until(
@@ -303,7 +303,7 @@ TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is rep
     }
     CHECK(menu.account.info.stone.freeStone == 20);
     CHECK(menu.Tries(trainings).tryCntDay == 2);
-    menu.server.api.Make({.path = "/quest/daily/start", .cut = 10});
+    menu.server.api.InjectFault({.path = "/quest/daily/start", .cut = 10});
     AskFor(menu, "/quest/daily/start");
     Press(menu, *menu.WaitForWindow<CommonWindow>()._button2);
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == training; }));

@@ -115,7 +115,7 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
     };
     const struct {
         const char* name;
-        localserver::Trouble trouble;
+        localserver::Fault fault;
         // Whether the server has carried out the change.
         bool is_done;
     } ends[] = {{"done", {.path = "-"}, true},
@@ -129,16 +129,16 @@ TEST_CASE("after any change of equipment and any server trouble, menu, game and 
             Wardrobe game;
             EquipMenuScene& menu = game.Open();
             const Slots before = game.Worn(0);
-            game.server.api.Make(end.trouble);
+            game.server.api.InjectFault(end.fault);
             change.make(game, menu);
             // Further presses and the back button are ignored while the request runs.
-            if (end.trouble.delay > 0) {
+            if (end.fault.delay > 0) {
                 game.fingers.Click(*menu._resetButton);
                 game.fingers.Click(*menu._backButton->_button);
             }
             // After a lost reply the player retries.
-            if (end.trouble.cut == 0) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
-            if (!end.trouble.code.empty()) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
+            if (end.fault.cut == 0) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+            if (!end.fault.code.empty()) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
             REQUIRE(game.Until([&] {
                 const EquipList* list = Game::Find<EquipList>();
                 return !(list ? list->IsBusy() : menu.IsBusy());

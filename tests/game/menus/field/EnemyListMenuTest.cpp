@@ -91,7 +91,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
         game.fingers.Click(*news._button2);
     }
     SUBCASE("refused by the server") {
-        game.server.api.Make({.path = "/quest/resetReceiveDate", .code = "1002"});
+        game.server.api.InjectFault({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         game.fingers.Click(*game.WaitForWindow<EnemyRepopPopup>()._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -115,7 +115,7 @@ TEST_CASE("beaten enemies return at once only if the player confirms and pays") 
 
 TEST_CASE("the enemy list closes if its request fails") {
     EnemyGame game;
-    game.server.api.Make({.path = "/quest/getRepopEnemy", .code = "1002"});
+    game.server.api.InjectFault({.path = "/quest/getRepopEnemy", .code = "1002"});
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::EnemyCooldown);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

@@ -200,7 +200,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
     struct Trouble {
         const char* name;
         // The server trouble that the request meets, and how the player reacts.
-        localserver::Trouble trouble;
+        localserver::Fault fault;
         void (*then)(GachaVisit& at);
         int times;
     };
@@ -228,9 +228,9 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
             CAPTURE(each.name);
             GachaVisit at;
             GachaMenuScene& menu = at.Menu();
-            auto trouble = each.trouble;
-            trouble.path = is_draw ? "/gacha/draw" : "/gacha/trade";
-            if (each.trouble.cut >= 0 || !each.trouble.code.empty()) at.game.server.api.Make(trouble);
+            auto fault = each.fault;
+            fault.path = is_draw ? "/gacha/draw" : "/gacha/trade";
+            if (each.fault.cut >= 0 || !each.fault.code.empty()) at.game.server.api.InjectFault(fault);
             const size_t draws = at.player.purchases.draws.size();
             Ref<GachaExchangeCompletedPopup> exchange;
             if (is_draw) {
@@ -550,7 +550,7 @@ TEST_CASE("a refused request for gachas doesn't trap the player in their menu") 
     const char* path = nullptr;
     SUBCASE("request for open gachas") { path = "/gacha/list"; }
     SUBCASE("request for ended gachas") { path = "/gacha/expired"; }
-    at.game.server.api.Make({.path = path, .code = "99999"});
+    at.game.server.api.InjectFault({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
     if (std::string_view(path) == "/gacha/expired") {
@@ -570,7 +570,7 @@ TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and
     at.player.info.tutorialFlagList.clear();
     Refresh(at.game);
     UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "StyleRarityMaster"});
-    at.game.server.api.Make({.path = "/user/tutorial/finish", .code = "11033"});
+    at.game.server.api.InjectFault({.path = "/user/tutorial/finish", .code = "11033"});
     at.temp.gacha_menu_paramater.gacha_id = 3;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     const auto press_back = [&] {
@@ -663,7 +663,7 @@ TEST_CASE("without any open gacha, the player sees a message and returns home") 
     REQUIRE(none);
     auto reply = *none;
     reply.gachaList.clear();
-    at.game.server.api.Make({.path = "/gacha/list", .body = ToJson(reply)});
+    at.game.server.api.InjectFault({.path = "/gacha/list", .body = ToJson(reply)});
     if (home)
         at.game.fingers.Click(*home->_gachaButton);
     else

@@ -135,8 +135,8 @@ TEST_CASE("a character upgrade is paid once or not at all, and menu, game and se
             CharacterRoom room;
             CharacterUpgradeMenuScene& menu = OpenFor(room, change);
             const std::string before = Growth();
-            if (fate == Fate::Refused) room.server.api.Make({.path = change.path, .code = "1002"});
-            if (fate == Fate::ReplyLost) room.server.api.Make({.path = change.path, .cut = 0});
+            if (fate == Fate::Refused) room.server.api.InjectFault({.path = change.path, .code = "1002"});
+            if (fate == Fate::ReplyLost) room.server.api.InjectFault({.path = change.path, .cut = 0});
             const Task<> beside = change.ask(room, menu);
             const Ref<CustomButton> button = change.answer(room, fate != Fate::Cancelled);
             room.fingers.Click(*button);

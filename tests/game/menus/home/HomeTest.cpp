@@ -180,7 +180,7 @@ TEST_CASE("the co-op lobby leads back to the choice of events") {
 TEST_CASE("every menu and window that opens from home leads back there") {
     HomeComing at;
     at.HasBeenHere();
-    at.game.server.api.Make({.path = "/gacha/list", .cut = 0});
+    at.game.server.api.InjectFault({.path = "/gacha/list", .cut = 0});
     HomeScene& home = at.Come();
     // The reply to the request for gachas was lost, and the player retries.
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);

@@ -293,10 +293,11 @@ private:
 
 void Visitor::Disturb() const {
     for (const auto& [path, refusal] : requests) {
-        if (mishap == Mishap::Unheard) game.server.api.Make({.path = path, .cut = 0, .body = "{}"});
-        if (mishap == Mishap::Unanswered) game.server.api.Make({.path = path, .cut = 0});
-        if (mishap == Mishap::Busy) game.server.api.Make({.path = path, .status = 429});
-        if (mishap == Mishap::Refused && *refusal) game.server.api.Make({.path = path, .code = refusal});
+        if (mishap == Mishap::Unheard) game.server.api.InjectFault({.path = path, .cut = 0, .body = "{}"});
+        if (mishap == Mishap::Unanswered) game.server.api.InjectFault({.path = path, .cut = 0});
+        if (mishap == Mishap::Busy) game.server.api.InjectFault({.path = path, .status = 429});
+        if (mishap == Mishap::Refused && *refusal)
+            game.server.api.InjectFault({.path = path, .code = refusal});
     }
 }
 
@@ -437,7 +438,7 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
                 return false;
             };
             REQUIRE(at.game.Until(is_done, 90));
-            at.game.server.api.Calm();
+            at.game.server.api.ClearFaults();
             const std::string result = fmt::format("{} {}", told(), at.player.rewards.presents.size());
             if (wanted.empty()) wanted = result;
             CHECK(result == wanted);
@@ -471,7 +472,7 @@ TEST_CASE("a banner pressed at home during a server request leads nowhere, then 
     const BannerList::Banners banners = {{.transition_type = TransitionType::Gacha, .transition_value = 7}};
     for (int visit = 0; visit < 2; ++visit) {
         const size_t before = server.CountAsked("/user/login");
-        server.Make({.path = "/user/login", .delay = 1});
+        server.InjectFault({.path = "/user/login", .delay = 1});
         HomeScene& home = at.Come();
         REQUIRE(at.game.Until([&] { return server.CountAsked("/user/login") > before; }));
         CHECK_FALSE(CustomButton::InputEnabled());
@@ -521,7 +522,7 @@ TEST_CASE("repeated presses of the back key on the way out of the gachas don't r
 TEST_CASE("a login bonus interrupted by a return to the title is shown on the next visit home") {
     HomeComing at;
     LoggedErrors errors;
-    at.game.server.api.Make({.path = "/gacha/list", .status = 500});
+    at.game.server.api.InjectFault({.path = "/gacha/list", .status = 500});
     at.Come();
     REQUIRE(at.game.Until([] { return Beginner::Popup(); }));
     {
@@ -548,7 +549,7 @@ TEST_CASE("late server replies don't lead the player away from the title") {
         at.Come();
         Visitor visitor{at.game};
         const size_t asked = server.CountAsked(errand.request);
-        server.Make({.path = errand.request, .delay = 1});
+        server.InjectFault({.path = errand.request, .delay = 1});
         REQUIRE(at.game.Until([&] {
             visitor.Look(errand);
             return server.CountAsked(errand.request) > asked;
@@ -633,7 +634,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
             if (any) game.fingers.Click(*any);
         } else if (kind == 22) {
             diary += "a lost line";
-            game.server.api.Make({.cut = 0});
+            game.server.api.InjectFault({.cut = 0});
         } else {
             diary += "a new day";
             constexpr int64_t day = 24 * 60 * 60 * 1000;
@@ -642,7 +643,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
         diary += ", ";
         game.StepFrames(int(below(4) ? below(6) : below(90)));
     }
-    game.server.api.Calm();
+    game.server.api.ClearFaults();
     return diary;
 }
 

@@ -153,8 +153,8 @@ TEST_CASE("a chosen style takes its place in the party, unless the server refuse
             const std::string before = MemberGame::Here();
             PartyMemberSelect& page = game.Change(wanted.place);
             if (wanted.style != 0) game.Choose(page, wanted.style);
-            if (trouble == "refused") game.server.api.Make({.path = wanted.path, .code = "1002"});
-            if (trouble == "lost") game.server.api.Make({.path = wanted.path, .cut = 0});
+            if (trouble == "refused") game.server.api.InjectFault({.path = wanted.path, .code = "1002"});
+            if (trouble == "lost") game.server.api.InjectFault({.path = wanted.path, .cut = 0});
             game.fingers.Click(wanted.style == 0 ? *page._removeButton : *page._changeButton);
             // The back button is ignored while the request runs.
             game.fingers.Click(*page._backButton->_button);
@@ -274,7 +274,7 @@ TEST_CASE("a new party member wears the costume chosen before, also after a refu
     REQUIRE(game.Until([&] { return !menu; }));
     game.Settle(page);
 
-    game.server.api.Make({.path = "/party/changeCostume", .code = "1002"});
+    game.server.api.InjectFault({.path = "/party/changeCostume", .code = "1002"});
     press(page._changeButton);
     game.Settle(page);
     REQUIRE(page.IsActive());
@@ -349,8 +349,8 @@ TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
         CHECK_FALSE(choice._removeButton->interactable);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
         game.StepFrames(5);
-        if (trouble == "refused") game.server.api.Make({.path = "/party/changeSkill", .code = "1002"});
-        if (trouble == "lost") game.server.api.Make({.path = "/party/changeSkill", .cut = 0});
+        if (trouble == "refused") game.server.api.InjectFault({.path = "/party/changeSkill", .code = "1002"});
+        if (trouble == "lost") game.server.api.InjectFault({.path = "/party/changeSkill", .cut = 0});
         game.fingers.Click(*choice._decideButton);
         game.fingers.Click(*choice._decideButton);
         game.Settle(choice);

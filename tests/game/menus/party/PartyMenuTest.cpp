@@ -132,8 +132,9 @@ TEST_CASE("after any party edit and any server trouble, menu, game and server ag
             const std::string before = PartyGame::Here(), shown = game.Shown();
             REQUIRE(before == game.There());
             if (trouble == std::string_view("refused"))
-                game.server.api.Make({.path = edit.path, .code = "1002"});
-            if (trouble == std::string_view("lost")) game.server.api.Make({.path = edit.path, .cut = 0});
+                game.server.api.InjectFault({.path = edit.path, .code = "1002"});
+            if (trouble == std::string_view("lost"))
+                game.server.api.InjectFault({.path = edit.path, .cut = 0});
             edit.ask(game, menu);
             // Another button does nothing while the request runs.
             game.fingers.Click(*menu._recommendedMemberButton);
@@ -304,7 +305,7 @@ TEST_CASE("the party menu starts the quest for which it was opened, or stays if 
             game.fingers.Click(*menu._dailyQuestStartButton);
             if (row.asks) game.Answer();
         };
-        game.server.api.Make({.path = row.path, .code = "1002"});
+        game.server.api.InjectFault({.path = row.path, .code = "1002"});
         start();
         game.Settle();
         REQUIRE(Game::Find<PartyMenuScene>() == &menu);

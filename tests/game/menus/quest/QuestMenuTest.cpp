@@ -190,7 +190,7 @@ TEST_CASE("a story scene starts after a confirmation, and the menu stays if the 
     game.AwaitPage(Page::SelectScene);
     CHECK(QuestUtility::GetCurrentMainQuest() == 0);
 
-    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    game.server.api.InjectFault({.path = "/quest/main/start", .code = "1002"});
     answer("<Gamepad>/buttonSouth");
     game.Click(*game.WaitForWindow<CommonWindow>()._button1);
     game.AwaitPage(Page::SelectScene);

@@ -92,13 +92,13 @@ TEST_CASE("sold items are paid for and removed exactly once, despite server trou
     }
     SUBCASE("cancelled") { game.fingers.Click(*sale._button1); }
     SUBCASE("lost reply") {
-        game.server.api.Make({.path = "/item/sale", .cut = 0});
+        game.server.api.InjectFault({.path = "/item/sale", .cut = 0});
         sell(2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.fingers.Click(*game.WaitForWindow<InventoryItemSaleResultPopup>()._button1);
     }
     SUBCASE("refused by the server") {
-        game.server.api.Make({.path = "/item/sale", .code = "1002"});
+        game.server.api.InjectFault({.path = "/item/sale", .code = "1002"});
         sell(2);
         sold = 0;
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

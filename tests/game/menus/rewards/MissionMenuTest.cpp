@@ -75,14 +75,14 @@ TEST_CASE("missions are rewarded once, whatever happens to the server's reply") 
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
     SUBCASE("lost reply") {
-        game.server.api.Make({.path = "/challenge/get", .cut = 0});
+        game.server.api.InjectFault({.path = "/challenge/get", .cut = 0});
         game.fingers.Click(*menu.mission_menu_button);
         // Send the request again.
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
     }
     SUBCASE("refused by the server") {
-        game.server.api.Make({.path = "/challenge/get", .code = "1002"});
+        game.server.api.InjectFault({.path = "/challenge/get", .code = "1002"});
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.StepFrames(30);

@@ -140,7 +140,7 @@ TEST_CASE("the history of presents is empty if its request fails") {
     PresentBox game;
     game.Send(2);
     PresentMenuScene& menu = game.Open();
-    game.server.api.Make({.path = "/present/log", .code = "1002"});
+    game.server.api.InjectFault({.path = "/present/log", .code = "1002"});
     game.fingers.Click(*menu._common_tab_bar->GetTabCell(1)->GetButton());
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
@@ -154,7 +154,7 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     game.Send(2);
     PresentMenuScene& menu = game.Open();
     const int before = SystemUtility::GetItemNum(apple);
-    game.server.api.Make({.path = "/present/get", .cut = 0});
+    game.server.api.InjectFault({.path = "/present/get", .cut = 0});
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     // While the request runs, neither the other present nor the back button can be used.
     game.fingers.Click(*menu._list->CellAt(1)->_button);
@@ -174,7 +174,7 @@ TEST_CASE("leaving the present menu while it loads takes effect once it has load
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
-    game.server.api.Make({.path = "/present/list", .delay = 1});
+    game.server.api.InjectFault({.path = "/present/list", .delay = 1});
     game.fingers.Click(*menu._next_button);
     game.fingers.Click(*menu._all_gain_button);
     SUBCASE("with the button") { game.fingers.Click(*menu._backButton->_button); }

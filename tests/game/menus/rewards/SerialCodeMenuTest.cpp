@@ -53,7 +53,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
     }
     SUBCASE("cancelled") { game.fingers.Click(*input._button1); }
     SUBCASE("after a server error") {
-        game.server.api.Make({.path = "/serialcode/use", .code = "1002"});
+        game.server.api.InjectFault({.path = "/serialcode/use", .code = "1002"});
         type("GREATA");
         game.fingers.Click(*input._button2);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
@@ -73,7 +73,7 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
     Game& game = at.game;
     at.HasBeenHere();
     REQUIRE(at.IsFree(at.Come()));
-    game.server.api.Make({.path = "/serialcode/use", .cut = 0});
+    game.server.api.InjectFault({.path = "/serialcode/use", .cut = 0});
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
     auto& input = game.WaitForWindow<SerialCodeInputPopup>();
     input._input_field->SetText("GREATA");

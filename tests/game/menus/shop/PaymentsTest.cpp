@@ -47,7 +47,7 @@ struct Payment {
 // What happens during a payment.
 struct Mishap {
     const char* name;
-    localserver::Trouble trouble;
+    localserver::Fault fault;
     Then then;
     // How often the payment takes place in the end. Real money is paid before the server hears of it, which
     // then delivers as soon as it can.
@@ -189,10 +189,10 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
             const KeptFolder folder;
             auto at = Customer(folder);
             const Ref<CommonWindow> question = &payment.choose(*at);
-            auto trouble = mishap.trouble;
-            trouble.path = trouble.code == "1002" ? payment.refuses : payment.path;
+            auto fault = mishap.fault;
+            fault.path = fault.code == "1002" ? payment.refuses : payment.path;
             auto& server = at->game.server.api;
-            if (trouble.cut >= 0 || !trouble.code.empty()) server.Make(trouble);
+            if (fault.cut >= 0 || !fault.code.empty()) server.InjectFault(fault);
             const auto button = mishap.then == Then::SaysNo ? question->_button1 : question->_button2;
             at->game.fingers.Click(*button);
             if (mishap.then == Then::PressesTwice) at->game.fingers.Click(*button);

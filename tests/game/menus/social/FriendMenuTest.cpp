@@ -125,12 +125,12 @@ TEST_CASE("greeting a friend earns points once") {
         game.fingers.Click(*game.Row()._button);
     }
     SUBCASE("the reply is lost") {
-        game.server.api.Make({.path = "/friend/greeting/send", .cut = 0});
+        game.server.api.InjectFault({.path = "/friend/greeting/send", .cut = 0});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
     SUBCASE("refused") {
-        game.server.api.Make({.path = "/friend/greeting/send", .code = "10009"});
+        game.server.api.InjectFault({.path = "/friend/greeting/send", .code = "10009"});
         game.fingers.Click(*game.Row()._button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     }

@@ -63,20 +63,20 @@ TEST_CASE("the profile card shows a new name at once, and then the server's vers
         game.Rename("Ren 1");
     }
     SUBCASE("changed twice before leaving at once") {
-        game.server.api.Make({.path = "/profile/update/name", .delay = 1});
+        game.server.api.InjectFault({.path = "/profile/update/name", .delay = 1});
         game.Rename("Sora");
         game.Rename("Ren 1");
         game.Press(*game.menu->_backButton->_button);
         CHECK(game.Until([&] { return !game.menu; }));
     }
     SUBCASE("refused") {
-        game.server.api.Make({.path = "/profile/update/name", .code = "1002"});
+        game.server.api.InjectFault({.path = "/profile/update/name", .code = "1002"});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         expected = "ハル";
     }
     SUBCASE("the reply is lost") {
-        game.server.api.Make({.path = "/profile/update/name", .cut = 0});
+        game.server.api.InjectFault({.path = "/profile/update/name", .cut = 0});
         game.Rename("Ren 1");
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
@@ -94,7 +94,7 @@ TEST_CASE("player titles can be viewed even if the request for their missions fa
                   "challengeRewardId,challengeId,itemId,itemType\n"
                   "1,100101,17000001,17\n2,100102,17000002,17\n3,100103,17000003,17\n");
     auto& titles = *game.menu->_title_change;
-    game.server.api.Make({.path = "/challenge/list", .code = "1002"});
+    game.server.api.InjectFault({.path = "/challenge/list", .code = "1002"});
     game.fingers.Click(*game.menu->_title_button);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return titles.IsActive(); }));

@@ -140,8 +140,8 @@ TEST_CASE("a style upgrade takes place once and costs what was shown, despite se
             const std::string before = Growth();
             const auto agree = way.ask(room, menu);
             REQUIRE(agree->interactable);
-            if (end == End::Refused) room.server.api.Make({.path = way.path, .code = "1002"});
-            if (end == End::ReplyLost) room.server.api.Make({.path = way.path, .cut = 0});
+            if (end == End::Refused) room.server.api.InjectFault({.path = way.path, .code = "1002"});
+            if (end == End::ReplyLost) room.server.api.InjectFault({.path = way.path, .cut = 0});
             if (end == End::Left) {
                 room.fingers.Click(*menu._backButton->_button);
             } else {

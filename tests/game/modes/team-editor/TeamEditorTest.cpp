@@ -233,7 +233,7 @@ TEST_CASE("an edited team matches what the server has accepted, also after refus
             CAPTURE(kind.name);
             const std::string before = game.Here();
             CHECK(before == game.There());
-            game.server.api.Make({.path = place + kind.path, .code = "1002"});
+            game.server.api.InjectFault({.path = place + kind.path, .code = "1002"});
             MenuPage* page = &kind.change(game);
             CHECK(game.Settle(page));
             CHECK(game.Here() == before);
@@ -241,7 +241,7 @@ TEST_CASE("an edited team matches what the server has accepted, also after refus
             game.Leave();
 
             // The reply is lost at first.
-            game.server.api.Make({.path = place + kind.path, .cut = 0});
+            game.server.api.InjectFault({.path = place + kind.path, .cut = 0});
             page = &kind.change(game);
             CHECK(game.Settle(page));
             CHECK(game.Here() != before);
@@ -259,7 +259,7 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
         CAPTURE(kind.name);
         const std::string path = std::string("/event/unionStruggle/") + kind.path;
         const size_t asked = game.server.api.CountAsked(path);
-        game.server.api.Make({.path = path, .delay = 0.05});
+        game.server.api.InjectFault({.path = path, .delay = 0.05});
         const Ref<MenuPage> page = &kind.change(game);
         REQUIRE(game.Until([&] {
             // If there is a question first, the player agrees.
@@ -405,11 +405,11 @@ TEST_CASE("ability changes apply once confirmed, and those before a refused chan
     page = &game.Open<AbilityPage>("TeamEditor/Abilities");
     set(*page, 0, 0);
     set(*page, 1, 10028);
-    game.server.api.Make({.path = "/event/unionStruggle/changeAbility", .delay = 0.1});
+    game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility", .delay = 0.1});
     game.Press(page->_okButton);
     REQUIRE(
         game.Until([&] { return game.server.api.CountAsked("/event/unionStruggle/changeAbility") == 1; }));
-    game.server.api.Make({.path = "/event/unionStruggle/changeAbility", .code = "1002"});
+    game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility", .code = "1002"});
     CHECK(game.Settle(page));
     CHECK_FALSE(page->IsActive());
     CHECK(game.team->Get().members.at(0).ability_ids == std::vector{0});
@@ -432,7 +432,7 @@ TEST_CASE("confirming an unchanged formation is sent in the team conflict, but n
 TEST_CASE("a refused formation stays selected and can be sent again") {
     Editing game(TeamMode::Union);
     auto& page = game.Open<FormationPage>("TeamEditor/Formation");
-    game.server.api.Make({.path = "/event/unionStruggle/changeFormation", .code = "1002"});
+    game.server.api.InjectFault({.path = "/event/unionStruggle/changeFormation", .code = "1002"});
     game.Choose(*page._scroller, std::identity(), 23000003);
     game.Press(page._okButton);
     CHECK(game.Settle(&page));

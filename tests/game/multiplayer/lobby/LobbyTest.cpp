@@ -152,7 +152,7 @@ TEST_CASE("a client that opens a menu as the host starts joins the battle, unles
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);
         CAPTURE(is_refused);
-        if (is_refused) lobby.Server().api.Make({.path = "/coop/createCoopKey", .code = "1002"});
+        if (is_refused) lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .code = "1002"});
         lobby.ChooseStage(0);
         lobby.OpenRoom(0);
         lobby.ChooseStage(1);

@@ -83,7 +83,7 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
     const auto& gems = *lobby.Scene(0).stamina_info->ticket_info->_diaButton;
     const auto press_early = [&](const Behaviour& way, const char* asked) {
         const size_t before = server.CountAsked(asked);
-        server.Make({.path = asked, .delay = 2});
+        server.InjectFault({.path = asked, .delay = 2});
         lobby.Press(0, way);
         REQUIRE(lobby.Until([&] { return server.CountAsked(asked) > before; }));
         lobby.Press(0, tips);
@@ -103,7 +103,7 @@ TEST_CASE("banners that load late leave the cursor in place, and can be opened b
     CoopLobby lobby(1, 602);
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     GameDataAccessor::instance()->badge->info.emplace();
-    lobby.Server().api.Make({.path = "/gacha/list", .delay = 2});
+    lobby.Server().api.InjectFault({.path = "/gacha/list", .delay = 2});
     auto& top = lobby.Shown<MenuTopMain>(0);
     Game& game = lobby.At(0);
     const auto press = [&](const char* way) {

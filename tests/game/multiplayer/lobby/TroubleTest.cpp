@@ -166,7 +166,7 @@ TEST_CASE("a client whose host falls silent as the battle starts is told once, a
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
-    lobby.Server().api.Make({.path = "/coop/createCoopKey", .delay = 0.5});
+    lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .delay = 0.5});
     lobby.At(0).fingers.Click(*lobby.Shown<CreateTeamMain>(0).gamestart_button);
     REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
     lobby.silent = {0};
@@ -196,9 +196,9 @@ TEST_CASE("a battle doesn't start for a player whom the game server doesn't list
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
     auto& server = lobby.Server().api;
-    server.Make({.path = "/coop/getCoopParty",
-                 .body = fmt::format(R"({{"code": "0", "masterVersion": {}, "resourceVersion": {}}})",
-                                     server.masterVersion, server.resourceVersion)});
+    server.InjectFault({.path = "/coop/getCoopParty",
+                        .body = fmt::format(R"({{"code": "0", "masterVersion": {}, "resourceVersion": {}}})",
+                                            server.masterVersion, server.resourceVersion)});
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
     CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "ルームが解散しました。");
     lobby.Answer(0);
@@ -208,7 +208,7 @@ TEST_CASE("a battle doesn't start for a player whom the game server doesn't list
 TEST_CASE("a failed request for rooms is reported once") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
-    lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .cut = 0});
+    lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .cut = 0});
     lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
     lobby.Answer(0);
     const auto is_told = [] {
@@ -223,7 +223,7 @@ TEST_CASE("the search for rooms works again after an interruption by a return to
     lobby.ChooseStage(0);
     auto& server = lobby.Server().api;
     const size_t asked = server.CountAsked("/coop/getPhotonAuthkey");
-    server.Make({.path = "/coop/getPhotonAuthkey", .delay = 1});
+    server.InjectFault({.path = "/coop/getPhotonAuthkey", .delay = 1});
     lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
     REQUIRE(lobby.Until([&] { return server.CountAsked("/coop/getPhotonAuthkey") > asked; }));
     SystemUtility::ToTitle();
@@ -269,7 +269,7 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
 TEST_CASE("players leave a battle for the title if the server refuses its result") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Battle);
-    lobby.Server().api.Make({.path = "/coop/end", .times = 2, .code = "903"});
+    lobby.Server().api.InjectFault({.path = "/coop/end", .times = 2, .code = "903"});
     lobby.BeatBoss();
     for (size_t i = 0; i < 2; ++i) {
         lobby.Answer(i);
@@ -291,7 +291,7 @@ TEST_CASE("a gamepad can close a server error at the end of a paused battle") {
     lobby.Until([] { return false; }, 1);
     PressKey(lobby.At(0), "<Gamepad>/dpad/right");
     lobby.WaitForWindow<BattleSubMenu>(0);
-    lobby.Server().api.Make({.path = "/coop/end", .code = "100"});
+    lobby.Server().api.InjectFault({.path = "/coop/end", .code = "100"});
     lobby.BeatBoss();
     lobby.WaitForWindow<CommonWindow>(0);
     lobby.Until([] { return false; }, 1);

@@ -153,8 +153,9 @@ TEST_CASE("changes of the co-op member and its equipment are sent once the playe
         const int asked = game.server.api.CountAsked("/coop/change");
         CHECK(asked == 0);
         const bool isRefused = std::string_view(row.trouble) == "refused";
-        if (isRefused) game.server.api.Make({.path = row.path, .code = "1002"});
-        if (std::string_view(row.trouble) == "lost") game.server.api.Make({.path = row.path, .cut = 0});
+        if (isRefused) game.server.api.InjectFault({.path = row.path, .code = "1002"});
+        if (std::string_view(row.trouble) == "lost")
+            game.server.api.InjectFault({.path = row.path, .cut = 0});
         game.fingers.Click(*game.page->_changeButton);
         game.fingers.Click(*game.page->_changeButton);
         game.Settle();

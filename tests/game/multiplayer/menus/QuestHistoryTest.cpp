@@ -65,7 +65,7 @@ TEST_CASE("friend requests can be sent and withdrawn in the history of co-op bat
     CHECK_FALSE(members.at(2)->IsActive());
     REQUIRE(game.Other().follow_button->IsActive());
 
-    game.server.api.Make({.path = "/friend/apply", .code = "10005"});
+    game.server.api.InjectFault({.path = "/friend/apply", .code = "10005"});
     game.fingers.Click(*game.Other().follow_button);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return !game.page->_members->IsBusy(); }));
@@ -143,7 +143,7 @@ TEST_CASE("returning from a battle's members to the co-op history reloads the li
             const auto held = game.server.api.Hold();
             game.player->coop.history.push_back({60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"});
         }
-        if (is_refused) game.server.api.Make({.path = plays, .code = "1002"});
+        if (is_refused) game.server.api.InjectFault({.path = plays, .code = "1002"});
         game.fingers.Click(*game.page->_members->_backButton->_button);
         if (is_refused) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));

@@ -138,11 +138,11 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
             Workshop game;
             EquipUpgradeMenuScene& menu = game.Open();
             REQUIRE(game.Holdings() == atFirst);
-            localserver::Trouble trouble = {.path = end == End::Done ? "-" : change.path};
-            if (end == End::Refused) trouble.code = "1002";
-            if (end == End::ReplyLost) trouble.cut = 0;
-            if (end == End::Slow) trouble.delay = 0.5;
-            game.server.api.Make(trouble);
+            localserver::Fault fault = {.path = end == End::Done ? "-" : change.path};
+            if (end == End::Refused) fault.code = "1002";
+            if (end == End::ReplyLost) fault.cut = 0;
+            if (end == End::Slow) fault.delay = 0.5;
+            game.server.api.InjectFault(fault);
             change.make(game, menu);
             // Further presses and the back buttons are ignored while the request runs.
             if (end == End::Slow)
