@@ -10,7 +10,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/party/RecommendedMembers.h"
 #include "game/menus/styles/StyleMenuScene.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/EquipSort.h"
 #include "game/ui/SortFilterButtons.h"

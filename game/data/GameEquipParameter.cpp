@@ -7,7 +7,7 @@
 #include "game/data/SystemParameters.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 

@@ -4,7 +4,7 @@
 #include "engine/device/UpTime.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 

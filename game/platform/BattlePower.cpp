@@ -11,7 +11,7 @@
 #include "game/data/StatusCurves.h"
 #include "game/net/api/StruggleRecords.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 #include <cmath>
 

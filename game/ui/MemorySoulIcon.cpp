@@ -3,7 +3,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/world/LookAtTarget.h"
 
 namespace solvane {

@@ -11,7 +11,7 @@
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 

@@ -25,7 +25,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
 #include "game/platform/BrightnessManager.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {

@@ -6,7 +6,7 @@
 #include "game/menus/arena/ArenaTicketListCellView.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 

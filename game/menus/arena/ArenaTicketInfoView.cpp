@@ -8,7 +8,7 @@
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/FriendUserInfoCell.h"
 #include "game/ui/ItemIcon.h"
 

@@ -5,7 +5,7 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/Toast.h"
 
 namespace solvane {

@@ -22,7 +22,7 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/TipsButton.h"

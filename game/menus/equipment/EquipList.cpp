@@ -8,7 +8,7 @@
 #include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
 #include "game/menus/social/GalleryMenuScene.h"
 #include "game/platform/BattlePower.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/SmallIcons.h"
 #include "game/ui/TipsButton.h"

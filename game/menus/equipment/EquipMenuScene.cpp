@@ -16,7 +16,7 @@
 #include "game/net/api/PartyAPI.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsButton.h"

@@ -4,7 +4,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/SystemParameters.h"
 #include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/SkillTexts.h"
 
 namespace solvane {

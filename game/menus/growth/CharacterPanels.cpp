@@ -9,7 +9,7 @@
 #include "game/platform/BattlePower.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/SmallIcons.h"
 #include "game/ui/StyleIcon.h"
 

@@ -9,7 +9,7 @@
 #include "game/menus/styles/StyleUpgradeWidgets.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemIcon.h"
 

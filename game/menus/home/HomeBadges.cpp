@@ -5,7 +5,7 @@
 #include "game/data/ServerBadges.h"
 #include "game/data/UpgradeBadges.h"
 #include "game/net/api/DailyLoginAPI.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/ServerDays.h"
 
 namespace solvane {

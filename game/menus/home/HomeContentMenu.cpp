@@ -13,7 +13,7 @@
 #include "game/menus/home/MenuLessons.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 

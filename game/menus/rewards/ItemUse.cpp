@@ -8,7 +8,7 @@
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/modes/marathon/EventMarathonMenuSceneInitParameter.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 namespace {

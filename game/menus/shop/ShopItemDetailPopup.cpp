@@ -9,7 +9,7 @@
 #include "game/menus/shop/ShopTexts.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemIcon.h"
 

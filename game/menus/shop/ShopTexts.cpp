@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/TimeLimitInfo.h"
 

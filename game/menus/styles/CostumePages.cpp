@@ -6,7 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/styles/CostumeMenuScene.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/ItemIcon.h"
 #include "game/world/CostumeCameraController.h"
 

@@ -16,7 +16,7 @@
 #include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
 #include "game/net/api/GrowthAPI.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/SkillPopup.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"

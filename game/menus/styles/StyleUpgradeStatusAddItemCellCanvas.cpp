@@ -7,7 +7,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 namespace {

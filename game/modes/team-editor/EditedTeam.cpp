@@ -5,7 +5,7 @@
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/net/api/UnionStruggleAPI.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane {
 

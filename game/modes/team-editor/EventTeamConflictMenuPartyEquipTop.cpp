@@ -8,7 +8,7 @@
 #include "game/modes/team-editor/EditedTeam.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/EquipPopup.h"
 #include "game/ui/Toast.h"

@@ -5,7 +5,7 @@
 #include "game/net/api/PartyAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane::ClientAPI {
 

@@ -3,7 +3,7 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane::ClientAPI {
 

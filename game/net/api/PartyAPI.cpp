@@ -2,7 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 namespace solvane::ClientAPI {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/SVAttribution.h"
 #include "game/quest/QuestUtility.h"
 

@@ -1,6 +1,6 @@
 #include "game/data/master/CharacterTables.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;

@@ -4,7 +4,7 @@
 #include "game/menus/arena/ArenaMenuTop.h"
 #include "game/menus/arena/ArenaPopups.h"
 #include "game/menus/arena/ArenaTickets.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/TipsType.h"
 #include "localserver/ArenaTickets.h"

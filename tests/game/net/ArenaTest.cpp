@@ -4,7 +4,7 @@
 #include "game/net/api/FieldAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 

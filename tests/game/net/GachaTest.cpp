@@ -1,6 +1,6 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"

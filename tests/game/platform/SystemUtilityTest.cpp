@@ -7,7 +7,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
 #include "tests/support/GameState.h"

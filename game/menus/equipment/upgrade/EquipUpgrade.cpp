@@ -13,7 +13,7 @@
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"

@@ -14,7 +14,7 @@
 #include "game/net/api/EquipmentAPI.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/LocalizationTextComponent.h"
 #include "game/ui/MemorySoulIcon.h"

@@ -10,7 +10,7 @@
 #include "game/menus/equipment/EquipReleaseNum.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/SkillTexts.h"
 #include "game/ui/Gauge.h"
 #include "game/ui/SmallIcons.h"

@@ -7,7 +7,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/GameState.h"
 

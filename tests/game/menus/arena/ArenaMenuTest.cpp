@@ -15,7 +15,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
 #include "game/title/Title2Scene.h"

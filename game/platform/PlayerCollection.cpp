@@ -1,4 +1,4 @@
-#include "game/platform/OwnedThings.h"
+#include "game/platform/PlayerCollection.h"
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/EquipCellData.h"
