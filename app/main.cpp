@@ -1,7 +1,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/GraphicsDevice.h"
@@ -91,14 +91,15 @@ void Hold(const std::filesystem::path& folder) {
 void Play(const Options& options) {
     Hold(options.engine.dataFolder);
     Engine engine(options.engine);
-    Phone::SetLaunchArguments(options.launch);
+    LocalDevice::SetLaunchArguments(options.launch);
     for (const std::string& argument : options.launch)
-        if (argument.find("://") != std::string::npos) Phone::SetLaunchUrl(argument);
+        if (argument.find("://") != std::string::npos) LocalDevice::SetLaunchUrl(argument);
     const char* first = solvane::DmmIAP::IsThisBuild() ? "Assets/Scenes/DMMStartup" : "Assets/Scenes/Logo";
     Scene::Open(first, AuthoredScene::Find(first));
     solvane::Boot::Initialize().Forget();
     auto end = Clock::now() + std::chrono::duration<double>(options.seconds);
-    while (!Input::QuitRequested() && !Phone::QuitWanted() && (options.seconds == 0 || Clock::now() < end))
+    while (!Input::QuitRequested() && !LocalDevice::QuitWanted() &&
+           (options.seconds == 0 || Clock::now() < end))
         engine.StepInTime();
     if (!options.picture.empty()) GraphicsDevice::SavePng(options.picture);
 }

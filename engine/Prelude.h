@@ -62,7 +62,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Phases.h"
 #include "engine/core/StateMachine.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/Json.h"
 #include "engine/localisation/Format.h"
 #include "engine/physics/Physics.h"

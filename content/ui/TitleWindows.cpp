@@ -1,6 +1,6 @@
 #include "content/ui/TitleWindows.h"
 #include "content/ui/Widgets.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/input/PageCursor.h"
 #include "game/title/TitlePopups.h"
 
@@ -79,7 +79,7 @@ static const AuthoredTemplate userName("Title/Popup/InputUserNamePopup", [](Scen
 
 static const AuthoredTemplate agreement("Title/Popup/TitleAgreementPopUp", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1560, 980});
-    bool phone = Phone::RunsAs() != Phone::Platform::Desktop;
+    bool phone = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
     auto& window = phone ? root.Add<TitleAgreementPopup>() : root.Add<TitleAgreementPopupForPC>();
     window._animationPlayer = &animation;
     window._backgroudButton = &background;

@@ -3,7 +3,7 @@
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Text.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/ui/TextInput.h"
@@ -36,7 +36,7 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
     if (command && key.sym == SDLK_a)
         field.Press(EditKey::SelectAll);
     else if (command && key.sym == SDLK_v)
-        field.Type(Cut(Phone::Clipboard(), longestPaste));
+        field.Type(Cut(LocalDevice::Clipboard(), longestPaste));
     else if (auto at = keys.find(key.sym); at != keys.end())
         field.Press(at->second);
 }

@@ -1,6 +1,6 @@
 #include "game/data/GameDataAccessor.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/render/GraphicsDevice.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/MissionRows.h"
@@ -47,7 +47,7 @@ void GameDataAccessor::GameDataInitialize() {
 
 // Phones with little memory always start with the lowest graphics quality.
 void GameDataAccessor::SetQuality(int memoryMegabytes) {
-    int memory = Phone::About().memoryMegabytes;
+    int memory = LocalDevice::About().memoryMegabytes;
     log::Info("メモリ容量:{0}MB", memory);
     if (memory > memoryMegabytes) return;
     auto save = SaveDataManager::instance();

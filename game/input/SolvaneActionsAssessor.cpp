@@ -1,7 +1,7 @@
 #include "game/input/SolvaneActionsAssessor.h"
 
 #include "engine/core/Ranges.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
@@ -47,7 +47,7 @@ void SolvaneActionsAssessor::SetOnlyAction(ActionMapID id, std::string_view acti
 
 bool SolvaneActionsAssessor::GetIsControllerMode() {
     if (!Input::HasGamepad()) return false;
-    return Phone::RunsAs() == Phone::Platform::Desktop ||
+    return LocalDevice::RunsAs() == LocalDevice::Platform::Desktop ||
            GameDataAccessor::instance()->system->operation_data.use_device != 0;
 }
 

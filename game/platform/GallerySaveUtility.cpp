@@ -1,7 +1,7 @@
 #include "game/platform/GallerySaveUtility.h"
 
 #include "engine/core/RunLocal.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/render/Picture.h"
 #include "game/platform/PermissionUtility.h"
 
@@ -11,13 +11,13 @@ static constexpr const char* galleryPermission = "gallery";
 static RunLocal<Callback<bool>> gallerySaved;
 
 PermissionStatus GallerySaveUtility::CheckPermission() {
-    if (Phone::HasPermission(galleryPermission)) return PermissionStatus::Granted;
-    return Phone::ShouldExplainPermission(galleryPermission) ? PermissionStatus::Denied
-                                                             : PermissionStatus::ShouldAsk;
+    if (LocalDevice::HasPermission(galleryPermission)) return PermissionStatus::Granted;
+    return LocalDevice::ShouldExplainPermission(galleryPermission) ? PermissionStatus::Denied
+                                                                   : PermissionStatus::ShouldAsk;
 }
 
 PermissionStatus GallerySaveUtility::RequestPermission() {
-    return Phone::RequestPermissionNow(galleryPermission) == Phone::Answer::Granted
+    return LocalDevice::RequestPermissionNow(galleryPermission) == LocalDevice::Answer::Granted
                ? PermissionStatus::Granted
                : PermissionStatus::Denied;
 }
@@ -45,7 +45,7 @@ void GallerySaveUtility::Save(std::string_view bytes, const std::string& album, 
     *gallerySaved = std::move(callback);
     std::string path;
     try {
-        path = Phone::SavePicture(std::string(bytes), album, fileName).string();
+        path = LocalDevice::SavePicture(std::string(bytes), album, fileName).string();
     } catch (const std::exception& error) {
         log::Error("{} can't be saved: {}", fileName, error.what());
     }

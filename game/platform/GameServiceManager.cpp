@@ -4,7 +4,7 @@
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
 #include "engine/core/Values.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/platform/ServerDays.h"
@@ -60,7 +60,7 @@ bool GameServiceManager::CheckEndPopup() const {
 }
 
 void GameServiceManager::OpenWarningPopup(Callback<> close) {
-    if (Phone::RunsAs() == Phone::Platform::Desktop)
+    if (LocalDevice::RunsAs() == LocalDevice::Platform::Desktop)
         UIManager::instance()->OpenWebBrowser(service_status.warning_html_url, std::move(close));
     else
         ShowWarning(std::move(close)).Forget();
@@ -85,7 +85,7 @@ Task<> GameServiceManager::ShowWarning(Callback<> close) {
 }
 
 Task<> GameServiceManager::ShowEnd() {
-    bool onPhone = Phone::RunsAs() != Phone::Platform::Desktop;
+    bool onPhone = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
     auto made =
         co_await LoadAsset<Template>(onPhone ? "UI/ServiceEndPopup2" : "UI/ServiceEndPopupForPC").Loaded();
     auto open = [&](auto& popup) {

@@ -1,21 +1,21 @@
 #include "game/platform/PermissionUtility.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/platform/GallerySaveUtility.h"
 
 namespace solvane {
 namespace {
 
 PermissionStatus StatusOf(const char* permission) {
-    if (Phone::HasPermission(permission)) return PermissionStatus::Granted;
+    if (LocalDevice::HasPermission(permission)) return PermissionStatus::Granted;
     return AndroidPermissionHelper::ShouldShowRequestPermissionRationale(permission)
                ? PermissionStatus::Denied
                : PermissionStatus::ShouldAsk;
 }
 
 Task<> AskFor(std::string permission, Callback<PermissionStatus> callback) {
-    Phone::Answer answer = co_await Phone::RequestPermission(std::move(permission));
-    callback(answer == Phone::Answer::Granted ? PermissionStatus::Granted : PermissionStatus::Denied);
+    LocalDevice::Answer answer = co_await LocalDevice::RequestPermission(std::move(permission));
+    callback(answer == LocalDevice::Answer::Granted ? PermissionStatus::Granted : PermissionStatus::Denied);
 }
 
 }
@@ -39,7 +39,7 @@ void PermissionUtility::RequestPermission(PermissionType type, Callback<Permissi
     if (type == PermissionType::Camera) CameraPermission::RequestPermission(std::move(callback));
 }
 
-void PermissionUtility::OpenSetting() { Phone::OpenSettings(); }
+void PermissionUtility::OpenSetting() { LocalDevice::OpenSettings(); }
 
 PermissionStatus CameraPermission::CheckPermission() { return StatusOf(permission); }
 void CameraPermission::RequestPermission(Callback<PermissionStatus> callback) {
@@ -51,10 +51,10 @@ void NotificationsPermission::RequestPermission(Callback<PermissionStatus> callb
     AskFor(permission, std::move(callback)).Forget();
 }
 
-int AndroidPermissionHelper::GetVersion() { return Phone::ApiLevel(); }
+int AndroidPermissionHelper::GetVersion() { return LocalDevice::ApiLevel(); }
 bool AndroidPermissionHelper::ShouldShowRequestPermissionRationale(const std::string& permission) {
     // Older versions of the system have no such function.
-    return GetVersion() >= 23 && Phone::ShouldExplainPermission(permission);
+    return GetVersion() >= 23 && LocalDevice::ShouldExplainPermission(permission);
 }
 
 }

@@ -1,6 +1,6 @@
 #include "game/platform/PushNotificationManager.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/platform/PermissionUtility.h"
 
 namespace solvane {
@@ -11,7 +11,7 @@ Task<> PushNotificationManager::Initilize() {
 }
 
 Task<> PushNotificationManager::Begin() {
-    if (!Phone::HasNetwork()) {
+    if (!LocalDevice::HasNetwork()) {
         log::Warning(
             "機内モード等による端末側での制限がかかっているので進行不能にならないように何もせず抜ける");
         co_return;

@@ -1,7 +1,7 @@
 #include "game/platform/SNSShareUtility.h"
 
 #include "engine/core/RunLocal.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/DataFolder.h"
 #include "engine/render/Picture.h"
 
@@ -22,8 +22,8 @@ void SNSShareUtility::ShareCallback(bool shared, const std::string& target) {
 }
 
 Task<> SNSShareUtility::OpenSheet(std::string file, std::string subject, std::string text, std::string url) {
-    Phone::Shared result =
-        co_await Phone::Share(std::move(file), std::move(subject), std::move(text), std::move(url));
+    LocalDevice::Shared result =
+        co_await LocalDevice::Share(std::move(file), std::move(subject), std::move(text), std::move(url));
     ShareCallback(result.done, result.target);
 }
 

@@ -1,6 +1,6 @@
 #include "game/platform/SystemAchievements.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Vendors.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -17,12 +17,14 @@ static Task<> ReportClear(std::string achievement, int percent) {
 }
 
 bool PlatformAchivements::IsSignedIn() {
-    return SignIn::IsSignedIn(Phone::RunsAs() == Phone::Platform::IPhone ? "gamecenter" : "google");
+    return SignIn::IsSignedIn(LocalDevice::RunsAs() == LocalDevice::Platform::IPhone ? "gamecenter"
+                                                                                     : "google");
 }
 
 void PlatformAchivements::ClearMission(int missionId) {
-    if (Phone::RunsAs() == Phone::Platform::Android && IsSignedIn()) ClearMissionAndroid(missionId);
-    if (Phone::RunsAs() == Phone::Platform::IPhone) ClearMissionIPhonePlayer(missionId);
+    if (LocalDevice::RunsAs() == LocalDevice::Platform::Android && IsSignedIn())
+        ClearMissionAndroid(missionId);
+    if (LocalDevice::RunsAs() == LocalDevice::Platform::IPhone) ClearMissionIPhonePlayer(missionId);
 }
 
 void PlatformAchivements::ClearMissionAndroid(int missionId) {

@@ -1,12 +1,12 @@
 #include "game/shop/CommandLineArgs.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 
 namespace solvane {
 
 CommandLineArgs CommandLineArgs::Load() {
     CommandLineArgs parsed;
-    for (std::string_view argument : Phone::LaunchArguments()) {
+    for (std::string_view argument : LocalDevice::LaunchArguments()) {
         argument.remove_prefix(std::min(argument.find_first_not_of("-/"), argument.size()));
         size_t equals = argument.find('=');
         if (equals == std::string_view::npos) continue;

@@ -1,6 +1,6 @@
 #include "game/title/DMMStartupScene.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -39,7 +39,7 @@ void DMMStartupScene::ErrorCallback() {
     CommonWindowInitData data("Title", "DMM_LOGIN_ERROR_TITLE", "DMM_LOGIN_ERROR_BODY");
     data._button1Parameter._enable = false;
     data._button2Parameter._key = "APPLICATION_CLOSE";
-    data._selectButtonEvent = [](int) { Phone::Quit(); };
+    data._selectButtonEvent = [](int) { LocalDevice::Quit(); };
     UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
 }
 

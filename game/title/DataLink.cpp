@@ -1,6 +1,6 @@
 #include "game/title/DataLink.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -216,7 +216,7 @@ DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn)
 Task<DataLink::Next> DataLink::DataLinkError() {
     if (error_code == std::to_string(int(ClientAPI::StatusCode::DMMSignatureVerificationFailed))) {
         co_await TellError({"System", "ERROR", "DMM_ERROR_ONE_TIME_TOKEN"}, "Menu", "APPLICATION_CLOSE");
-        Phone::Quit();
+        LocalDevice::Quit();
         co_return {};
     }
     if (error_code.empty()) {

@@ -1,6 +1,6 @@
 #include "game/title/Title2AccountStates.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -141,7 +141,8 @@ void Title2ExitGameState::Enter() {
 }
 
 Task<> Title2ExitGameState::Ask() {
-    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == Choice::Ok) Phone::Quit();
+    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == Choice::Ok)
+        LocalDevice::Quit();
     Send(Title2Scene::Back);
 }
 
@@ -155,7 +156,7 @@ Task<> Title2FouceExitGameState::Tell() {
     data._button1Parameter._enable = data._backgroundButtonEventEnabled = false;
     data._button2Parameter._tableName = "Title";
     co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
-    Phone::Quit();
+    LocalDevice::Quit();
 }
 
 }

@@ -1,7 +1,7 @@
 #include "game/title/Title2LogoStates.h"
 
 #include "engine/core/RunLocal.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/Settings.h"
 #include "engine/http/Http.h"
 #include "game/core/SoundManager.h"
@@ -108,7 +108,7 @@ void Title2InitState::Enter() {
 
 void Title2DeviceCheckState::Enter() {
     TitleState::Enter();
-    log::Info("メモリ容量:{}MB", Phone::About().memoryMegabytes);
+    log::Info("メモリ容量:{}MB", LocalDevice::About().memoryMegabytes);
     Send(Title2Scene::Success);
 }
 

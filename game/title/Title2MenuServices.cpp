@@ -1,6 +1,6 @@
 #include "game/title/Title2MenuServices.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/UIManager.h"
@@ -74,7 +74,7 @@ void Title2MenuMainState::Exit() {
 
 void Title2MenuNoticeState::Enter() {
     TitleMenuState::Enter();
-    if (Phone::RunsAs() == Phone::Platform::Desktop) return OpenInfoWindowForPC();
+    if (LocalDevice::RunsAs() == LocalDevice::Platform::Desktop) return OpenInfoWindowForPC();
     OpenInfoWindow().Forget();
 }
 

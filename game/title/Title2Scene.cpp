@@ -1,6 +1,6 @@
 #include "game/title/Title2Scene.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
@@ -198,7 +198,7 @@ void Title2Scene::PushPlayerID() {
 }
 
 void Title2Scene::CopyPlayerId() {
-    Phone::SetClipboard(std::to_string(title_context.player_id));
+    LocalDevice::SetClipboard(std::to_string(title_context.player_id));
     AskOnTitle("DIALOG_PLAYER_ID_COPY_TITLE", "DIALOG_PLAYER_ID_COPY_BODY", false).Forget();
 }
 

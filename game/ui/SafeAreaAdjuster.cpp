@@ -1,6 +1,6 @@
 #include "game/ui/SafeAreaAdjuster.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/ui/Canvas.h"
 
@@ -8,7 +8,7 @@ namespace solvane {
 
 void SafeAreaAdjuster::UpdateSafeArea(bool force) {
     // Left, top, right, bottom.
-    glm::vec4 insets = Phone::SafeInsets();
+    glm::vec4 insets = LocalDevice::SafeInsets();
     glm::ivec2 screen = GraphicsDevice::Size();
     if (screen.x == 0 || screen.y == 0) return;
     if (!force && insets == _preSafeArea && screen == _preResolution) return;

@@ -1,6 +1,6 @@
 #include "game/ui/ServiceEndPopup.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
@@ -15,8 +15,8 @@ const WindowButtonParameter information = {
 const WindowButtonParameter inquiry = {
     ._tableName = "Menu", ._key = "BUTTON_FAQ", ._cueName = "se_sys_menu_choose_01"};
 
-void OpenInformation() { Phone::OpenBrowser(InfoCheckWindow::GetInfoUrl() + "update/"); }
-void OpenInquiry() { Phone::OpenBrowser(WebViewPopup::GetURL(WebViewPopup::WebID::Inquiry).url); }
+void OpenInformation() { LocalDevice::OpenBrowser(InfoCheckWindow::GetInfoUrl() + "update/"); }
+void OpenInquiry() { LocalDevice::OpenBrowser(WebViewPopup::GetURL(WebViewPopup::WebID::Inquiry).url); }
 
 std::string EndTitle() { return LocalizeManager::instance()->GetLocalizedString("Menu", "TITLE_END"); }
 
@@ -78,7 +78,7 @@ void ServiceEndPopup2::FinishOpenEvent() {
 }
 
 void ServiceEndPopupForPC::OnCreate() {
-    webButton->AddClickEvent({this, [this] { Phone::OpenBrowser(web_url); }});
+    webButton->AddClickEvent({this, [this] { LocalDevice::OpenBrowser(web_url); }});
     infoButton->AddClickEvent(&OpenInformation);
     inquiryButton->AddClickEvent(&OpenInquiry);
 }

@@ -1,7 +1,7 @@
 #include "game/ui/WebBrowser.h"
 
 #include "engine/core/Error.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/UIManager.h"
 #include "game/ui/CommonWindow.h"
 
@@ -10,7 +10,7 @@ namespace solvane {
 Task<> WebBrowser::Open(std::string url, Callback<> callback, bool confirm) {
     if (!confirm || co_await Confirm()) {
         try {
-            Phone::OpenBrowser(url);
+            LocalDevice::OpenBrowser(url);
         } catch (const Error& error) {
             log::Warning("the browser can't be opened: {}", error.what());
         }

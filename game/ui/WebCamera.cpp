@@ -1,7 +1,7 @@
 #include "game/ui/WebCamera.h"
 
 #include "engine/async/Async.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 
 namespace solvane {
 
@@ -9,7 +9,7 @@ Task<bool> WebCamera::StartCamera() {
     auto& cameras = DeviceCamera::All();
     if (_camera || cameras.empty()) co_return _enabled;
     auto camera = std::make_shared<DeviceCamera>(cameras[size_t(_currentCameraIndex) % cameras.size()],
-                                                 Phone::About().screen, WEB_CAMERA_FPS);
+                                                 LocalDevice::About().screen, WEB_CAMERA_FPS);
     _camera = camera;
     double end = Time::UnscaledNow() + START_SECONDS;
     // Some phones deliver a tiny picture first.

@@ -138,7 +138,7 @@ WebViewPopup::Page WebViewPopup::GetURL(WebID in_web_id) {
 }
 
 std::string WebViewPopup::GetUserStatus() {
-    const Phone::Info& info = Phone::About();
+    const LocalDevice::Info& info = LocalDevice::About();
     return fmt::format("?id={}&app_version={}&model={}&os={}",
                        GameDataAccessor::instance()->system->user.player_id, Escaped(GameDefine::APP_VERSION),
                        Escaped(info.model), Escaped(info.os));
@@ -155,7 +155,7 @@ std::string WebViewPopup::ConvertLangage(std::string target) {
 }
 
 Task<> WebViewPopup::Show(WebID in_web_id, Ref<SceneObject> parent) {
-    if (Phone::RunsAs() == Phone::Platform::Desktop) co_return co_await ShowInBrowser(in_web_id);
+    if (LocalDevice::RunsAs() == LocalDevice::Platform::Desktop) co_return co_await ShowInBrowser(in_web_id);
     auto popup = co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", parent);
     TaskSource<> closed;
     popup->Open(in_web_id, [closed] { closed.SetResult(); });

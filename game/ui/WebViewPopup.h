@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/ui/CommonWindow.h"
 
 namespace solvane {

@@ -1,6 +1,6 @@
 #include "game/ui/WindowBase.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
@@ -77,7 +77,7 @@ void WindowTransition::FinishOpen() {
     // With a real keyboard, the player can type at once. On a phone, the screen keyboard would cover the
     // window.
     const auto field = object().GetInChildren<TextInput>();
-    if (field && Phone::RunsAs() == Phone::Platform::Desktop &&
+    if (field && LocalDevice::RunsAs() == LocalDevice::Platform::Desktop &&
         !SolvaneActionsAssessor::GetIsControllerMode())
         field->OnSubmit();
     _finish_open_event.Raise();

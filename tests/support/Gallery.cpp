@@ -2,7 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "engine/core/Text.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/localisation/Localisation.h"
 #include "engine/render/GraphicsDevice.h"
@@ -164,7 +164,7 @@ Gallery::Gallery(glm::ivec2 size, bool pictures)
     std::filesystem::create_directories("build/gallery/" + folder_);
     if (!IsPhone(size)) return;
     // Insets for a notch at the sides and the system's bar at the bottom.
-    Phone::SetSafeInsets(glm::vec4(88, 0, 88, 38) * (float(size.y) / 720));
+    LocalDevice::SetSafeInsets(glm::vec4(88, 0, 88, 38) * (float(size.y) / 720));
 }
 
 void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {

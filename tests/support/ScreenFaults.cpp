@@ -2,7 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "engine/core/Text.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/render/GraphicsDevice.h"
 #include "game/input/PageCursor.h"
 #include "game/ui/CustomButton.h"
@@ -183,7 +183,7 @@ private:
                      area.y);
         }
         const glm::vec2 screen = GraphicsDevice::Size();
-        const glm::vec4 insets = Phone::SafeInsets();
+        const glm::vec4 insets = LocalDevice::SafeInsets();
         // A list that scrolls sideways may reach under the notch and beyond the screen.
         const Box kept = view && view->horizontal ? Box{{screen.x / 2, seen.min.y}, {0, seen.size.y}} : seen;
         if (!Holds({{0, 0}, screen}, kept, 1))

@@ -63,7 +63,7 @@ glm::vec2 TargetIndicator::UpdateTargetPosition() {
         if (std::abs(place.y) < 0.01f) place.y = -center.y;
     }
     // Keep the indicator out of a phone's notch.
-    const glm::vec4 insets = Phone::SafeInsets() / canvas.Scale();
+    const glm::vec4 insets = LocalDevice::SafeInsets() / canvas.Scale();
     const glm::vec2 border =
         center - Rect::Of(object())->Area() * radius - glm::vec2(std::max(insets.x, insets.z), 0);
     const glm::vec2 parts = glm::abs(place / border);

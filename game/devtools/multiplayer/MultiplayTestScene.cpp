@@ -2,7 +2,7 @@
 
 #include "engine/core/Numbers.h"
 #include "engine/core/Ranges.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
@@ -90,9 +90,9 @@ Task<bool> MultiplayTestScene::ComeBack() {
 Task<bool> MultiplayTestScene::FollowInvitation() {
     const std::string scheme = "solvanedeeplink://?";
     std::string link = std::exchange(GameDataAccessor::instance()->system->multiplay_deeplink_url, "");
-    if (Phone::LaunchUrl().starts_with(scheme)) {
-        link = Phone::LaunchUrl();
-        Phone::SetLaunchUrl("");
+    if (LocalDevice::LaunchUrl().starts_with(scheme)) {
+        link = LocalDevice::LaunchUrl();
+        LocalDevice::SetLaunchUrl("");
     }
     if (!link.starts_with(scheme)) co_return false;
     std::map<std::string, std::string> values;

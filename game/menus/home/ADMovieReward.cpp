@@ -1,6 +1,6 @@
 #include "game/menus/home/ADMovieReward.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/Cipher.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/APIUtility.h"
@@ -15,7 +15,8 @@ Task<bool> ADMovieReward::LoadMovie() {
     const ClientAPI::ApiSettings& ids = ClientAPI::ApiSettings::Get();
     try {
         co_await rewardUtility.Load(
-            Phone::RunsAs() == Phone::Platform::IPhone ? ids.adIOSAppID : ids.adAndroidAppID, LOAD_TIMEOUT);
+            LocalDevice::RunsAs() == LocalDevice::Platform::IPhone ? ids.adIOSAppID : ids.adAndroidAppID,
+            LOAD_TIMEOUT);
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

@@ -1,6 +1,6 @@
 #include "game/menus/home/HomeDayStates.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -63,7 +63,7 @@ void HomeLoginBonusState::ShowDisplay(bool shown) {
 }
 
 Task<> HomeGetUserState::Refresh() {
-    const bool has_advertisements = Phone::RunsAs() != Phone::Platform::Desktop;
+    const bool has_advertisements = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
     int left = -1;
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();

@@ -1,6 +1,6 @@
 #include "game/menus/social/ProfileMenuScene.h"
 
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
@@ -103,7 +103,7 @@ Task<> ProfileMenuScene::ChangeFavorite() {
 }
 
 Task<> ProfileMenuScene::CopyId() {
-    Phone::SetClipboard(std::to_string(Profile().friend_code));
+    LocalDevice::SetClipboard(std::to_string(Profile().friend_code));
     CommonWindowInitData news("Menu", "PROFILE_PLAYER_ID_COPY", "PROFILE_PLAYER_ID_COPY_TEXT");
     news._button1Parameter._key = "CLOSE";
     news._button2Parameter._enable = false;

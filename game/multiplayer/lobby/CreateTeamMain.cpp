@@ -1,7 +1,7 @@
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 
 #include "engine/core/Ranges.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -168,7 +168,7 @@ void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
 
 // Doesn't wait until the message is closed, so that the page goes on following the room.
 void CreateTeamMain::CopyRoomNumber() {
-    Phone::SetClipboard(room_num_text->text);
+    LocalDevice::SetClipboard(room_num_text->text);
     MultiCoopScene::Tell("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/ClassName.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Time.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/Compress.h"
 #include "engine/files/Json.h"
 #include "game/core/SceneManager.h"
@@ -93,7 +93,7 @@ HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
     // Log only the endpoint's name, as the body contains secrets.
     log::Info("リクエストAPI:{}", ClassName(api));
     if (!std::exchange(isCheckAbsoluteUrl, true)) {
-        const std::string& link = Phone::LaunchUrl();
+        const std::string& link = LocalDevice::LaunchUrl();
         size_t begin = link.find("app?");
         if (begin != std::string::npos && IsPrintable(link)) _mtToken = link.substr(begin + 4);
     }

@@ -1,5 +1,5 @@
 #include "engine/core/Values.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
@@ -79,14 +79,14 @@ CommonWindowInitData EndWindow() {
     data._button2Parameter._enable = true;
     data._button2Parameter._tableName = "Title";
     data._backgroundButtonEventEnabled = false;
-    data._selectButtonEvent = [](int) { Phone::Quit(); };
+    data._selectButtonEvent = [](int) { LocalDevice::Quit(); };
     return data;
 }
 
 CommonWindowInitData UpdateWindow() {
     auto data = ErrorWindow(MenuText("STATUS_CODE_903"));
     data._button1Parameter._key = "VERSION_UP";
-    data._selectButtonEvent = [](int) { Phone::OpenBrowser(ApiSettings::Get().storePage); };
+    data._selectButtonEvent = [](int) { LocalDevice::OpenBrowser(ApiSettings::Get().storePage); };
     return data;
 }
 

@@ -1,7 +1,7 @@
 #include "game/net/api/SystemAPI.h"
 
 #include "engine/core/Values.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/ReviewInfoManager.h"
 #include "game/data/SaveDataManager.h"
@@ -47,8 +47,8 @@ void CheckAccessServerAPI::Success(const ResAccessServer& reply) {
 
 CreateAccountAPI::CreateAccountAPI() : ClientAPIBase("/account/create", beforeLogin) {
     _requestParam.deviceId = APIUtility::NewNonce();
-    _requestParam.osVersion = Phone::About().os;
-    _requestParam.model = Phone::About().model;
+    _requestParam.osVersion = LocalDevice::About().os;
+    _requestParam.model = LocalDevice::About().model;
 }
 
 void CreateAccountAPI::Success(const ResCreateAccount& reply) {
@@ -65,8 +65,8 @@ constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::
 GenerateSessionAPI::GenerateSessionAPI()
     : ClientAPIBase("/account/session",
                     {.needLogin = false, .masterGate = false, .callersErrors = ofAccount}) {
-    _requestParam.osVersion = Phone::About().os;
-    _requestParam.model = Phone::About().model;
+    _requestParam.osVersion = LocalDevice::About().os;
+    _requestParam.model = LocalDevice::About().model;
     _requestParam.deviceToken = SystemData().web.device_token;
 }
 

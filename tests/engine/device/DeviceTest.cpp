@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Vendors.h"
 #include "engine/Engine.h"
 #include "engine/files/DataFolder.h"
@@ -70,19 +70,19 @@ TEST_CASE("a permission request returns the player's answer, or never ends witho
     Engine engine;
     auto ask = [&](Outcome outcome) {
         Steering::Set("permission.camera", outcome);
-        auto answer = Phone::RequestPermission("camera");
+        auto answer = LocalDevice::RequestPermission("camera");
         engine.Step();
         engine.Step();
         return answer;
     };
     CHECK_FALSE(ask(Outcome::NeverAnswer).IsDone());
-    CHECK(ask(Outcome::Fail).Result() == Phone::Answer::Denied);
-    CHECK(Phone::ShouldExplainPermission("camera"));
-    CHECK(ask(Outcome::Cancel).Result() == Phone::Answer::DeniedForever);
-    CHECK_FALSE(Phone::ShouldExplainPermission("camera"));
-    CHECK(ask(Outcome::Succeed).Result() == Phone::Answer::Granted);
-    CHECK(Phone::HasPermission("camera"));
-    CHECK_THROWS(Phone::OpenBrowser("file:///etc/passwd"));
+    CHECK(ask(Outcome::Fail).Result() == LocalDevice::Answer::Denied);
+    CHECK(LocalDevice::ShouldExplainPermission("camera"));
+    CHECK(ask(Outcome::Cancel).Result() == LocalDevice::Answer::DeniedForever);
+    CHECK_FALSE(LocalDevice::ShouldExplainPermission("camera"));
+    CHECK(ask(Outcome::Succeed).Result() == LocalDevice::Answer::Granted);
+    CHECK(LocalDevice::HasPermission("camera"));
+    CHECK_THROWS(LocalDevice::OpenBrowser("file:///etc/passwd"));
 }
 
 TEST_CASE("an advertisement that doesn't load within the time limit fails and is never ready") {

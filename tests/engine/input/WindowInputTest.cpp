@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputActions.h"
 #include "engine/render/GraphicsDevice.h"
@@ -134,7 +134,7 @@ TEST_CASE("an input method composes text inside the field, and receives all keys
 TEST_CASE("text in a field can be selected, replaced and pasted, and Tab selects the next field") {
     Desk desk;
     desk.fingers.Click(*desk.name);
-    Phone::SetClipboard("ハル\n2026");
+    LocalDevice::SetClipboard("ハル\n2026");
     desk.Press(SDLK_v, KMOD_LCTRL);
     CHECK(desk.name->Text() == "ハル2026");
     desk.Press(SDLK_a, KMOD_LCTRL);

@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleSubMenu.h"
@@ -349,9 +349,9 @@ TEST_CASE("an invitation's link leads into the room and its battle, and is used 
     CHECK(link == "solvanedeeplink://?SessionName=" + name + "&QuestId=60001");
     const auto opens = [&](size_t i, const std::string& url) {
         lobby.At(i);
-        Phone::SetLaunchUrl(url);
+        LocalDevice::SetLaunchUrl(url);
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
-        lobby.Until([&] { return (lobby.At(i), Phone::LaunchUrl().empty()); });
+        lobby.Until([&] { return (lobby.At(i), LocalDevice::LaunchUrl().empty()); });
     };
     // The link's parameters can be in any order, and unknown ones are ignored.
     opens(1, "solvanedeeplink://?QuestId=60002&From=friend&SessionName=" + name);
@@ -376,7 +376,7 @@ TEST_CASE("an invitation into a locked room asks for its password") {
     lobby.OpenTeam(0, "0417");
     const std::string name = lobby.Shown<MultiplayCreateTeam>(0).room_num_text->text;
     lobby.At(1);
-    Phone::SetLaunchUrl("solvanedeeplink://?QuestId=60001&SessionName=" + name);
+    LocalDevice::SetLaunchUrl("solvanedeeplink://?QuestId=60001&SessionName=" + name);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
     for (const char* password : {"0418", "0417"}) {
         auto& popup = lobby.WaitForWindow<MultiplayInputPassward>(1);

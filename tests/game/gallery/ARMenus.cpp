@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/MenuManager.h"
 #include "game/modes/ar/ARFavorites.h"
 #include "game/modes/ar/ARFunctionSelectMenuScene.h"
@@ -20,7 +20,7 @@ static const Exhibit arMenus("ar", [](Gallery& gallery) {
     Game& game = gallery.game;
     NewPlayer(game);
     Refresh(game);
-    game.Run(Phone::RequestPermission("android.permission.CAMERA"));
+    game.Run(LocalDevice::RequestPermission("android.permission.CAMERA"));
     MenuManager::instance()->Open(MenuScene::CharacterSelect);
     game.Until([] { return Game::Find<CharacterSelectMenu>(); });
     game.StepFrames(60);

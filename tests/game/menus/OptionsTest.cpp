@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/localisation/Localisation.h"
 #include "engine/render/GraphicsDevice.h"
@@ -298,7 +298,7 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
 
 TEST_CASE("on a phone the player can choose whether the gamepad controls the menus") {
     OptionScreen screen;
-    Phone::RunAs(Phone::Platform::Android);
+    LocalDevice::RunAs(LocalDevice::Platform::Android);
     Input::ConnectGamepad(true);
     screen.Tab(2);
     auto& panel = screen.Panel<OperationSetting>();

@@ -1,6 +1,6 @@
 #include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
@@ -59,7 +59,7 @@ struct Photographer {
         return Use<ARFunctionSelectMenuScene>(people._determination_button);
     }
     ARMenuScene& GoToCamera() {
-        game.Run(Phone::RequestPermission(cameraPermission));
+        game.Run(LocalDevice::RequestPermission(cameraPermission));
         auto& camera = Use<ARMenuScene>(Choose(0)._ar_button);
         game.StepFrames(int(WebCamera::START_SECONDS * 60) + 60);
         return camera;
@@ -211,7 +211,7 @@ TEST_CASE("without a camera or the permission to use it, the player sees a messa
     CHECK_FALSE(Game::Find<ARMenuScene>());
 
     Steering::Set(std::string("permission.") + cameraPermission, Outcome::Succeed);
-    at.game.Run(Phone::RequestPermission(cameraPermission));
+    at.game.Run(LocalDevice::RequestPermission(cameraPermission));
     Steering::Set("camera", Outcome::NeverAnswer);
     tries();
     CHECK(at.Answer(false).starts_with("カメラの映像を受け取れませんでした"));

@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -74,7 +74,7 @@ TEST_CASE("requests are encrypted and signed, and carry the token of the launch 
     for (const Row& row : rows) {
         CAPTURE(row.link);
         Game game;
-        Phone::SetLaunchUrl(row.link);
+        LocalDevice::SetLaunchUrl(row.link);
         auto request = Overhear(game, [] { return Asking<CreateAccountAPI>(); });
         std::string plain = ApiCipher::Get().Open(request.body);
         CHECK(plain.starts_with(R"({"platform":"2","romVersion":14,"requestTime":)"));

@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
@@ -95,7 +95,7 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
         CHECK(game.Until([&] { return CurrentPlace() == row.place; }));
         CHECK(CustomButton::InputEnabled());
     }
-    CHECK(Phone::QuitWanted());
+    CHECK(LocalDevice::QuitWanted());
     CHECK(game.Run(game.TellSeen()));
 }
 

@@ -1,5 +1,5 @@
 #include "game/platform/CameraComponents.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"

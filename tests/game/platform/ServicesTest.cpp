@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
 #include "game/platform/GallerySaveUtility.h"
@@ -41,7 +41,7 @@ TEST_CASE("a permission can be granted, denied once, or denied for good") {
             CAPTURE(int(c.outcome));
             CAPTURE(int(type));
             Engine engine;
-            Phone::SetApiLevel(c.apiLevel);
+            LocalDevice::SetApiLevel(c.apiLevel);
             Steering::Set("permission.android.permission.CAMERA", c.outcome);
             Steering::Set("permission.gallery", c.outcome);
             CHECK(PermissionUtility::CheckPermission(type) == ShouldAsk);
@@ -129,7 +129,7 @@ TEST_CASE("cleared missions are reported as achievements on the current platform
     UseMasterContent({"AchievementMaster", "LeaderboardMaster"});
     PlatformAchivements achievements;
     achievements.ClearMission(100101);
-    Phone::RunAs(Phone::Platform::Android);
+    LocalDevice::RunAs(LocalDevice::Platform::Android);
     achievements.ClearMission(100101);
     CHECK(Noted("achievement ") == 0);
     auto signIn = SignIn::Start("google");
@@ -138,7 +138,7 @@ TEST_CASE("cleared missions are reported as achievements on the current platform
     achievements.ClearMission(1);
     CHECK(Noted("achievement ") == 1);
     CHECK(Noted("achievement solvane_first_step 100") == 1);
-    Phone::RunAs(Phone::Platform::IPhone);
+    LocalDevice::RunAs(LocalDevice::Platform::IPhone);
     achievements.ClearMission(100102);
     CHECK(Noted("achievement solvane.brawler 100") == 1);
 }

@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/ui/CommonWindow.h"
@@ -30,8 +30,8 @@ TEST_CASE("after a failed step of the portal's sign-in the player can only end t
         Steering::Set(step, Outcome::Fail);
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DMMStartup);
         auto& window = game.WaitForWindow<CommonWindow>();
-        CHECK_FALSE(Phone::QuitWanted());
+        CHECK_FALSE(LocalDevice::QuitWanted());
         game.fingers.Click(*window._button2);
-        CHECK(game.Until([] { return Phone::QuitWanted(); }));
+        CHECK(game.Until([] { return LocalDevice::QuitWanted(); }));
     }
 }

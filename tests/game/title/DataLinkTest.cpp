@@ -1,6 +1,6 @@
 #include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
 #include "engine/ui/Build.h"
@@ -311,7 +311,7 @@ TEST_CASE("after a server error in any step of the data link, the player can go 
     game.Confirm();
     game.StepFrames(60);
     game.Confirm();
-    CHECK(game.Until([] { return Phone::QuitWanted(); }));
+    CHECK(game.Until([] { return LocalDevice::QuitWanted(); }));
 }
 
 TEST_CASE("the data link can be used with a gamepad") {

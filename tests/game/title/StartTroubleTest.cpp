@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Steering.h"
 #include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
@@ -266,9 +266,9 @@ TEST_CASE("a restart that new data require is announced before the game ends") {
     game.StepFrames(30);
     game.fingers.Click(glm::vec2(20, 20));
     game.StepFrames(60);
-    CHECK_FALSE(Phone::QuitWanted());
+    CHECK_FALSE(LocalDevice::QuitWanted());
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
-    CHECK(game.Until(&Phone::QuitWanted));
+    CHECK(game.Until(&LocalDevice::QuitWanted));
 }
 
 TEST_CASE("a background download that is needed at once shows its progress") {

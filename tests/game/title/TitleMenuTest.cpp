@@ -1,5 +1,5 @@
 #include "engine/assets/Catalogue.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -223,10 +223,10 @@ TEST_CASE("the texts on the title screen keep clear of a phone's notch") {
         return std::pair(Fingers::MiddleOf(game.Title().player_id_button->object()).x,
                          Fingers::MiddleOf(told.app_text->object()).x);
     };
-    Phone::SetSafeInsets({0, 0, 0, 0});
+    LocalDevice::SetSafeInsets({0, 0, 0, 0});
     game.StepFrames(2);
     const auto [left, right] = places();
-    Phone::SetSafeInsets({100, 0, 80, 0});
+    LocalDevice::SetSafeInsets({100, 0, 80, 0});
     game.StepFrames(2);
     CHECK(places().first == doctest::Approx(left + 100));
     CHECK(places().second == doctest::Approx(right - 80));
@@ -235,7 +235,7 @@ TEST_CASE("the texts on the title screen keep clear of a phone's notch") {
 TEST_CASE("on phones the pages of the title menu open inside the game") {
     LoggedErrors errors;
     MenuVisitor game;
-    Phone::RunAs(Phone::Platform::Android);
+    LocalDevice::RunAs(LocalDevice::Platform::Android);
     game.OpenMenu();
     game.Choose(Title2MenuState::License);
     REQUIRE(game.Until([] { return Game::Find<WebViewPopup>(); }));

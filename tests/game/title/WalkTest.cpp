@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Steering.h"
 #include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
@@ -153,7 +153,7 @@ void WalkEverywhere(const Keys& device) {
 
     game.Go({keys.id, keys.id});
     game.In<CommonWindow>({keys.decide});
-    CHECK(Phone::Clipboard() == std::to_string(game.Title().title_context.player_id));
+    CHECK(LocalDevice::Clipboard() == std::to_string(game.Title().title_context.player_id));
 
     game.StepFrames(30);
     // The decide key starts the game, even if direction keys were pressed before.
@@ -201,7 +201,7 @@ TEST_CASE("every window on the way through the title can be used with the gamepa
 
 TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes the pages") {
     Walker game(gamepad);
-    Phone::RunAs(Phone::Platform::Android);
+    LocalDevice::RunAs(LocalDevice::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
     game.StepFrames(2);
     game.Go({gamepad.menu});

@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"

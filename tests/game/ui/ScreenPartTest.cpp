@@ -1,5 +1,5 @@
 #include "engine/assets/Assets.h"
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
 #include "game/ui/CounterWidgets.h"
@@ -65,12 +65,12 @@ TEST_CASE("an image can be hit only within its outline") {
 
 TEST_CASE("an area of the interface stays within the safe part of the screen") {
     Engine engine({.size = {1080, 2200}});
-    Phone::SetSafeInsets({0, 0, 0, 0});
+    LocalDevice::SetSafeInsets({0, 0, 0, 0});
     auto& area = ui::Area(EmptyScreen(), "Area");
     area.object().Add<SafeAreaAdjuster>();
     engine.Step();
     CHECK(area.anchorMax == glm::vec2(1, 1));
-    Phone::SetSafeInsets({0, 50, 0, 100});
+    LocalDevice::SetSafeInsets({0, 50, 0, 100});
     engine.Step();
     CHECK(area.anchorMin == glm::vec2(0, 100.0f / 2200));
     CHECK(area.anchorMax.y == doctest::Approx(2150.0 / 2200));

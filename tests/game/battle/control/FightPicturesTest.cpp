@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/render/GraphicsDevice.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -18,7 +18,7 @@ TEST_CASE("pictures of a fight are drawn, one for each second") {
         CAPTURE(name);
         const LoggedErrors errors;
         FieldGame game({.pictures = true, .size = size});
-        if (size.x > 1280) Phone::SetSafeInsets({48, 0, 48, 20});
+        if (size.x > 1280) LocalDevice::SetSafeInsets({48, 0, 48, 20});
         auto& group = game.Temp().field_move_parameter.enemyDatas.at(0);
         group.enemyIds = enemies;
         const int id = group.generateId;

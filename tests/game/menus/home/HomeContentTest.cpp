@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "engine/device/Vendors.h"
 #include "engine/ui/Build.h"
 #include "game/core/SoundManager.h"

@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 #include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
 #include "game/menus/social/ProfileMenuScene.h"
 #include "game/menus/social/ProfileMenuTitleChange.h"
@@ -167,6 +167,6 @@ TEST_CASE("the player can choose a favourite style and one of the earned titles"
         return game.player.info.userData.titleId == 17000002;
     }));
     game.Press(*menu._id_button);
-    CHECK(Phone::Clipboard() == std::to_string(game.player.info.userData.friendCode));
+    CHECK(LocalDevice::Clipboard() == std::to_string(game.player.info.userData.friendCode));
     game.CheckCard();
 }

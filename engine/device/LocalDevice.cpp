@@ -1,4 +1,4 @@
-#include "engine/device/Phone.h"
+#include "engine/device/LocalDevice.h"
 
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
@@ -15,16 +15,16 @@ namespace engine {
 namespace {
 
 #if defined(__ANDROID__)
-constexpr Phone::Platform builtFor = Phone::Platform::Android;
+constexpr LocalDevice::Platform builtFor = LocalDevice::Platform::Android;
 #elif defined(__IPHONE_OS_VERSION_MIN_REQUIRED)
-constexpr Phone::Platform builtFor = Phone::Platform::IPhone;
+constexpr LocalDevice::Platform builtFor = LocalDevice::Platform::IPhone;
 #else
-constexpr Phone::Platform builtFor = Phone::Platform::Desktop;
+constexpr LocalDevice::Platform builtFor = LocalDevice::Platform::Desktop;
 #endif
 
-struct PhoneState {
-    Phone::Platform platform = builtFor;
-    std::optional<Phone::Info> info;
+struct LocalDeviceState {
+    LocalDevice::Platform platform = builtFor;
+    std::optional<LocalDevice::Info> info;
     float brightness = 1;
     glm::vec4 insets = {0, 0, 0, 0};
     int apiLevel = 33;
@@ -32,11 +32,11 @@ struct PhoneState {
     std::string clipboard;
     std::string launchUrl;
     std::vector<std::string> launchArguments;
-    std::map<std::string, Phone::Answer> permissions;
+    std::map<std::string, LocalDevice::Answer> permissions;
     std::set<std::string> topics;
 };
 
-RunLocal<PhoneState> phone;
+RunLocal<LocalDeviceState> localDevice;
 
 void ThrowUnless(Outcome outcome, std::string_view what) {
     if (outcome != Outcome::Succeed) throw Error("{} failed", what);
@@ -44,9 +44,9 @@ void ThrowUnless(Outcome outcome, std::string_view what) {
 
 }
 
-const Phone::Info& Phone::About() {
-    if (phone->info) return *phone->info;
-    Info& info = phone->info.emplace();
+const LocalDevice::Info& LocalDevice::About() {
+    if (localDevice->info) return *localDevice->info;
+    Info& info = localDevice->info.emplace();
     utsname system;
     if (uname(&system) == 0) info.os = fmt::format("{} {}", system.sysname, system.release);
     info.memoryMegabytes = SDL_GetSystemRAM();
@@ -54,76 +54,78 @@ const Phone::Info& Phone::About() {
     return info;
 }
 
-Phone::Platform Phone::RunsAs() { return phone->platform; }
-void Phone::RunAs(Platform platform) { phone->platform = platform; }
-bool Phone::HasNetwork() { return Steering::Of("network") == Outcome::Succeed; }
-void Phone::SetBrightness(float brightness) { phone->brightness = std::clamp(brightness, 0.0f, 1.0f); }
-float Phone::Brightness() { return phone->brightness; }
-glm::vec4 Phone::SafeInsets() { return phone->insets; }
-void Phone::SetSafeInsets(glm::vec4 insets) { phone->insets = insets; }
-void Phone::Quit() { phone->quit = true; }
-bool Phone::QuitWanted() { return phone->quit; }
-const std::string& Phone::LaunchUrl() { return phone->launchUrl; }
-void Phone::SetLaunchUrl(std::string url) { phone->launchUrl = std::move(url); }
-const std::vector<std::string>& Phone::LaunchArguments() { return phone->launchArguments; }
-void Phone::SetLaunchArguments(std::vector<std::string> arguments) {
-    phone->launchArguments = std::move(arguments);
+LocalDevice::Platform LocalDevice::RunsAs() { return localDevice->platform; }
+void LocalDevice::RunAs(Platform platform) { localDevice->platform = platform; }
+bool LocalDevice::HasNetwork() { return Steering::Of("network") == Outcome::Succeed; }
+void LocalDevice::SetBrightness(float brightness) {
+    localDevice->brightness = std::clamp(brightness, 0.0f, 1.0f);
+}
+float LocalDevice::Brightness() { return localDevice->brightness; }
+glm::vec4 LocalDevice::SafeInsets() { return localDevice->insets; }
+void LocalDevice::SetSafeInsets(glm::vec4 insets) { localDevice->insets = insets; }
+void LocalDevice::Quit() { localDevice->quit = true; }
+bool LocalDevice::QuitWanted() { return localDevice->quit; }
+const std::string& LocalDevice::LaunchUrl() { return localDevice->launchUrl; }
+void LocalDevice::SetLaunchUrl(std::string url) { localDevice->launchUrl = std::move(url); }
+const std::vector<std::string>& LocalDevice::LaunchArguments() { return localDevice->launchArguments; }
+void LocalDevice::SetLaunchArguments(std::vector<std::string> arguments) {
+    localDevice->launchArguments = std::move(arguments);
 }
 
-std::string Phone::Clipboard() {
-    if (!Engine::Options().window) return phone->clipboard;
+std::string LocalDevice::Clipboard() {
+    if (!Engine::Options().window) return localDevice->clipboard;
     std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
     return text.get();
 }
 
-void Phone::SetClipboard(const std::string& text) {
-    phone->clipboard = text;
+void LocalDevice::SetClipboard(const std::string& text) {
+    localDevice->clipboard = text;
     if (Engine::Options().window) SDL_SetClipboardText(text.c_str());
 }
 
-void Phone::OpenBrowser(const std::string& url) {
+void LocalDevice::OpenBrowser(const std::string& url) {
     if (!url.starts_with("https://") && !url.starts_with("http://")) throw Error("{} is no web address", url);
     Steering::Note("browser " + url);
     if (Engine::Options().window) SDL_OpenURL(url.c_str());
 }
 
-bool Phone::HasPermission(const std::string& name) {
-    auto at = phone->permissions.find(name);
-    return at != phone->permissions.end() && at->second == Answer::Granted;
+bool LocalDevice::HasPermission(const std::string& name) {
+    auto at = localDevice->permissions.find(name);
+    return at != localDevice->permissions.end() && at->second == Answer::Granted;
 }
 
-static Phone::Answer Settle(const std::string& permission, Outcome outcome) {
-    using enum Phone::Answer;
-    return phone->permissions[permission] = outcome == Outcome::Succeed ? Granted
-                                            : outcome == Outcome::Fail  ? Denied
-                                                                        : DeniedForever;
+static LocalDevice::Answer Settle(const std::string& permission, Outcome outcome) {
+    using enum LocalDevice::Answer;
+    return localDevice->permissions[permission] = outcome == Outcome::Succeed ? Granted
+                                                  : outcome == Outcome::Fail  ? Denied
+                                                                              : DeniedForever;
 }
 
-Task<Phone::Answer> Phone::RequestPermission(std::string name) {
+Task<LocalDevice::Answer> LocalDevice::RequestPermission(std::string name) {
     if (HasPermission(name)) co_return Answer::Granted;
     co_return Settle(name, co_await Steering::Answer("permission." + name));
 }
 
-Phone::Answer Phone::RequestPermissionNow(const std::string& name) {
+LocalDevice::Answer LocalDevice::RequestPermissionNow(const std::string& name) {
     return HasPermission(name) ? Answer::Granted : Settle(name, Steering::Of("permission." + name));
 }
 
-bool Phone::ShouldExplainPermission(const std::string& name) {
-    auto at = phone->permissions.find(name);
-    return at != phone->permissions.end() && at->second == Answer::Denied;
+bool LocalDevice::ShouldExplainPermission(const std::string& name) {
+    auto at = localDevice->permissions.find(name);
+    return at != localDevice->permissions.end() && at->second == Answer::Denied;
 }
 
-int Phone::ApiLevel() { return phone->apiLevel; }
-void Phone::SetApiLevel(int level) { phone->apiLevel = level; }
+int LocalDevice::ApiLevel() { return localDevice->apiLevel; }
+void LocalDevice::SetApiLevel(int level) { localDevice->apiLevel = level; }
 
-Task<Phone::Shared> Phone::Share(std::string picture, std::string subject, std::string text,
-                                 std::string url) {
+Task<LocalDevice::Shared> LocalDevice::Share(std::string picture, std::string subject, std::string text,
+                                             std::string url) {
     Steering::Note(fmt::format("share {} {} {} {}", picture, subject, text, url));
     co_return Shared{co_await Steering::Answer("share") == Outcome::Succeed, "local"};
 }
 
-std::filesystem::path Phone::SavePicture(const std::string& png, const std::string& album,
-                                         const std::string& name) {
+std::filesystem::path LocalDevice::SavePicture(const std::string& png, const std::string& album,
+                                               const std::string& name) {
     if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused to save {}", name);
     std::string folder = "gallery/" + album;
     DataFolder::CreateFolder(folder);
@@ -148,15 +150,15 @@ Task<std::string> PushMessages::FetchToken() {
 
 Task<> PushMessages::Subscribe(std::string topic) {
     ThrowUnless(co_await Steering::Answer("push"), "the push service");
-    phone->topics.insert(topic);
+    localDevice->topics.insert(topic);
 }
 
 Task<> PushMessages::Unsubscribe(std::string topic) {
     ThrowUnless(co_await Steering::Answer("push"), "the push service");
-    phone->topics.erase(topic);
+    localDevice->topics.erase(topic);
 }
 
-const std::set<std::string>& PushMessages::Topics() { return phone->topics; }
+const std::set<std::string>& PushMessages::Topics() { return localDevice->topics; }
 
 // Returns the text of an HTML page without its tags, with one line for each paragraph.
 static std::string ReadableText(std::string_view page) {

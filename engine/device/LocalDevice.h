@@ -7,7 +7,7 @@ namespace engine {
 struct Pixels;
 
 // Information about the device, and the functions that its operating system offers.
-class Phone {
+class LocalDevice {
 public:
     struct Info {
         std::string model = "Desktop";
