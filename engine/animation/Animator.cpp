@@ -71,7 +71,7 @@ Task<> Animator::LoadClips() {
                 AddClips(state, keys);
     for (const std::string& key : keys)
         if (!clips_.contains(key)) {
-            ClipRef clip = co_await LoadAsset<AnimationClip>(key).Loaded();
+            ClipRef clip = co_await LoadAsset<AnimationClip>(key).WhenLoaded();
             clips_[key] = clip;
         }
 }

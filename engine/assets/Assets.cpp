@@ -89,7 +89,7 @@ Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
     // Pictures without a file are painted as placeholders, as the asset "pictures" describes them.
     if (!Catalogue::HasFile(key) && Catalogue::HasFile("pictures")) {
         if (!pictureLooks->IsValid()) *pictureLooks = LoadAsset<PictureLooks>("pictures");
-        auto looks = co_await pictureLooks->Loaded();
+        auto looks = co_await pictureLooks->WhenLoaded();
         if (auto look = FindLook(*looks, key)) co_return Paint(*look).picture;
     }
     AnyAsset pixels = co_await FromFile(std::move(key), [](const std::string& text) -> AnyAsset {

@@ -66,7 +66,7 @@ public:
         return !IsDone() ? LoadStatus::None : task_.HasFailed() ? LoadStatus::Failed : LoadStatus::Succeeded;
     }
     // Await it for the asset; throws when it could not be loaded.
-    const Task<std::shared_ptr<const T>>& Loaded() const { return task_; }
+    const Task<std::shared_ptr<const T>>& WhenLoaded() const { return task_; }
     std::shared_ptr<const T> Result() const { return task_.Result(); }
     void Release() { *this = {}; }
 

@@ -84,7 +84,7 @@ Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
 }
 
 Task<AnyAsset> AssetKind<SpriteAtlas>::Load(std::string key) {
-    auto looks = co_await LoadAsset<std::map<std::string, SpriteLook>>(key).Loaded();
+    auto looks = co_await LoadAsset<std::map<std::string, SpriteLook>>(key).WhenLoaded();
     co_return std::make_shared<const SpriteAtlas>(key, *looks);
 }
 

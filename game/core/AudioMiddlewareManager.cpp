@@ -28,7 +28,7 @@ Task<std::shared_ptr<const CueSheet>> AudioMiddlewareManager::Sheet(LoadingInfoR
     if (info->cue_sheet_asset) co_return info->cue_sheet_asset;
     if (!info->handle.IsValid() || info->handle.Status() == LoadStatus::Failed)
         info->handle = LoadAsset<CueSheet>(info->address);
-    auto sheet = co_await info->handle.Loaded();
+    auto sheet = co_await info->handle.WhenLoaded();
     co_await sheet->Load();
     if (info->ref_count > 0) info->cue_sheet_asset = sheet;
     co_return sheet;

@@ -37,7 +37,7 @@ public:
     Task<std::shared_ptr<const T>> GetLocalizedAsset(std::string tableName, std::string key) {
         std::string asset = GetLocalizedAssetKey(tableName, key);
         if (asset.empty()) co_return nullptr;
-        co_return co_await LoadAsset<T>(asset).Loaded();
+        co_return co_await LoadAsset<T>(asset).WhenLoaded();
     }
 
     // Removes line breaks, which some names contain for other screens.

@@ -13,7 +13,7 @@ namespace solvane {
 Task<Ref<SceneObject>> SystemRoot::CreatePrefab(std::string in_path, std::string in_name) {
     log::Info("load asset >>> name:{} path:{}", in_name, in_path);
     AssetHandle<Template> handle = LoadAsset<Template>(in_path);
-    auto made = co_await handle.Loaded();
+    auto made = co_await handle.WhenLoaded();
     SceneObject& created = made->Instantiate(object());
     created.name = in_name;
     prefab_handles_.emplace_back(handle, &created);

@@ -136,7 +136,7 @@ void UIManager::CloseKeyGuide() { _systemUI->CloseKeyGuide(); }
 
 Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
     const auto hold = CustomButton::HoldInput(parent);
-    auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").Loaded();
+    auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").WhenLoaded();
     if (!parent) throw Cancelled();
     Ref<TutorialMask> mask = &made->Instantiate(*parent).GetRequired<TutorialMask>();
     mask->Initialize();

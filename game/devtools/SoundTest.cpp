@@ -57,7 +57,7 @@ void SoundTest::Connect(Choice& choice, Callback<> moved) {
 Task<> SoundTest::ShowSheet() {
     cues = {cues.text, cues.up, cues.down};
     streams = {streams.text, streams.up, streams.down};
-    const auto found = co_await shown.Await(LoadAsset<CueSheet>(Address()).Loaded());
+    const auto found = co_await shown.Await(LoadAsset<CueSheet>(Address()).WhenLoaded());
     if (!found) co_return;
     sheet = *found;
     for (const CueData& cue : sheet->cues)

@@ -86,8 +86,8 @@ Task<> GameServiceManager::ShowWarning(Callback<> close) {
 
 Task<> GameServiceManager::ShowEnd() {
     bool onPhone = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
-    auto made =
-        co_await LoadAsset<Template>(onPhone ? "UI/ServiceEndPopup2" : "UI/ServiceEndPopupForPC").Loaded();
+    auto made = co_await LoadAsset<Template>(onPhone ? "UI/ServiceEndPopup2" : "UI/ServiceEndPopupForPC")
+                    .WhenLoaded();
     auto open = [&](auto& popup) {
         popup.Open(service_status.end_html_url, service_status.notice_btn_flg == 1,
                    service_status.inquiry_btn_flg == 1);

@@ -44,7 +44,7 @@ std::string SystemUtility::GetStyleTypeIconAddressName(StyleType type) {
 Task<std::shared_ptr<const Picture>> SystemUtility::GetStyleTypeIcon(StyleType type) {
     std::string address = GetStyleTypeIconAddressName(type);
     if (address.empty()) co_return nullptr;
-    co_return co_await LoadAsset<Picture>(std::move(address)).Loaded();
+    co_return co_await LoadAsset<Picture>(std::move(address)).WhenLoaded();
 }
 
 std::string SystemUtility::GetSkillIconAddressName(SkillType type) {

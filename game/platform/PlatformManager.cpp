@@ -6,7 +6,7 @@ Task<> PlatformBase::Initialize() { co_await LoadAssetKeyGuideSprite("atlas/KeyG
 
 Task<> PlatformBase::LoadAssetKeyGuideSprite(std::string address) {
     try {
-        _icon_key_guide = co_await LoadAsset<SpriteAtlas>(address).Loaded();
+        _icon_key_guide = co_await LoadAsset<SpriteAtlas>(address).WhenLoaded();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

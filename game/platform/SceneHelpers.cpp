@@ -20,7 +20,7 @@ Task<Ref<SceneObject>> SystemUtility::CreateAssetObject(std::string address, Ref
     bool below = bool(in_parent);
     std::shared_ptr<const Template> made;
     try {
-        made = co_await LoadAsset<Template>(std::move(address)).Loaded();
+        made = co_await LoadAsset<Template>(std::move(address)).WhenLoaded();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

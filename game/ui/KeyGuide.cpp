@@ -116,10 +116,11 @@ void KeyGuideCell::Set(const KeyGuideData& data) {
 static bool IsWriting() { return TextInput::Focused() && !SolvaneActionsAssessor::GetIsControllerMode(); }
 
 Task<> KeyGuideController::Initialize() {
-    _keyGuideSetDataList = co_await LoadAsset<KeyGuideSetDataList>("keyguide/KeyGuideSetDataList").Loaded();
+    _keyGuideSetDataList =
+        co_await LoadAsset<KeyGuideSetDataList>("keyguide/KeyGuideSetDataList").WhenLoaded();
     _keyGuideImageDataList =
-        co_await LoadAsset<KeyGuideImageDataList>("keyguide/KeyGuideImageDataList").Loaded();
-    icons_ = co_await LoadAsset<SpriteAtlas>("atlas/KeyGuideIcon").Loaded();
+        co_await LoadAsset<KeyGuideImageDataList>("keyguide/KeyGuideImageDataList").WhenLoaded();
+    icons_ = co_await LoadAsset<SpriteAtlas>("atlas/KeyGuideIcon").WhenLoaded();
     Show();
 }
 

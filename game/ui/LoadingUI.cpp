@@ -73,7 +73,8 @@ Task<> LoadingUIContoroller::ShowCharacter() {
         co_return;
     }
     std::string path = characters.at(size_t(Random::Below(int(characters.size())))).addressable_path;
-    if (auto picture = co_await character_.Await(LoadAsset<Picture>(path).Loaded())) SetCharacter({*picture});
+    if (auto picture = co_await character_.Await(LoadAsset<Picture>(path).WhenLoaded()))
+        SetCharacter({*picture});
 }
 
 void LoadingUIContoroller::SetCharacter(Sprite sprite) const {

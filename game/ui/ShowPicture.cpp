@@ -10,7 +10,7 @@ Task<> ShowPicture(LatestRequest slot, std::string key, Ref<Image> image, Ref<Im
     if (key.empty()) co_return;
     bool there = false;
     try {
-        auto picture = co_await slot.Await(LoadAsset<Picture>(key).Loaded());
+        auto picture = co_await slot.Await(LoadAsset<Picture>(key).WhenLoaded());
         if (!picture || !image) co_return;
         image->sprite = {*picture};
         image->SetEnabled(true);
@@ -26,7 +26,7 @@ Task<> ShowPicture(LatestRequest slot, std::string key, Ref<Image> image, Ref<Im
 Task<std::shared_ptr<const Picture>> TryPicture(std::string key) {
     if (key.empty()) co_return nullptr;
     try {
-        co_return co_await LoadAsset<Picture>(std::move(key)).Loaded();
+        co_return co_await LoadAsset<Picture>(std::move(key)).WhenLoaded();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

@@ -17,7 +17,7 @@ const std::map<CommonWindow::WindowType, std::string> COMMON_POPUP_PATHS = {
 Task<> SystemUI::Initialize() {
     _popupCanvasSortingOrder = _popupCanvas->sortingOrder;
     co_await LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
-    auto made = co_await LoadAsset<Template>("UI/KeyGuide").Loaded();
+    auto made = co_await LoadAsset<Template>("UI/KeyGuide").WhenLoaded();
     keyGuide_ = &made->Instantiate(_keyGuideCanvas->object()).GetRequired<KeyGuideController>();
     co_await keyGuide_->Initialize();
 }
@@ -28,7 +28,7 @@ Task<> SystemUI::LoadSpriteAtlas(SpriteAtlasNameEnum tag) {
     ++data._loadCount;
     if (!data._handle.IsValid() || data._handle.Status() == LoadStatus::Failed)
         data._handle = LoadAsset<SpriteAtlas>("atlas/" + EnumName(tag));
-    co_await data._handle.Loaded();
+    co_await data._handle.WhenLoaded();
 }
 
 void SystemUI::UnLoadSpriteAtlas(SpriteAtlasNameEnum tag) {
@@ -81,7 +81,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
         popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
     auto hold = CustomButton::HoldInput(this);
-    auto made = co_await popup._commonPopupHandle.Loaded();
+    auto made = co_await popup._commonPopupHandle.WhenLoaded();
     hold = nullptr;
     if (round != popupRound_) co_return;
     if (!popup._commonPopup)
@@ -123,7 +123,7 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     const auto isRead = [&data] { return GameDataAccessor::instance()->IsEndTutorial(data.tips_group_id); };
     const bool wasRead = isRead();
     auto hold = CustomButton::HoldInput(this);
-    auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
+    auto made = co_await LoadAsset<Template>("UI/TutorialTips").WhenLoaded();
     hold = nullptr;
     // Wait until the present tips window has closed.
     while (_tipsWindow)

@@ -69,7 +69,7 @@ Task<> ToastManager::LoadToast(ToastType type) {
     line._handle = LoadAsset<Template>(TOAST_ASSET_PATH.at(size_t(type)));
     std::shared_ptr<const Template> made;
     try {
-        made = co_await line._handle.Loaded();
+        made = co_await line._handle.WhenLoaded();
     } catch (const std::exception&) {
         // Forget the failed load, so that the next toast tries again.
         _toastLines.erase(type);

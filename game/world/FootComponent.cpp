@@ -22,7 +22,7 @@ Task<> FootComponent::Load() {
     run_acb_asset = acb(floor_data->run_acb_asset);
     battle_walk_acb_asset = acb(floor_data->battle_walk_acb_asset);
 
-    auto sound = co_await LoadAsset<Template>("Sound3DComponent").Loaded();
+    auto sound = co_await LoadAsset<Template>("Sound3DComponent").WhenLoaded();
     if (IsDestroyed()) co_return;
     // After a change of costumes this runs again, and the sources exist already.
     if (!atom_sources[0])
@@ -37,7 +37,7 @@ Task<> FootComponent::Load() {
 
 Task<> FootComponent::LoadSounds(Acb acb_asset, std::string traced) {
     if (!acb_asset.IsValid()) co_return;
-    auto acb = co_await acb_asset.Loaded();
+    auto acb = co_await acb_asset.WhenLoaded();
     if (acb->LoadRequested()) co_return;
     const Task<> loading = acb->Load();
     if (!traced.empty()) log::Info("{}.LoadAsync", traced);
@@ -111,7 +111,7 @@ void FootComponent::PlayStepSE(bool right, const Acb& in_acb, const std::string&
 }
 
 Task<Ref<SceneObject>> FootComponent::MakeEffect(std::string effect) {
-    auto made = co_await LoadAsset<Template>(std::move(effect)).Loaded();
+    auto made = co_await LoadAsset<Template>(std::move(effect)).WhenLoaded();
     co_return &made->Instantiate(*object().scene());
 }
 

@@ -9,7 +9,7 @@ template <class T> static AssetHandle<T> Request(const std::string& key) {
 // Waits until loading has ended, even if it failed. An empty handle needs no waiting.
 template <class T> static Task<> Settled(AssetHandle<T> handle) {
     try {
-        if (handle.IsValid()) co_await handle.Loaded();
+        if (handle.IsValid()) co_await handle.WhenLoaded();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {

@@ -35,7 +35,7 @@ Task<Ref<FieldObject>> ObjectManager::Create(Parameter in_parameter, ObjectGroup
 }
 
 Task<Ref<FieldObject>> ObjectManager::Create(std::string in_addressable_name, ObjectGroup in_group) {
-    auto made_from = co_await LoadAsset<Template>(in_addressable_name).Loaded();
+    auto made_from = co_await LoadAsset<Template>(in_addressable_name).WhenLoaded();
     if (IsDestroyed()) throw Cancelled();
     SceneObject& made = made_from->Instantiate(object());
     made.name = in_addressable_name.substr(in_addressable_name.rfind('/') + 1);

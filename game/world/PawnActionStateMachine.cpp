@@ -79,7 +79,7 @@ float PawnActionStateMachine::GetAnimNormalizedTime() const {
 // Sounds
 
 Task<> PawnActionStateMachine::LoadSounds() {
-    auto loaded = co_await LoadAsset<Template>("Sound3DComponent").Loaded();
+    auto loaded = co_await LoadAsset<Template>("Sound3DComponent").WhenLoaded();
     if (IsDestroyed()) co_return;
     sound_3d_component_handle = loaded;
     sound_3d_component_list.push_back(MakeSound(nullptr));

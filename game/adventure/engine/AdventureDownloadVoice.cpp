@@ -23,7 +23,7 @@ static const CurrentQuestParameter* FirstQuest() {
 }
 
 static Task<std::string> Getlabel(int quest_id) {
-    const auto list = co_await LoadAsset<AdventureDownloadVoiceLabelList>("AdvVoiceDLSetting").Loaded();
+    const auto list = co_await LoadAsset<AdventureDownloadVoiceLabelList>("AdvVoiceDLSetting").WhenLoaded();
     std::string label;
     for (const auto& row : list->labelList)
         if (row.questId == quest_id) label = row.label;

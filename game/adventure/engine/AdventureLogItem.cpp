@@ -42,7 +42,7 @@ void AdventureLogItem::OnClickVoice() {
 }
 
 Task<> AdventureLogItem::playVoiceAction() {
-    const auto sheet = co_await LoadAsset<CueSheet>(voice->addressableName).Loaded();
+    const auto sheet = co_await LoadAsset<CueSheet>(voice->addressableName).WhenLoaded();
     // The log may have been closed meanwhile.
     if (!IsActive()) co_return;
     player.Stop(true);

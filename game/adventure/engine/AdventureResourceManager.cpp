@@ -19,7 +19,7 @@ static Task<std::map<Id, std::shared_ptr<const Asset>>> LoadAll(std::map<Id, Ass
     std::map<Id, std::shared_ptr<const Asset>> loaded;
     for (const auto& [id, handle] : loading) {
         try {
-            loaded[id] = co_await handle.Loaded();
+            loaded[id] = co_await handle.WhenLoaded();
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception&) {

@@ -41,7 +41,8 @@ static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& blo
 }
 
 Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
-    const auto list = co_await LoadAsset<AdventureBlockDataList>(Script(script_id)->addressableName).Loaded();
+    const auto list =
+        co_await LoadAsset<AdventureBlockDataList>(Script(script_id)->addressableName).WhenLoaded();
     std::vector<AssetHandle<AdventureBlockData>> loading;
     for (const std::string& key : list->datas.at(0).blockData_AddlessablePath)
         loading.emplace_back(key);
@@ -51,7 +52,7 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     std::vector<BlockRef> blocks;
     // Copy each block before changing it. The loaded one is shared, as a script may name a block twice.
     for (const auto& handle : loading) {
-        auto block = std::make_shared<AdventureScriptBlock>((co_await handle.Loaded())->data);
+        auto block = std::make_shared<AdventureScriptBlock>((co_await handle.WhenLoaded())->data);
         block->key = handle.Key();
         if (is_other) SpeakAs(*leader, *block);
         blocks.push_back(std::move(block));
@@ -64,7 +65,7 @@ std::string AdventureScriptAssets::PresetKey(int script_id) {
 }
 
 Task<Ref<SceneObject>> AdventureScriptAssets::LoadPreset(std::string key, Ref<SceneObject> parent) {
-    const auto preset = co_await LoadAsset<Template>(key).Loaded();
+    const auto preset = co_await LoadAsset<Template>(key).WhenLoaded();
     if (!parent) throw Cancelled();
     co_return &preset->Instantiate(*parent);
 }

@@ -98,7 +98,8 @@ void AdventureCameraController::ExecuteRenderTexture(const Info& record) {
 
 Task<> AdventureCameraController::ShowFrame(std::string sprite) {
     if (sprite.empty()) co_return;
-    if (auto picture = co_await frame.Await(LoadAsset<Picture>(sprite).Loaded())) image->sprite = {*picture};
+    if (auto picture = co_await frame.Await(LoadAsset<Picture>(sprite).WhenLoaded()))
+        image->sprite = {*picture};
 }
 
 void AdventureCameraController::OnCameraEffect(const Info::CameraEffect& effect) const {

@@ -7,7 +7,7 @@ namespace solvane {
 
 Task<> BattleAnimation::LoadSE() {
     if (cue_sheet.empty() || (loaded_sheet && loaded_sheet->IsLoaded())) co_return;
-    loaded_sheet = co_await LoadAsset<CueSheet>(cue_sheet).Loaded();
+    loaded_sheet = co_await LoadAsset<CueSheet>(cue_sheet).WhenLoaded();
     co_await loaded_sheet->Load();
 }
 

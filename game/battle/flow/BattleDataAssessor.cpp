@@ -149,7 +149,7 @@ Task<bool> BattleDataAssessor::LoadSEACB(std::string in_acb_addressable_name) {
     skill_sound_dic[in_acb_addressable_name] = sheet;
     Task<> sounds;
     try {
-        sounds = (co_await sheet.Loaded())->Load();
+        sounds = (co_await sheet.WhenLoaded())->Load();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
@@ -209,7 +209,7 @@ void BattleDataAssessor::LoadSkillCutInCamera(int in_skill_cutIn_id) {
 }
 
 Task<> BattleDataAssessor::LoadCutInCamera(int id, std::string key) {
-    const auto camera = co_await LoadAsset<Template>(key).Loaded();
+    const auto camera = co_await LoadAsset<Template>(key).WhenLoaded();
     if (skill_cutIn_dic.empty()) un_load_action_list.push_back([this] { skill_cutIn_dic.clear(); });
     skill_cutIn_dic.emplace(id, camera);
 }

@@ -14,7 +14,7 @@ Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string k
     if (key.empty() || loaded->contains(key)) co_return;
     std::shared_ptr<const Template> made;
     try {
-        made = co_await LoadAsset<Template>(key).Loaded();
+        made = co_await LoadAsset<Template>(key).WhenLoaded();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

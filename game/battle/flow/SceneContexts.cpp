@@ -6,7 +6,7 @@ namespace solvane {
 
 Task<std::shared_ptr<const CueSheet>> EnvironmentSoundContext::GetAcbAsset() {
     if (acb_addressable_name.empty()) co_return nullptr;
-    if (!sheet) sheet = co_await LoadAsset<CueSheet>(acb_addressable_name).Loaded();
+    if (!sheet) sheet = co_await LoadAsset<CueSheet>(acb_addressable_name).WhenLoaded();
     co_await sheet->Load();
     co_return sheet;
 }

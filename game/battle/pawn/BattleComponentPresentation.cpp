@@ -75,7 +75,7 @@ Task<> BattleComponent::PlayOnBody(Ref<SceneObject>* slot, bool is_break) {
         is_break ? Data()->GetGuardBreakParticleData() : Data()->GetGuardParticleData();
     const Ref<SceneObject> bone = controller->GetBoneTransform(data.bone);
     if (!bone) co_return;
-    const auto effect = co_await LoadAsset<Template>(data.asset_key).Loaded();
+    const auto effect = co_await LoadAsset<Template>(data.asset_key).WhenLoaded();
     if (!bone || IsDestroyed() || *slot) co_return;
     SceneObject& made = effect->Instantiate(*bone);
     made.transform.SetLocalPosition(data.position);

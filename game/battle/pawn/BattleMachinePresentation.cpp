@@ -111,7 +111,7 @@ void BattlePawnActionStateMachine::ShowIdleFacial(int in_id) {
 static Task<> LoadInto(AssetHandle<Picture>& handle, const std::string& name) {
     if (name.empty() || name == "none") return {};
     handle = LoadAsset<Picture>(name);
-    return [](AssetHandle<Picture> load) -> Task<> { co_await load.Loaded(); }(handle);
+    return [](AssetHandle<Picture> load) -> Task<> { co_await load.WhenLoaded(); }(handle);
 }
 
 Task<> BattlePawnActionStateMachine::LoadCutInImage(std::string in_addressable_name) {

@@ -187,7 +187,7 @@ Task<> BattlePawnActionStateMachine::LoadSkillAssets(std::vector<Ref<ActiveSkill
 
 static Task<std::shared_ptr<const Template>> LoadEffect(std::string name) {
     if (name.empty()) co_return nullptr;
-    co_return co_await LoadAsset<Template>(std::move(name)).Loaded();
+    co_return co_await LoadAsset<Template>(std::move(name)).WhenLoaded();
 }
 
 Task<> BattlePawnActionStateMachine::LoadChargeEffects() {

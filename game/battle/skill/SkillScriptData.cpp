@@ -28,7 +28,7 @@ Task<SkillScripts> SkillScriptData::GetSkillScript(int in_script_id) const {
     SkillScripts scripts;
     try {
         for (const AssetHandle<SkillScript>& handle : loads->handles)
-            scripts.push_back(co_await handle.Loaded());
+            scripts.push_back(co_await handle.WhenLoaded());
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

@@ -135,7 +135,7 @@ Task<Sprite> ChainEvent::IconOf(Shown shown) {
                : std::nullopt;
     if (!look || look->field_icon_addressable_name.empty()) co_return Sprite();
     try {
-        co_return Sprite{co_await LoadAsset<Picture>(look->field_icon_addressable_name).Loaded()};
+        co_return Sprite{co_await LoadAsset<Picture>(look->field_icon_addressable_name).WhenLoaded()};
     } catch (const Error& error) {
         log::Error("the icon of a chain's buff can't be loaded: {}", error.what());
     }

@@ -33,7 +33,8 @@ Task<> TargetIndicator::SetIconData(IconType in_type) {
     icon->object().SetActive(false);
     text->object().SetActive(false);
     if (isIcon) {
-        const auto picture = co_await looks.Await(LoadAsset<Picture>(data->icon_addressable_name).Loaded());
+        const auto picture =
+            co_await looks.Await(LoadAsset<Picture>(data->icon_addressable_name).WhenLoaded());
         if (!picture) co_return;
         icon->sprite = {*picture};
     } else {

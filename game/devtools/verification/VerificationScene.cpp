@@ -60,7 +60,7 @@ Task<Ref<SceneObject>> VerificationScene::LoadAssetObject(const VerificationTask
                                                           std::string in_name) {
     const std::string name = in_task.GetName();
     try {
-        const auto made = co_await LoadAsset<Template>(in_name).Loaded();
+        const auto made = co_await LoadAsset<Template>(in_name).WhenLoaded();
         const Ref<SceneObject> object = &made->Instantiate(*object_parent);
         loaded.emplace_back(name, object);
         // Some objects hide themselves in their first frame.

@@ -102,7 +102,7 @@ Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_ev
     return loading.emplace_back(Load(std::move(in_addressable_name), in_field_event, quest_id, step));
 }
 
-Task<> EventManager::Loaded() const {
+Task<> EventManager::WhenLoaded() const {
     co_await Until([this] { return std::ranges::all_of(loading, &Task<>::IsDone); });
 }
 

@@ -47,7 +47,7 @@ public:
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
     // Done when no template is loading any more.
-    Task<> Loaded() const;
+    Task<> WhenLoaded() const;
     void UnLoadEvent();
     // Removes a single template, by its root object.
     void UnLoadEvent(Ref<SceneObject> event_object);

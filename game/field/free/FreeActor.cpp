@@ -64,7 +64,7 @@ void FreeActor::StandStill() {
 
 Task<> FreeActor::SetController(std::string in_address) {
     shown_controller = in_address;
-    const auto loaded = co_await controller_.Await(LoadAsset<AnimatorController>(in_address).Loaded());
+    const auto loaded = co_await controller_.Await(LoadAsset<AnimatorController>(in_address).WhenLoaded());
     if (!loaded || !_npcAnimator) co_return;
     _npcAnimator->SetController(*loaded);
     co_await _npcAnimator->LoadClips();

@@ -5,7 +5,7 @@
 namespace solvane {
 
 static Task<> Play(FieldEvent::FieldSound sound) {
-    const auto sheet = co_await LoadAsset<CueSheet>(sound.acb_address).Loaded();
+    const auto sheet = co_await LoadAsset<CueSheet>(sound.acb_address).WhenLoaded();
     if (!sound.source) co_return;
     SoundPlayer& player = sound.source->player;
     if (player.GetStatus() == SoundPlayer::Status::Playing) co_return;

@@ -38,7 +38,7 @@ void FieldNavigation::ClearNavigationInfo() {
 
 Task<> FieldNavigation::MarkQuests() {
     const int before = clears;
-    co_await EventManager::instance()->Loaded();
+    co_await EventManager::instance()->WhenLoaded();
     // The templates' places register themselves in `OnStart`, which runs in the next frame.
     co_await NextFrame();
     const auto quests = GameDataAccessor::instance()->system->current_quest;

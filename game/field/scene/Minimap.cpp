@@ -15,7 +15,7 @@ void MinimapMarker::OnStart() { PlayerUI::instance()->minimap->AddMarker(GetMark
 
 Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     _map2d_master_data = map;
-    const auto picture = co_await picture_.Await(LoadAsset<Picture>(map->mapImage).Loaded());
+    const auto picture = co_await picture_.Await(LoadAsset<Picture>(map->mapImage).WhenLoaded());
     if (!picture || IsDestroyed()) co_return;
     _map_image->sprite = {*picture};
     object().SetActive(true);
@@ -78,7 +78,7 @@ std::optional<glm::vec3> Minimap::NearestPlace(int in_quest_id) const {
 }
 
 Task<> Minimap::ShowIcon(Ref<Image> icon, AssetHandle<Picture> picture) {
-    const auto loaded = co_await picture.Loaded();
+    const auto loaded = co_await picture.WhenLoaded();
     if (icon) icon->sprite = {loaded};
 }
 

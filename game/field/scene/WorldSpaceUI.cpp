@@ -98,7 +98,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
                                       std::string in_text_table_name, std::string in_text_key) {
     // Load the group's template before the icon. With a wait between icon and group, icons that are created
     // at the same time wouldn't find each other.
-    const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).Loaded();
+    const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).WhenLoaded();
     const ObjectDataRef made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
     if (!made || !made->created_object) co_return nullptr;

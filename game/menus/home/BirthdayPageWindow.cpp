@@ -37,7 +37,7 @@ Task<> BirthdayPageWindow::ShowPage(MasterRow<BirthdayAdvMasterData> data) {
     co_await texts->LoadStringTableAsync("Birthday");
     const std::string who = texts->GetLocalizedString("Birthday", data->birthdayText);
     _birthday_text->text = texts->GetLocalizedString("Birthday", "BIRTHDAY_INFO", {who});
-    const auto all = co_await LoadAsset<BirthdayData>("field/BirthdayData").Loaded();
+    const auto all = co_await LoadAsset<BirthdayData>("field/BirthdayData").WhenLoaded();
     const auto day =
         std::ranges::find(all->birthday_event_data, data->birthdayAdvId, &BirthdayEventData::birthday_id);
     if (day != all->birthday_event_data.end()) co_await ShowPicture({}, day->texture_path, _birthday_image);

@@ -93,7 +93,7 @@ Task<> TeamConflictBattleController::ShowOnButton() {
     TeamConflictPartyCharaButton::Data shown;
     shown.chara_icon = {co_await LoadAsset<Picture>(
                             SystemUtility::GetItemIconAddressName(parameter.style_id, ItemType::Style))
-                            .Loaded()};
+                            .WhenLoaded()};
     shown.element_icon = {co_await SystemUtility::GetStyleTypeIcon(StyleType(type))};
     const auto special = std::ranges::find_if(*parameter.skills, [](const GameSkillParameter& skill) {
         return skill.skill_master_data && skill.skill_master_data->skill_type == int(SkillType::Special);
@@ -101,8 +101,8 @@ Task<> TeamConflictBattleController::ShowOnButton() {
     if (special != parameter.skills->end()) {
         const std::string icon = special->skill_master_data->skillIcon;
         shown.is_sp_skill_setting = true;
-        shown.skill_icon_on = {co_await LoadAsset<Picture>(icon + "_On").Loaded()};
-        shown.skill_off_icon = {co_await LoadAsset<Picture>(icon + "_Off").Loaded()};
+        shown.skill_icon_on = {co_await LoadAsset<Picture>(icon + "_On").WhenLoaded()};
+        shown.skill_off_icon = {co_await LoadAsset<Picture>(icon + "_Off").WhenLoaded()};
     }
     shown.max_hp = parameter.GetMaxHpBuffContainValue();
     shown.current_hp = parameter.current_hp();

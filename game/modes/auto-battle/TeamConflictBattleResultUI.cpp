@@ -84,7 +84,7 @@ Task<> TeamConflictBattleResultUI::Count() {
 
 Task<> TeamConflictBattleResultUI::PlayMusic(BGMData music) {
     const Ref<TeamConflictBattleResultUI> window = this;
-    const auto sheet = co_await LoadAsset<CueSheet>(music.jingle_cue_sheet_address).Loaded();
+    const auto sheet = co_await LoadAsset<CueSheet>(music.jingle_cue_sheet_address).WhenLoaded();
     co_await sheet->Load();
     if (!window) co_return;
     jingle_player.SetCue(sheet, music.jingle_cue_name);

@@ -90,7 +90,7 @@ Task<> UnionDecisiveBattleResultAnnouncement::Play() {
 
 Task<> UnionDecisiveBattleResultAnnouncement::PlayJingle() {
     const Ref<UnionDecisiveBattleResultAnnouncement> window = this;
-    const auto sheet = co_await LoadAsset<CueSheet>("Sound/jingle_kousou").Loaded();
+    const auto sheet = co_await LoadAsset<CueSheet>("Sound/jingle_kousou").WhenLoaded();
     co_await sheet->Load();
     if (!window) co_return;
     SoundManager::instance()->StopBGM();

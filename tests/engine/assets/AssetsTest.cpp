@@ -128,25 +128,28 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     run(good->done);
     CHECK(good->Succeeded());
     CHECK(good->Percent() == 1);
-    CHECK(run(LoadAsset<Tuning>("data/tuning").Loaded())->speed == 7);
+    CHECK(run(LoadAsset<Tuning>("data/tuning").WhenLoaded())->speed == 7);
 
     // The update deletes the outdated bundle, but its location stays valid for callers that still hold it.
     published.Publish(8);
     run(Catalogue::Update(run(Catalogue::CheckForUpdates())));
     CHECK(bundles[0]->name == "data");
     CHECK_FALSE(Catalogue::IsCached("data", bundles[0]->hash));
-    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
+    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").WhenLoaded()),
+                      "data/tuning has not been downloaded");
     bundles = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0));
     run(Catalogue::Download(bundles)->done);
-    CHECK(run(LoadAsset<Tuning>("data/tuning").Loaded())->speed == 8);
+    CHECK(run(LoadAsset<Tuning>("data/tuning").WhenLoaded())->speed == 8);
 
     // A bundle that is damaged on the disk counts as not downloaded.
     DataFolder::Write("bundles/" + bundles[0]->hash, "[]");
     run(Catalogue::Update({"main"}));
-    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
+    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").WhenLoaded()),
+                      "data/tuning has not been downloaded");
     CHECK_FALSE(Catalogue::IsCached("data", bundles[0]->hash));
     DataFolder::CreateFolder("bundles/" + bundles[0]->hash + "/full");
-    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
+    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").WhenLoaded()),
+                      "data/tuning has not been downloaded");
 
     // An outdated bundle that can't be deleted doesn't make the update fail.
     DataFolder::Write("bundles/old", "");
@@ -177,6 +180,6 @@ TEST_CASE("simultaneous downloads of one bundle all succeed") {
         CHECK(download->error == "");
     }
     auto broken = LoadAsset<Picture>("data/picture");
-    CHECK_THROWS_WITH(run([](auto task) -> Task<> { co_await task; }(broken.Loaded())),
+    CHECK_THROWS_WITH(run([](auto task) -> Task<> { co_await task; }(broken.WhenLoaded())),
                       doctest::Contains("data/picture: no PNG"));
 }

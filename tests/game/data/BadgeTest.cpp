@@ -262,7 +262,7 @@ TEST_CASE("the news badge is requested from the site every ten minutes, and hidd
     game.engine.Step(601);
     CHECK(news("{\"new_flg\":1}"));
 
-    auto made = game.Run(LoadAsset<Template>("UI/Common/BadgeButton").Loaded());
+    auto made = game.Run(LoadAsset<Template>("UI/Common/BadgeButton").WhenLoaded());
     auto& button = made->Instantiate(Game::Find<Canvas>()->object()).GetRequired<BadgeButton>();
     button.SetActiveBadges(false);
     InfoBadgeInfo::SetBadge(&button);

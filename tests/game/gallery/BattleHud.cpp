@@ -54,7 +54,7 @@ struct Battlefield {
 
     void SetHp(HPBar& bar, int style_type, float max, float hp) {
         const std::string icon = SystemUtility::GetStyleTypeIconAddressName(StyleType(style_type));
-        bar.Initialize(max, {gallery.game.Run(LoadAsset<Picture>(icon).Loaded())});
+        bar.Initialize(max, {gallery.game.Run(LoadAsset<Picture>(icon).WhenLoaded())});
         bar.SetValue(hp);
     }
     SceneObject& AddBar(const char* key, glm::vec3 place, float hp) {
@@ -90,8 +90,8 @@ void ShowIcons(StatusEffectIconList& list, std::initializer_list<int> effects) {
 skill::SkillButton::SkillIconData Icons(Gallery& gallery, const std::string& name) {
     skill::SkillButton::SkillIconData icons{name, LoadAsset<Picture>(name + "_On"),
                                             LoadAsset<Picture>(name + "_Off")};
-    gallery.game.Run(icons.enable_icon.Loaded());
-    gallery.game.Run(icons.disable_icon.Loaded());
+    gallery.game.Run(icons.enable_icon.WhenLoaded());
+    gallery.game.Run(icons.disable_icon.WhenLoaded());
     return icons;
 }
 
@@ -191,7 +191,7 @@ static const Exhibit battleNumbers("battle-numbers", [](Gallery& gallery) {
 static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
     Battlefield field(gallery);
     auto& cutIn = gallery.AddScreen<CutInUI>("Battle/CutIn");
-    cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("CutIn_1001").Loaded()), {});
+    cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("CutIn_1001").WhenLoaded()), {});
     gallery.game.StepFrames(30);
     cutIn.ui_simple_anim_player->Pause();
     field.Take("");
@@ -200,7 +200,9 @@ static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
 static const Exhibit teamCutIn("battle-team-cut-in", [](Gallery& gallery) {
     Battlefield field(gallery);
     auto& cutIn = gallery.AddScreen<TeamAttackCutInUI>("Battle/TeamCutIn");
-    const auto picture = [&](const char* key) { return gallery.game.Run(LoadAsset<Picture>(key).Loaded()); };
+    const auto picture = [&](const char* key) {
+        return gallery.game.Run(LoadAsset<Picture>(key).WhenLoaded());
+    };
     cutIn.PlayCutInAnim(picture("CutIn_1001"), picture("CutIn_2001"), {});
     gallery.game.StepFrames(30);
     cutIn.ui_simple_anim_player->Pause();

@@ -56,7 +56,7 @@ TEST_CASE("a sign-in calls back once, after a failure when the player has closed
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();
         if (fails) {
             Steering::Set("signin.google", Outcome::Fail);
-            auto made = game.Run(LoadAsset<Template>("UI/CommonPopup_Small").Loaded());
+            auto made = game.Run(LoadAsset<Template>("UI/CommonPopup_Small").WhenLoaded());
             signIn._commonWindow = &made->Instantiate(ui::Screen(Scene::Open("popup"), "Screen").object())
                                         .GetRequired<CommonWindow>();
         }

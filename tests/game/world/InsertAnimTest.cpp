@@ -159,7 +159,7 @@ TEST_CASE("the feet stay on the ground while a body gets up, at any size") {
     PawnObject& body = game.AddCharacter(1001);
     Animator& animator = *body.GetAnimator();
     game.Run(animator.LoadClips());
-    const auto lying = game.Run(LoadAsset<AnimationClip>("character/motion/DownLoop").Loaded());
+    const auto lying = game.Run(LoadAsset<AnimationClip>("character/motion/DownLoop").WhenLoaded());
     const auto anim = Make<InsertAnim>();
     anim->Initialized("Body", &animator);
     const auto step = [&] {
