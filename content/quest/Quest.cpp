@@ -13,7 +13,7 @@
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/FreeTalkObject.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"

@@ -8,7 +8,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/DisplayNames.h"
 
 namespace solvane {

@@ -5,7 +5,7 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/PawnObject.h"
 

@@ -7,7 +7,7 @@
 #include "game/adventure/player/AdventureCameraEffects.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {

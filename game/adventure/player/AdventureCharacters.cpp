@@ -9,7 +9,7 @@
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/world/IKLookAtComponent.h"
 
 namespace solvane {

@@ -3,7 +3,7 @@
 #include "engine/render/Light.h"
 #include "engine/ui/Rect.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {

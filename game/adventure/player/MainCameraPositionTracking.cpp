@@ -1,7 +1,7 @@
 #include "game/adventure/player/MainCameraPositionTracking.h"
 
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

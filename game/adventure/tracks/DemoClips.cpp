@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/core/LocalizeManager.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {

@@ -17,7 +17,7 @@
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {

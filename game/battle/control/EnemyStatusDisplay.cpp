@@ -6,7 +6,7 @@
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/battle/ui/StatusEffectText.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/IconAddresses.h"
 

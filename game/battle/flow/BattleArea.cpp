@@ -1,7 +1,7 @@
 #include "game/battle/flow/BattleArea.h"
 
 #include "engine/physics/Physics.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {

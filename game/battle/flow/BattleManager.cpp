@@ -17,8 +17,8 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestBaseEvent.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 

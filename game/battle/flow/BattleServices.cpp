@@ -10,7 +10,7 @@
 #include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/GameDefine.h"
 
 // The functions of BattleManager that fighters, skills and the HUD use.

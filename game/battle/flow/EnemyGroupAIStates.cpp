@@ -5,7 +5,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/DamageFormula.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/ShuffleExtensions.h"
 
 namespace solvane {

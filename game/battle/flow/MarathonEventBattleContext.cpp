@@ -7,7 +7,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

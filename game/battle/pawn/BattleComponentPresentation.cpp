@@ -8,7 +8,7 @@
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/skill/AngerSkill.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

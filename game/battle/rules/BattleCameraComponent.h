@@ -7,7 +7,7 @@
 #include "game/battle/rules/RuleComponent.h"
 #include "game/battle/spawn/ObjectGenerator.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane::Battle::BattleContext {
 

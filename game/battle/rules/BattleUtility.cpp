@@ -4,8 +4,8 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/StatusEffectData.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/MainUtility.h"
-#include "game/field/main/PlayerView.h"
 #include "game/multiplayer/core/BattleSession.h"
 #include "game/platform/GameDefine.h"
 

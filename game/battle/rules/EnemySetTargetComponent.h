@@ -3,7 +3,7 @@
 #include "game/battle/control/BattleController.h"
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane::Battle::BattleContext {
 

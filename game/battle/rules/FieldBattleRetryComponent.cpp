@@ -1,7 +1,7 @@
 #include "game/battle/rules/FieldBattleRetryComponent.h"
 
 #include "game/battle/flow/BattleManager.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane::Battle::BattleContext {
 

@@ -11,7 +11,7 @@
 #include "game/battle/skill/SkillUtility.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"

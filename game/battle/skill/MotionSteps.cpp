@@ -7,8 +7,8 @@
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillStep.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/MainUtility.h"
-#include "game/field/main/PlayerView.h"
 
 // Steps that control a skill's timing and animations, and move the owner.
 namespace solvane::skill {

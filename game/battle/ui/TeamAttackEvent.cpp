@@ -16,8 +16,8 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 

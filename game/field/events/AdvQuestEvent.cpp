@@ -1,7 +1,7 @@
 #include "game/field/events/AdvQuestEvent.h"
 
 #include "game/core/UIManager.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/WorldSpaceUI.h"
 
 namespace solvane {

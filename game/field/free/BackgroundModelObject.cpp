@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Renderer.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

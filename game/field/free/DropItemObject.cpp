@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/TempParameters.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/FieldTips.h"
 #include "game/ui/SuggestIcon.h"

@@ -1,6 +1,6 @@
 #include "game/field/free/FieldMessageObject.h"
 
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/FieldMessage.h"
 
 namespace solvane {

@@ -8,7 +8,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/FreeTalkEvent.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/ui/SuggestIcon.h"

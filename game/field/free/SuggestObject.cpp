@@ -1,7 +1,7 @@
 #include "game/field/free/SuggestObject.h"
 
 #include "engine/core/Ranges.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

@@ -5,8 +5,8 @@
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/TalkEvent.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/main/PlayerView.h"
 #include "game/ui/SuggestIcon.h"
 
 namespace solvane {

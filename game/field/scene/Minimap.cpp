@@ -5,8 +5,8 @@
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/main/PlayerView.h"
 #include "game/field/scene/QuestEventObject.h"
 
 namespace solvane {

@@ -4,7 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/net/api/ClientAPIManager.h"

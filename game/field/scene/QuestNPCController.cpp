@@ -3,8 +3,8 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/ObjectManager.h"
 

@@ -1,7 +1,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/platform/GameDefine.h"
 

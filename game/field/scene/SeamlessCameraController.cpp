@@ -3,7 +3,7 @@
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/render/Camera.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/world/FieldObject.h"
 
 namespace solvane {

@@ -5,7 +5,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/FieldTips.h"
 #include "game/field/scene/SeamlessCameraController.h"

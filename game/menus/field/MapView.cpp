@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

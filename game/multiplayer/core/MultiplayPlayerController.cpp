@@ -11,8 +11,8 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/StatusEffectData.h"
 #include "game/data/SystemParameters.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 

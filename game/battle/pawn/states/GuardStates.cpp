@@ -10,7 +10,7 @@
 #include "game/battle/skill/GuardSkill.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 namespace solvane {
 

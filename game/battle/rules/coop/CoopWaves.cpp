@@ -9,7 +9,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"

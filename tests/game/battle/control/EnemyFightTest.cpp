@@ -2,7 +2,7 @@
 #include "game/battle/skill/AngerSkill.h"
 #include "game/battle/ui/AttackSignUI.h"
 #include "game/battle/ui/HPBar.h"
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 #include "game/platform/SceneHelpers.h"
 #include "tests/support/Arena.h"
 

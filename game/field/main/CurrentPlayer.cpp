@@ -1,4 +1,4 @@
-#include "game/field/main/PlayerView.h"
+#include "game/field/main/CurrentPlayer.h"
 
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
