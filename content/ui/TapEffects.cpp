@@ -17,7 +17,7 @@ protected:
     void OnCreate() override {
         const Rect& screen = *Rect::Of(*object().Parent());
         if (const auto finger = Input::PressedPoint()) {
-            const glm::vec2 point = screen.FromScreen(*finger), area = screen.Area();
+            const glm::vec2 point = screen.FromScreen(*finger), area = screen.ActualSize();
             Rect::Of(object())->position = {point.x - area.x / 2, area.y / 2 - point.y};
         }
     }

@@ -58,7 +58,7 @@ SDL_Rect InWindow(const Rect& rect) {
     SDL_GetWindowSize(GraphicsDevice::Window(), &window.x, &window.y);
     glm::vec2 scale = glm::vec2(window) / glm::vec2(GraphicsDevice::Size());
     glm::ivec2 from(rect.ToScreen() * glm::vec3(0, 0, 1) * scale);
-    glm::ivec2 to(rect.ToScreen() * glm::vec3(rect.Area(), 1) * scale);
+    glm::ivec2 to(rect.ToScreen() * glm::vec3(rect.ActualSize(), 1) * scale);
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 

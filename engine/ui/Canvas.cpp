@@ -28,7 +28,7 @@ public:
         if (rect.graphic_) call(*rect.graphic_, alpha, clip, reachable);
         if (rect.mask_) {
             glm::mat3x2 m = rect.ToScreen();
-            glm::vec2 a = m[2], b = m * glm::vec3(rect.Area(), 1);
+            glm::vec2 a = m[2], b = m * glm::vec3(rect.ActualSize(), 1);
             Box area{glm::min(a, b), glm::abs(b - a)};
             clip = clip ? clip->Cut(area) : area;
         }
@@ -84,14 +84,14 @@ void GatherInterface() {
     DrawList& list = DrawList::Interface();
     list.Begin(GraphicsDevice::Size());
     for (Canvas* canvas : ordered) {
-        CanvasWalk::VisitCanvas(*canvas,
-                                [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
-                                    if (clip) list.PushClip(*clip);
-                                    list.SetTransform(graphic.rect().ToScreen());
-                                    list.SetOpacity(alpha);
-                                    Guarded(graphic, [&] { graphic.Draw(list, graphic.rect().Area()); });
-                                    if (clip) list.PopClip();
-                                });
+        CanvasWalk::VisitCanvas(
+            *canvas, [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
+                if (clip) list.PushClip(*clip);
+                list.SetTransform(graphic.rect().ToScreen());
+                list.SetOpacity(alpha);
+                Guarded(graphic, [&] { graphic.Draw(list, graphic.rect().ActualSize()); });
+                if (clip) list.PopClip();
+            });
     }
 }
 

@@ -63,7 +63,7 @@ void Slider::SetValue(float value, bool notify) {
 void Slider::Follow(glm::vec2 point) {
     if (!IsUsable()) return;
     Rect& rect = object().GetRequired<Rect>();
-    float part = rect.FromScreen(point).x / std::max(rect.Area().x, 1.0f);
+    float part = rect.FromScreen(point).x / std::max(rect.ActualSize().x, 1.0f);
     SetValue(lowest + std::clamp(part, 0.0f, 1.0f) * (highest - lowest));
 }
 
@@ -85,7 +85,7 @@ bool Slider::MoveInside(glm::vec2 direction) {
 
 glm::vec2 ScrollView::MaxOffset() const {
     if (!content) return {0, 0};
-    glm::vec2 rest = content->Area() - object().GetRequired<Rect>().Area();
+    glm::vec2 rest = content->ActualSize() - object().GetRequired<Rect>().ActualSize();
     return glm::max(rest * glm::vec2(horizontal, vertical), glm::vec2(0));
 }
 
@@ -97,7 +97,7 @@ void ScrollView::SetOffset(glm::vec2 offset) {
 }
 
 void ScrollView::KeepInView(const Box& part) {
-    const glm::vec2 view = object().GetRequired<Rect>().Area();
+    const glm::vec2 view = object().GetRequired<Rect>().ActualSize();
     // If the part is larger than the view, show its beginning.
     SetOffset(glm::clamp(glm::min(glm::max(offset_, part.min + part.size - view), part.min), glm::vec2(0),
                          MaxOffset()));

@@ -16,19 +16,21 @@ void Graphic::OnDisable() {
     if (rect_ && rect_->graphic_ == this) rect_->graphic_ = nullptr;
 }
 
-glm::vec2 Graphic::Pivot() const { return rect_->Area() * glm::vec2(rect_->pivot.x, 1 - rect_->pivot.y); }
+glm::vec2 Graphic::Pivot() const {
+    return rect_->ActualSize() * glm::vec2(rect_->pivot.x, 1 - rect_->pivot.y);
+}
 
 bool Graphic::IsHit(glm::vec2 screenPoint) const {
     const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
-    return Box{glm::vec2(-hitMargin), rect_->Area() + 2 * hitMargin}.Contains(point) &&
+    return Box{glm::vec2(-hitMargin), rect_->ActualSize() + 2 * hitMargin}.Contains(point) &&
            (!hitFilter || hitFilter(point));
 }
 
 glm::vec2 Graphic::NearestHit(glm::vec2 screenPoint) const {
     // Stay a little inside, as points on the right and lower edge don't count as hits.
-    const glm::vec2 edge = glm::min(glm::vec2(1), rect_->Area() / 2.0f);
+    const glm::vec2 edge = glm::min(glm::vec2(1), rect_->ActualSize() / 2.0f);
     const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
-    const glm::vec2 nearest = glm::clamp(point, edge, rect_->Area() - edge);
+    const glm::vec2 nearest = glm::clamp(point, edge, rect_->ActualSize() - edge);
     return rect_->ToScreen() * glm::vec3(Pivot() + (nearest - Pivot()) / hitScale, 1);
 }
 
@@ -45,7 +47,7 @@ Color Graphic::Tint() const {
 }
 
 void Image::SetNativeSize() {
-    if (sprite) rect().SetArea(sprite.Size());
+    if (sprite) rect().SetActualSize(sprite.Size());
 }
 
 void Image::DrawSliced(DrawList& list, glm::vec2 area) {

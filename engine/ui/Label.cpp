@@ -316,12 +316,12 @@ void Label::LayOut(float width, float size) {
 }
 
 int Label::CharacterCount() {
-    LayOut(rect().Area().x, fontSize);
+    LayOut(rect().ActualSize().x, fontSize);
     return int(pieces_.size());
 }
 
 int Label::LineCount() {
-    LayOut(rect().Area().x, fontSize);
+    LayOut(rect().ActualSize().x, fontSize);
     return int(lines_.size());
 }
 

@@ -82,12 +82,12 @@ void LayoutGroup::ArrangeGrid(const std::vector<Rect*>& children, const Box& inn
 
 void LayoutGroup::Arrange() {
     Rect& rect = *Rect::Of(object());
-    glm::vec2 area = rect.Area();
+    glm::vec2 area = rect.ActualSize();
     if (fitWidth || fitHeight) {
         glm::vec2 wanted = Preferred(fitWidth ? 1e6f : area.x);
         area = {fitWidth ? wanted.x : area.x, fitHeight ? wanted.y : area.y};
         bool placed = rect.size == rect.placed_;
-        rect.SetArea(area);
+        rect.SetActualSize(area);
         if (placed) rect.placed_ = rect.size;
     }
     auto children = Placed();

@@ -13,15 +13,15 @@ Rect* Rect::Of(const SceneObject& object) {
     return nullptr;
 }
 
-glm::vec2 Rect::Area() const {
+glm::vec2 Rect::ActualSize() const {
     if (ownCanvas_ && ownCanvas_->IsRoot()) return ownCanvas_->LogicalSize();
     if (anchorMin == anchorMax) return size;
     SceneObject* parent = object().Parent();
     Rect* above = parent ? Of(*parent) : nullptr;
-    return size + (above ? above->Area() * (anchorMax - anchorMin) : glm::vec2(0));
+    return size + (above ? above->ActualSize() * (anchorMax - anchorMin) : glm::vec2(0));
 }
 
-void Rect::SetArea(glm::vec2 area) { size += area - Area(); }
+void Rect::SetActualSize(glm::vec2 wanted) { size += wanted - ActualSize(); }
 
 Rect& Rect::Fill(float left, float top, float right, float bottom) {
     anchorMin = {0, 0};
@@ -54,7 +54,7 @@ void Rect::UpdateTransform() {
     SceneObject* parent = object().Parent();
     Rect* above = parent ? Of(*parent) : nullptr;
     if (!above) return;
-    glm::vec2 outer = above->Area();
+    glm::vec2 outer = above->ActualSize();
     glm::vec2 low = anchorMin * outer, high = anchorMax * outer;
     glm::vec2 place = low + (high - low) * pivot + position - outer * above->pivot;
     glm::vec3 local(place, transform().LocalPosition().z);
@@ -75,7 +75,7 @@ void Rect::Arrange() {
 
 glm::mat3x2 Rect::ToScreen() const {
     const glm::mat4& world = transform().Matrix();
-    glm::vec2 area = Area();
+    glm::vec2 area = ActualSize();
     glm::vec2 right(world[0].x, -world[0].y), down(-world[1].x, world[1].y);
     glm::vec2 origin(world[3].x, float(GraphicsDevice::Size().y) - world[3].y);
     return {right, down, origin - right * pivot.x * area.x - down * (1 - pivot.y) * area.y};

@@ -24,9 +24,9 @@ public:
     glm::vec2 position = {0, 0};
     glm::vec2 size = {100, 100};
 
-    glm::vec2 Area() const;
+    glm::vec2 ActualSize() const;
     // Changes `size` so that the object gets this width and height.
-    void SetArea(glm::vec2 area);
+    void SetActualSize(glm::vec2 wanted);
     // Covers the parent up to these distances from its left, top, right and bottom edge.
     Rect& Fill(float left = 0, float top = 0, float right = 0, float bottom = 0);
     Rect& AnchorAt(glm::vec2 anchor, glm::vec2 pivot, glm::vec2 position);

@@ -54,7 +54,7 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     starts_.push_back(at);
     if (count_ > 0) at -= spacing;
     Rect& content = *View().content;
-    toldArea_ = object().GetRequired<Rect>().Area();
+    toldArea_ = object().GetRequired<Rect>().ActualSize();
     glm::vec2 area = toldArea_;
     area[axis] = at + (axis ? padding.bottom : padding.right);
     glm::vec2 offset = View().Offset();
@@ -92,7 +92,7 @@ void RecyclingList::SetScrollPosition(float position) {
 }
 
 float RecyclingList::ScrollSize() const { return View().MaxOffset()[Axis()]; }
-float RecyclingList::ViewSize() const { return object().GetRequired<Rect>().Area()[Axis()]; }
+float RecyclingList::ViewSize() const { return object().GetRequired<Rect>().ActualSize()[Axis()]; }
 
 void RecyclingList::ShiftRounds(int rounds) {
     if (rounds == 0) return;
@@ -145,7 +145,7 @@ void RecyclingList::OnFrame() {
     Move();
     // Not during a jump: the source may reload the list, which would end the jump early.
     if (source_ && !visible_.empty() && !tween_) {
-        const glm::vec2 area = object().GetRequired<Rect>().Area();
+        const glm::vec2 area = object().GetRequired<Rect>().ActualSize();
         if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);
     }
     Update();
@@ -171,7 +171,7 @@ void RecyclingList::Place(ListCell& cell) {
     box.min[axis] = CellStart(cell.cellIndex);
     box.min[1 - axis] = axis ? padding.left : padding.top;
     box.size[axis] = CellEnd(cell.cellIndex) - CellStart(cell.cellIndex);
-    box.size[1 - axis] = object().GetRequired<Rect>().Area()[1 - axis] - padding.Sum()[1 - axis];
+    box.size[1 - axis] = object().GetRequired<Rect>().ActualSize()[1 - axis] - padding.Sum()[1 - axis];
     cell.object().GetRequired<Rect>().Place(box);
 }
 
@@ -183,7 +183,7 @@ void RecyclingList::Update() {
         if (ScrollPosition() >= round * 2) ShiftRounds(-1);
     }
     glm::vec2 offset = View().Offset();
-    glm::vec2 area = object().GetRequired<Rect>().Area();
+    glm::vec2 area = object().GetRequired<Rect>().ActualSize();
     if (offset == shownOffset_ && area == shownArea_ && !visible_.empty()) return;
     glm::vec2 moved = offset - shownOffset_;
     shownOffset_ = offset;

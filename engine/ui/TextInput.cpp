@@ -13,7 +13,7 @@ RunLocal<Ref<TextInput>> focusedInput;
 // Whether the player can use a field. Fields covered by a window don't count.
 bool IsInReach(const Ref<TextInput>& field) {
     Rect& rect = field->object().GetRequired<Rect>();
-    auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1));
+    auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.ActualSize() / 2.0f, 1));
     return field->IsUsable() && !hits.empty() && hits.front()->object().GetInParents<TextInput>() == field;
 }
 
@@ -156,7 +156,7 @@ void TextInput::Show() {
         return label->TextSize().x;
     };
     // Hide characters at the beginning of the text until the caret fits into the field.
-    float room = label->rect().Area().x - caret->size.x;
+    float room = label->rect().ActualSize().x - caret->size.x;
     while (focused && hidden < at && widthTo(at) > room)
         ++hidden;
     caret->position.x = widthTo(at);

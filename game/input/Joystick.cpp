@@ -12,7 +12,7 @@ void Joystick::OnStart() {
 
 // The position of a point on the screen relative to the stick's centre, in radii and with y upwards.
 glm::vec2 Joystick::FromMiddle(glm::vec2 point) const {
-    glm::vec2 radius = background->Area() / 2.0f;
+    glm::vec2 radius = background->ActualSize() / 2.0f;
     return (background->FromScreen(point) - radius) / radius * glm::vec2(1, -1);
 }
 
@@ -22,7 +22,7 @@ void Joystick::OnDrag(const PointerEvent& event) {
     if (axisOptions == AxisOptions::Vertical) input.x = 0;
     float magnitude = glm::length(input);
     HandleInput(magnitude, magnitude > 1e-5f ? input / magnitude : glm::vec2(0));
-    handle->position = input * background->Area() / 2.0f * std::abs(handleRange);
+    handle->position = input * background->ActualSize() / 2.0f * std::abs(handleRange);
 }
 
 void Joystick::HandleInput(float magnitude, glm::vec2 normalised) {
@@ -60,7 +60,7 @@ void Joystick::FlickInitialize(const FlickAvoidData::Data* data) {
 
 glm::vec2 Joystick::ScreenPointToAnchoredPosition(glm::vec2 point) const {
     Rect& base = object().GetRequired<Rect>();
-    glm::vec2 local = base.FromScreen(point), area = base.Area();
+    glm::vec2 local = base.FromScreen(point), area = base.ActualSize();
     return glm::vec2(local.x, area.y - local.y) - background->anchorMax * area;
 }
 

@@ -75,7 +75,7 @@ const SceneObject& PageCursor::PlaceOf(const Control& control) {
 Box PageCursor::AreaOf(const SceneObject& object) {
     const Rect& rect = object.GetRequired<Rect>();
     const glm::vec2 start = rect.ToScreen() * glm::vec3(0, 0, 1);
-    return {start, rect.ToScreen() * glm::vec3(rect.Area(), 1) - start};
+    return {start, rect.ToScreen() * glm::vec3(rect.ActualSize(), 1) - start};
 }
 
 glm::vec2 PageCursor::MiddleOf(const Control& control) {
@@ -102,12 +102,13 @@ bool PageCursor::IsScrolledOut(const Control& control) {
 }
 
 std::vector<Ref<Control>> PageCursor::Controls() const {
-    const glm::vec2 all = object().GetRequired<Rect>().Area() * 0.98f;
+    const glm::vec2 all = object().GetRequired<Rect>().ActualSize() * 0.98f;
     std::vector<Ref<Control>> controls = object().GetAllInChildren<Control>();
     std::erase_if(controls, [&](const Ref<Control>& control) {
         // A control that covers the whole page only catches taps beside a window. Cells are left out, as a
         // list moves between its cells itself.
-        const bool is_background = glm::all(glm::greaterThanEqual(Rect::Of(control->object())->Area(), all));
+        const bool is_background =
+            glm::all(glm::greaterThanEqual(Rect::Of(control->object())->ActualSize(), all));
         const SceneObject* parent = control->object().Parent();
         return !IsOffered(*control) || is_background || (parent && parent->GetInParents<ItemListBase>());
     });
@@ -455,11 +456,11 @@ void PageCursor::Show(bool scrolls) {
     if (const auto area = framed_->object().GetInParents<ScrollView>()) {
         const Rect& rect = framed_->object().GetRequired<Rect>();
         // Also bring a part of the neighbouring controls into view.
-        const glm::vec2 room = Rect::Of(area->object())->Area() - rect.Area();
+        const glm::vec2 room = Rect::Of(area->object())->ActualSize() - rect.ActualSize();
         const glm::vec2 beside =
-            glm::clamp(rect.Area() / 3.0f, glm::vec2(0), glm::max(room / 2.0f, glm::vec2(0)));
+            glm::clamp(rect.ActualSize() / 3.0f, glm::vec2(0), glm::max(room / 2.0f, glm::vec2(0)));
         area->KeepInView({area->content->FromScreen(rect.ToScreen() * glm::vec3(0, 0, 1)) - beside,
-                          rect.Area() + 2.0f * beside});
+                          rect.ActualSize() + 2.0f * beside});
     }
 }
 

@@ -86,9 +86,9 @@ CustomScrollItem ScrollControllerSetting::GetItemData(int index) const {
 float ScrollRectExtension::ScrollToCore(ScrollView& area, const SceneObject& child, float align) {
     Rect& content = *area.content;
     const Rect& rect = child.GetRequired<Rect>();
-    float room = Rect::Of(area.object())->Area().y, rest = area.MaxOffset().y;
+    float room = Rect::Of(area.object())->ActualSize().y, rest = area.MaxOffset().y;
     if (rest <= 0) return 0;
-    float top = content.FromScreen(rect.ToScreen() * glm::vec3(0, 0, 1)).y, height = rect.Area().y;
+    float top = content.FromScreen(rect.ToScreen() * glm::vec3(0, 0, 1)).y, height = rect.ActualSize().y;
     float offset = std::clamp(top + (height - room) * (1 - align), 0.0f, rest);
     area.SetOffset({area.Offset().x, offset});
     return 1 - offset / rest;

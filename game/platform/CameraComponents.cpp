@@ -37,7 +37,7 @@ void CameraRenderTexture::OnStart() {
 void CameraPicture::OnFrame() {
     auto& image = object().GetRequired<Image>();
     const float canvas_scale = object().GetInParents<Canvas>()->Scale();
-    const glm::vec2 size = glm::round(image.rect().Area() * canvas_scale);
+    const glm::vec2 size = glm::round(image.rect().ActualSize() * canvas_scale);
     if (!main_camera || size == size_ || size.x < 1 || size.y < 1) return;
     size_ = size;
     main_camera->target =

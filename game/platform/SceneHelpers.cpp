@@ -36,7 +36,7 @@ Task<Ref<SceneObject>> SystemUtility::CreateAssetObject(std::string address, Ref
 glm::vec2 SystemUtility::WorldToRectTransformLocalPoint(const Rect& inRectTransform,
                                                         const Camera& inTargetCamera, glm::vec3 inTargetPos) {
     glm::vec2 point = inRectTransform.FromScreen(inTargetCamera.WorldToScreen(inTargetPos));
-    glm::vec2 area = inRectTransform.Area();
+    glm::vec2 area = inRectTransform.ActualSize();
     return {point.x - area.x / 2, area.y / 2 - point.y};
 }
 

@@ -36,7 +36,7 @@ public:
     void SetImage(const SpriteAtlas& atlas, const std::string& name, glm::vec2 size) {
         SetImage(atlas.GetSprite(name), size);
     }
-    void SetImageSize(glm::vec2 size) { _image->rect().SetArea(size); }
+    void SetImageSize(glm::vec2 size) { _image->rect().SetActualSize(size); }
     void SetActive(bool shown) { object().SetActive(shown); }
     void SetLabelActive(bool shown) { _label->object().SetActive(shown); }
 

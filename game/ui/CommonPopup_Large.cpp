@@ -29,7 +29,7 @@ void CommonPopup_Large::OnScrollView(glm::vec2 direction) {
 
 void CommonPopup_Large::OnFrame() {
     _count_time = std::max(_count_time - Time::Delta(), 0.0f);
-    room->preferred.y = scroll->content->Area().y;
+    room->preferred.y = scroll->content->ActualSize().y;
     CommonWindow::OnFrame();
 }
 

@@ -20,7 +20,7 @@ void CustomRichText::SetFitText(std::string newText) {
 
 float CustomRichText::FitFontSize() {
     autoSize = false;
-    glm::vec2 own = TextSize(), area = rect().Area();
+    glm::vec2 own = TextSize(), area = rect().ActualSize();
     if (own.x > 0 && own.y > 0 && area.x > 0 && area.y > 0)
         fontSize = std::max(std::min(fontSize * std::min(area.x / own.x, area.y / own.y), maxSize), minSize);
     return fontSize;
@@ -50,7 +50,7 @@ void CustomRichText::OnFrame() {
 float RichTextExtension::FitFontSize(Label& label, float scale, float maxSize) {
     label.autoSize = false;
     label.fontSize = 1;
-    glm::vec2 own = label.TextSize(), area = label.rect().Area();
+    glm::vec2 own = label.TextSize(), area = label.rect().ActualSize();
     if (label.text.empty() || own.y <= 0 || area.x <= 0 || area.y <= 0) return 0;
     return label.fontSize = std::min(maxSize, scale / std::max(own.x / area.x, own.y / area.y));
 }

@@ -7,7 +7,7 @@ void DotIndicator::Initialize(int count, int index) {
     if (count < 2) return;
     float width = float(count - 1) * _elementSpace + float(count) * _elementSize;
     Rect& row = *Rect::Of(object());
-    row.SetArea({std::min(width, _widthMax), row.Area().y});
+    row.SetActualSize({std::min(width, _widthMax), row.ActualSize().y});
     ClearElemet();
     for (int i = 0; i < count; ++i)
         CreateElement();

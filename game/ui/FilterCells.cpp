@@ -23,10 +23,10 @@ static std::vector<Box> PlaceGrid(int count, const FilterCellView::CellData& dat
 void FilterCellView::SetData(const CellBaseData& row, int index, bool controllerSelect) {
     auto& data = dynamic_cast<const CellData&>(row);
     _filterIndex = data.filterIndex;
-    _toggleParent->SetArea({_toggleParent->Area().x, data.cellSize});
+    _toggleParent->SetActualSize({_toggleParent->ActualSize().x, data.cellSize});
     ClearToggleItem();
     int count = int(data.toggleDatas.size());
-    auto places = PlaceGrid(count, data, _toggleParent->Area());
+    auto places = PlaceGrid(count, data, _toggleParent->ActualSize());
     for (int i = 0; i < count; ++i) {
         ToggleItem& item = CreateToggleItem(i);
         Rect::Of(item.object())->Place(places[size_t(i)]);

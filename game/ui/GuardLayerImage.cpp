@@ -21,7 +21,7 @@ void GuardLayerImage::UpdateHole() {
     if (!target || !target->IsActive()) return;
     const glm::mat3x2 to_screen = target->ToScreen();
     const glm::vec2 first = rect().FromScreen(to_screen * glm::vec3(0, 0, 1)),
-                    last = rect().FromScreen(to_screen * glm::vec3(target->Area(), 1));
+                    last = rect().FromScreen(to_screen * glm::vec3(target->ActualSize(), 1));
     hole = {glm::min(first, last) - margin, glm::abs(last - first) + 2.0f * margin};
     UpdateShape(*target);
 }
@@ -51,7 +51,7 @@ void GuardLayerImage::UpdateShape(const Rect& target) {
     if (picture == picture_ && part.min == part_.min && part.size == part_.size) return;
     picture_ = picture;
     part_ = part;
-    shape_ = is_shaped ? Silhouette(*image, target.Area()) : nullptr;
+    shape_ = is_shaped ? Silhouette(*image, target.ActualSize()) : nullptr;
 }
 
 void GuardLayerImage::Draw(DrawList& list, glm::vec2 area) {

@@ -25,7 +25,7 @@ ListCell& ItemListBase::GetCellView(RecyclingList& scroller, int at, int) {
 
 int ItemListBase::FittingColumns() const {
     if (_columns == 1) return 1;
-    const float room = Rect::Of(object())->Area().x - _scroller->padding.Sum().x;
+    const float room = Rect::Of(object())->ActualSize().x - _scroller->padding.Sum().x;
     return std::max(_columns, int((room + _columnSpacing) / (CellSize().x + _columnSpacing)));
 }
 

@@ -82,7 +82,7 @@ protected:
     virtual void Choose(int index) = 0;
     virtual void Hold(int index) = 0;
     virtual void Pass(int index) = 0;
-    glm::vec2 CellSize() const { return Rect::Of(_cellTemplate->Prototype())->Area(); }
+    glm::vec2 CellSize() const { return Rect::Of(_cellTemplate->Prototype())->ActualSize(); }
     // Fills the list again, and moves the cursor to this index, or to the last item if there are fewer.
     void Reload(int cursor);
 

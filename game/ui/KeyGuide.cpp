@@ -93,7 +93,7 @@ void KeyGuideImage::OnFrame() {
     constexpr float gap = 12;
     const float needed = own.position.x + own.size.x + gap;
     const float size = text_->autoSize ? std::min(text_->maxSize / text_->fontSize, 1.0f) : 1;
-    const float width = Rect::Of(*button)->Area().x, text = text_->TextSize().x * size;
+    const float width = Rect::Of(*button)->ActualSize().x, text = text_->TextSize().x * size;
     // On a small button there isn't enough room beside the picture, so the text stays where it is.
     const bool is_small = width - needed < text / 2;
     const bool fits = text_->horizontal == Align::Middle && (is_small || (width - text) / 2 >= needed);
@@ -248,7 +248,8 @@ void KeyGuideController::OnFrame() {
 
 // Whether all cells fit into the bar. If needed, moves them closer together or makes them a little smaller.
 static bool Fits(LayoutGroup& row) {
-    const float room = Rect::Of(*row.object().Parent())->Area().x, length = Rect::Of(row.object())->Area().x;
+    const float room = Rect::Of(*row.object().Parent())->ActualSize().x,
+                length = Rect::Of(row.object())->ActualSize().x;
     constexpr float smallest = 0.8f;
     if (length <= room) return true;
     if (row.spacing > narrowestGap) {
@@ -266,7 +267,7 @@ void KeyGuideController::KeyGuideCellMove() {
     Rect* place = Rect::Of(row);
     if (row.Children().size() < 2 || Fits(*_keyGuideCellParent)) return;
     place->position.x -= _moveSpeed * Time::Delta();
-    float first = Rect::Of(*row.Children().front())->Area().x + _keyGuideCellParent->spacing;
+    float first = Rect::Of(*row.Children().front())->ActualSize().x + _keyGuideCellParent->spacing;
     if (place->position.x > -first) return;
     // The first cell has left the bar. Move it behind the last one.
     place->position.x += first;

@@ -13,7 +13,7 @@ void PhysicsShapeRaycastFilter::OnCreate() {
 
 bool PhysicsShapeRaycastFilter::IsRaycastLocationValid(glm::vec2 point) const {
     const Sprite& sprite = _image->sprite;
-    glm::vec2 area = _image->rect().Area();
+    glm::vec2 area = _image->rect().ActualSize();
     if (!sprite.outline || area.x <= 0 || area.y <= 0) return false;
     glm::vec2 inSprite = (point / area - 0.5f) * sprite.Size() * glm::vec2(1, -1);
     return std::ranges::any_of(*sprite.outline,

@@ -153,7 +153,7 @@ void QuestBattleChallengeCellView::SetData(const std::shared_ptr<QuestRewardCell
 
 float QuestBattleChallengeCellView::GetCellSize(const std::string& text) const {
     _label->text = text;
-    const float height = _label->TextSize(_label->rect().Area().x).y;
+    const float height = _label->TextSize(_label->rect().ActualSize().x).y;
     return std::max(cellSize, height - _label->rect().position.y);
 }
 

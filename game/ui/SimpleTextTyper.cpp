@@ -34,7 +34,7 @@ Task<> SimpleTextTyper::TypeText(float delay) {
 void SimpleTextTyper::Follow(int letter) {
     int line = _scrollRect ? _textLabel->LineOf(letter) : 0;
     if (line < _maxVisibleLine) return;
-    float hidden = _textLabel->LineEnd(line) - Rect::Of(_scrollRect->object())->Area().y;
+    float hidden = _textLabel->LineEnd(line) - Rect::Of(_scrollRect->object())->ActualSize().y;
     if (hidden > _scrollRect->Offset().y) _scrollRect->SetOffset({0, hidden});
 }
 

@@ -23,7 +23,7 @@ void SortPopup::Initialize(const SortPopupInitData& data) {
     auto on = std::ranges::find_if(_datas, &ToggleData::_isOn);
     _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
     Rect& area = _scroller->object().GetRequired<Rect>();
-    area.SetArea({std::max(data._scrollRectWidth, area.Area().x), area.Area().y});
+    area.SetActualSize({std::max(data._scrollRectWidth, area.ActualSize().x), area.ActualSize().y});
     // Add the listener here and not in OnCreate: the list creates its cells before the window is first shown.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {

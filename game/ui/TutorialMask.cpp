@@ -14,7 +14,7 @@ void TutorialArrow::SetArrowDirection(bool isDown) {
 
 void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
     Rect& rect = *Rect::Of(object());
-    float away = (rect.Area().y + box.size.y) / 2 * (isDown ? 1.0f : -1.0f);
+    float away = (rect.ActualSize().y + box.size.y) / 2 * (isDown ? 1.0f : -1.0f);
     glm::vec2 middle = box.min + box.size / 2.0f;
     rect.AnchorAt({0, 1}, {0.5f, 0.5f}, glm::vec2(middle.x, away - middle.y) + offset);
 }
@@ -89,10 +89,10 @@ void TutorialMask::SetButton(bool enabled) {
 
 Box TutorialMask::BoxOf(const Ref<Rect>& target) const {
     Rect& own = *Rect::Of(object());
-    if (!target || !target->IsActive()) return {own.Area() / 2.0f, {0, 0}};
+    if (!target || !target->IsActive()) return {own.ActualSize() / 2.0f, {0, 0}};
     glm::mat3x2 toScreen = target->ToScreen();
     glm::vec2 first = own.FromScreen(toScreen * glm::vec3(0, 0, 1));
-    glm::vec2 last = own.FromScreen(toScreen * glm::vec3(target->Area(), 1));
+    glm::vec2 last = own.FromScreen(toScreen * glm::vec3(target->ActualSize(), 1));
     return {glm::min(first, last), glm::abs(last - first)};
 }
 
@@ -114,10 +114,10 @@ float TutorialMask::CoveredAt(const Box& place) const {
 
 bool TutorialMask::HasRoomAbove() const {
     const Box own = BoxOf(target_);
-    const glm::vec2 arrow = Rect::Of(_arrow->object())->Area();
+    const glm::vec2 arrow = Rect::Of(_arrow->object())->ActualSize();
     const float left = own.min.x + (own.size.x - arrow.x) / 2, below = own.Max().y;
     if (own.min.y <= arrow.y) return false;
-    if (below + arrow.y > Rect::Of(object())->Area().y) return true;
+    if (below + arrow.y > Rect::Of(object())->ActualSize().y) return true;
     return CoveredAt({{left, own.min.y - arrow.y}, arrow}) <= CoveredAt({{left, below}, arrow});
 }
 
@@ -152,7 +152,7 @@ void TutorialMask::Arrange() {
     }
     // The message must not cover the control that it explains, or at least not the beginning of a long list.
     constexpr float above = 0.76f, below = 0.24f;
-    const glm::vec2 area = Rect::Of(object())->Area();
+    const glm::vec2 area = Rect::Of(object())->ActualSize();
     const Box upper = {area * glm::vec2(0.5f, 1 - above) - messageSize_ / 2.0f, messageSize_};
     const glm::vec2 covered = upper.Cut(hole).size;
     const bool goesAbove = hole.Center().y > area.y / 2 && covered.x * covered.y == 0;

@@ -16,7 +16,7 @@ public:
 
     static glm::vec2 MiddleOf(const engine::SceneObject& object) {
         auto& rect = object.GetRequired<engine::Rect>();
-        return rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1);
+        return rect.ToScreen() * glm::vec3(rect.ActualSize() / 2.0f, 1);
     }
     void Press(glm::vec2 point) { Move(point, true); }
     void Move(glm::vec2 point, bool pressed) {

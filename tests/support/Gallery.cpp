@@ -245,7 +245,7 @@ void Gallery::CheckTexts() {
     for (auto& label : screen_->GetAllInChildren<Label>()) {
         if (label->text.empty()) continue;
         if (label->autoSize) label->fontSize = std::min(smallest, label->maxSize);
-        glm::vec2 area = Rect::Of(label->object())->Area(), text = label->TextSize(area.x);
+        glm::vec2 area = Rect::Of(label->object())->ActualSize(), text = label->TextSize(area.x);
         INFO(name_, suffix_, ": ", label->object().DebugName(), " \"", label->text, "\" needs ", text.x,
              " x ", text.y, " and has ", area.x, " x ", area.y);
         CHECK((text.x <= area.x + 2 && text.y <= area.y + 2));

@@ -27,7 +27,7 @@ void Pad::Use(const SceneObject& control) {
     const std::string picture = PictureOn(control);
     // A control that covers the screen is pressed wherever the cursor is.
     const Rect* area = Rect::Of(control);
-    if (picture.empty() && !(area && area->Area().x > 1900)) LeadCursorTo(control);
+    if (picture.empty() && !(area && area->ActualSize().x > 1900)) LeadCursorTo(control);
     Press(picture.empty() ? "buttonSouth" : picture);
 }
 

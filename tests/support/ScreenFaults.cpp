@@ -47,7 +47,7 @@ bool Holds(const Box& outer, const Box& inner, float by) {
 
 // The area of the label's letters in the label's own coordinates. Sets `size` to the font size.
 Box LettersOf(Label& label, float& size) {
-    const glm::vec2 area = Rect::Of(label.object())->Area();
+    const glm::vec2 area = Rect::Of(label.object())->ActualSize();
     const float before = label.fontSize;
     if (label.autoSize) {
         label.fontSize = label.maxSize;
@@ -143,7 +143,7 @@ private:
                 });
         }
         if (auto mask = object.Get<Mask>(); mask && mask->Enabled()) {
-            const Box area = OnScreen(rect, {{0, 0}, rect.Area()});
+            const Box area = OnScreen(rect, {{0, 0}, rect.ActualSize()});
             clip = clip ? clip->Cut(area) : area;
         }
         for (const auto& child : object.Children()) {
@@ -173,7 +173,7 @@ private:
         if ((lost.x > slack * scale_ && !(view && view->horizontal)) ||
             (lost.y > slack * scale_ && !(view && view->vertical)))
             Tell(label, "is cut by {:.0f} x {:.0f} pixels", lost.x, lost.y);
-        const glm::vec2 area = Rect::Of(label.object())->Area();
+        const glm::vec2 area = Rect::Of(label.object())->ActualSize();
         if (label.overflow != Overflow::Show || label.autoSize) {
             const float before = std::exchange(label.fontSize, size_);
             const glm::vec2 text = label.TextSize(area.x);
@@ -194,7 +194,7 @@ private:
         for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {
             const auto image = above->Get<Image>();
             if (!image || !image->Enabled() || image->Shown().a < 0.1f) continue;
-            const Box box = OnScreen(image->rect(), {{0, 0}, image->rect().Area()});
+            const Box box = OnScreen(image->rect(), {{0, 0}, image->rect().ActualSize()});
             if (Overlap(box, seen, slack * scale_) && !Holds(box, seen, slack * scale_))
                 Tell(label, "runs out of {}", above->name);
             break;
@@ -202,11 +202,11 @@ private:
     }
 
     void Cover(Image& image, float alpha, const std::optional<Box>& clip) {
-        const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().Area()});
+        const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().ActualSize()});
         if (image.Shown().a * alpha > 0.05f && image.border == 0)
             for (Text& text : texts_)
                 text.is_dim |= Overlap(whole, text.box, slack * scale_);
-        const bool isCurtain = glm::all(glm::greaterThan(image.rect().Area(), designSize));
+        const bool isCurtain = glm::all(glm::greaterThan(image.rect().ActualSize(), designSize));
         if (image.Shown().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
         const Box box = clip ? whole.Cut(*clip) : whole;
         if (image.border > 0 && !image.sprite) {
@@ -289,7 +289,7 @@ std::vector<std::string> BuriedButtons() {
         std::vector<const Control*> above;
         for (const glm::vec2 place :
              {glm::vec2(0.5f), {0.2f, 0.2f}, {0.8f, 0.2f}, {0.2f, 0.8f}, {0.8f, 0.8f}}) {
-            const auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.Area() * place, 1));
+            const auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.ActualSize() * place, 1));
             const auto own = std::ranges::find(hits, button.Get(), controlAt);
             if (own == hits.end() || std::any_of(hits.begin(), own + 1, coversScreen)) continue;
             if (const Control* top = controlAt(hits.front()); top && top != button.Get())
@@ -311,8 +311,8 @@ std::vector<std::string> ScreenFaults() {
     for (const auto& cursor : FindAll<solvane::PageCursor>())
         if (const SceneObject* framed = cursor->Framed())
             if (const Rect& rect = *Rect::Of(*framed);
-                rect.Area().x < screen.x &&
-                !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.Area()}), slack))
+                rect.ActualSize().x < screen.x &&
+                !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.ActualSize()}), slack))
                 faults.push_back(fmt::format("the framed {} leaves the screen", framed->DebugName()));
     return faults;
 }

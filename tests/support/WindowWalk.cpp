@@ -44,7 +44,7 @@ float StateOf(Control& control) {
 // window.
 bool IsInReach(Control& control) {
     auto* button = dynamic_cast<Button*>(&control);
-    if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->Area().x > 1900 ||
+    if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->ActualSize().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
     // While a page is busy with a question, only the question's window can be used, except for a back button
@@ -144,7 +144,7 @@ void WindowWalk::LookForFrame() {
     const auto screen = Current();
     const auto& decide_button = screen->DecideButton();
     // No frame is needed for a button that covers the screen, nor for lists with a cursor of their own.
-    const bool covers = decide_button && Rect::Of(decide_button->object())->Area().x > 1900;
+    const bool covers = decide_button && Rect::Of(decide_button->object())->ActualSize().x > 1900;
     if (covers || !screen->Hears("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>()) return;
     const auto cursors = FindAll<PageCursor>();
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);

@@ -86,7 +86,7 @@ void AdventureCameraController::ExecuteRenderTexture(const Info& record) {
         return;
     }
     const size_t number = size_t(record.camera);
-    if (!texture) texture = SystemUtility::CreateRenderTexture(rawImage->rect().Area(), 1);
+    if (!texture) texture = SystemUtility::CreateRenderTexture(rawImage->rect().ActualSize(), 1);
     rawImage->sprite.picture = texture;
     if (record.viewportRect.enable) {
         const auto& [x, y, width, height] = record.renderTexture.rect;

@@ -28,7 +28,7 @@ std::optional<glm::vec2> AdventureLensFlare::FindSun() const {
     const glm::vec3 where = eye.transform().Position() - sun->transform().Forward() * far_away;
     if (eye.WorldToScreen(where).z <= 0) return {};
     const Rect& picture = *Rect::Of(*ghosts.front()->object().Parent());
-    const glm::vec2 size = picture.Area(),
+    const glm::vec2 size = picture.ActualSize(),
                     place = SystemUtility::WorldToRectTransformLocalPoint(picture, eye, where);
     // The flares stay visible until the sun is some way outside the picture.
     constexpr float outside = 0.6f;

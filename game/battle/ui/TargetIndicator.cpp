@@ -66,7 +66,7 @@ glm::vec2 TargetIndicator::UpdateTargetPosition() {
     // Keep the indicator out of a phone's notch.
     const glm::vec4 insets = LocalDevice::SafeInsets() / canvas.Scale();
     const glm::vec2 border =
-        center - Rect::Of(object())->Area() * radius - glm::vec2(std::max(insets.x, insets.z), 0);
+        center - Rect::Of(object())->ActualSize() * radius - glm::vec2(std::max(insets.x, insets.z), 0);
     const glm::vec2 parts = glm::abs(place / border);
     const float beyond = std::max(parts.x, parts.y);
     is_off_screen = beyond > 1 || isBehind;

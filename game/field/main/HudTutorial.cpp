@@ -70,7 +70,7 @@ Task<> HudTutorial::ShowSwipe(Ref<TutorialMask> mask) {
     if (swipe_obj) co_return SceneObject::Remove(made.Get());
     swipe_obj = made;
     const Rect& stick = *hud->joystick_move_transform;
-    const glm::vec2 middle = stick.ToScreen() * glm::vec3(stick.Area() / 2.0f, 1);
+    const glm::vec2 middle = stick.ToScreen() * glm::vec3(stick.ActualSize() / 2.0f, 1);
     const glm::vec2 place = Rect::Of(mask->object())->FromScreen(middle);
     Rect::Of(*made)->AnchorAt({0, 1}, {0.5f, 0.5f}, {place.x, -place.y});
 }

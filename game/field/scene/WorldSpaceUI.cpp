@@ -264,14 +264,14 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
 
 std::vector<WorldSpaceUI::Cover> WorldSpaceUI::Covers() const {
     const Rect& layer = object().GetRequired<Rect>();
-    const glm::vec2 middle = layer.Area() / 2.0f;
+    const glm::vec2 middle = layer.ActualSize() / 2.0f;
     std::vector<Cover> seen;
     for (const Ref<Rect>& cover : covers) {
         if (!cover || !cover->object().IsActive()) continue;
         const auto group = cover->object().GetInParents<CanvasGroup>();
         if (group && group->alpha == 0) continue;
         const glm::mat3x2 place = cover->ToScreen();
-        const glm::vec2 area = cover->Area();
+        const glm::vec2 area = cover->ActualSize();
         const glm::vec2 left = layer.FromScreen(place * glm::vec3(0, area.y, 1)) - middle;
         const glm::vec2 right = layer.FromScreen(place * glm::vec3(area, 1)) - middle;
         seen.push_back({left.x, right.x, -left.y});
@@ -284,7 +284,7 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
     constexpr float counters = 104;
     // The height of a gauge with the enemy's status effects, above the point that it follows.
     constexpr float height = 84;
-    float lowest = object().GetRequired<Rect>().Area().y / 2 - counters;
+    float lowest = object().GetRequired<Rect>().ActualSize().y / 2 - counters;
     // Only covers that reach into the left half count: the guides on the right, such as the map, are hidden
     // in battles.
     for (const Cover& cover : Covers())
@@ -294,7 +294,7 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
 }
 
 glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
-    const glm::vec2 place = icon.position, area = icon.Area();
+    const glm::vec2 place = icon.position, area = icon.ActualSize();
     const float half = area.x / 2, above = (1 - icon.pivot.y) * area.y;
     glm::vec2 beside = place, below = place;
     for (const Cover& cover : Covers()) {
@@ -330,7 +330,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             pieces.emplace_back(distance_to(*data->following_target), data.get());
         } else if (IconOf(*data)) {
             move(*data, FreePlace(piece));
-            const glm::vec2 area = piece.Area();
+            const glm::vec2 area = piece.ActualSize();
             icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
         }
     }

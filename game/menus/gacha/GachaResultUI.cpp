@@ -29,7 +29,7 @@ void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, 
     const auto& styles = result.gacha_style_result_data_list;
     // Too few styles to fill a row stand in the middle.
     const int missing = std::max(_gacha_item_list->_columns - int(styles.size()), 0);
-    const glm::vec2 cell = Rect::Of(_gacha_item_list->_cellTemplate->Prototype())->Area();
+    const glm::vec2 cell = Rect::Of(_gacha_item_list->_cellTemplate->Prototype())->ActualSize();
     Rect::Of(_gacha_item_list->object())->position =
         list_place_ + glm::vec2(float(missing) * cell.x, missing > 0 ? -cell.y : 0) / 2.0f;
     _gacha_item_list->Set(styles);

@@ -11,7 +11,7 @@ void HomeBackgroundMobController::Initialize() {
 
 // Scale the people with the height of the screen, whatever its width.
 void HomeBackgroundMobController::OnFrame() {
-    transform().SetLocalScale(glm::vec3(Rect::Of(object())->Area().y / designSize.y));
+    transform().SetLocalScale(glm::vec3(Rect::Of(object())->ActualSize().y / designSize.y));
 }
 
 Task<> HomeBackgroundMobController::Create(std::shared_ptr<const HomeBackgroundMobData> inData) {

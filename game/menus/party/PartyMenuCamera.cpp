@@ -24,7 +24,7 @@ void PartyMenuCamera::OnFrame() {
 // Adapts the field of view to the screen's height, so that characters keep their size and place.
 void PartyMenuCamera::FitToScreen() {
     constexpr float usual = 1080;
-    const float half = std::tan(glm::radians(fieldOfView_) / 2) * _rawImage->rect().Area().y / usual;
+    const float half = std::tan(glm::radians(fieldOfView_) / 2) * _rawImage->rect().ActualSize().y / usual;
     _camera->fieldOfView = glm::degrees(2 * std::atan(half));
 }
 

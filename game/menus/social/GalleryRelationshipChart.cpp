@@ -40,7 +40,7 @@ void GalleryRelationshipChart::Show() {
         _cell_template.Instantiate(_content->object()).Show(*part, _place_size);
     }
     _content->size = end * _place_size;
-    const glm::vec2 fit = Rect::Of(object())->Area() / glm::max(_content->size, glm::vec2(1));
+    const glm::vec2 fit = Rect::Of(object())->ActualSize() / glm::max(_content->size, glm::vec2(1));
     _content->transform().SetLocalScale(glm::vec3(std::min({1.0f, fit.x, fit.y})));
     _empty->SetActive(parts.empty());
 }

@@ -107,7 +107,7 @@ TEST_CASE("a text field reports when typing begins and ends, and keeps the caret
     field->Type("いろはにほへとちりぬるをわかよたれそつねならむ");
     CHECK(field->label->text.ends_with("ならむ"));
     CHECK(field->caret->position.x == doctest::Approx(field->label->TextSize().x));
-    CHECK(field->caret->position.x < field->label->rect().Area().x);
+    CHECK(field->caret->position.x < field->label->rect().ActualSize().x);
     field->SetText("ハル");
     field->object().SetActive(false);
     CHECK(heard == "begun ハル");
@@ -132,16 +132,16 @@ TEST_CASE("nested layout groups fit their contents, whatever was shown before") 
             ui::PushButton(*view->content, "Row", "OK", ui::ButtonKind::Plain, {300, 80});
     });
     engine.Step();
-    CHECK(buttons->Area() == glm::vec2(1920, 80));
-    float before = left->Area().x;
-    CHECK(before == doctest::Approx(right->Area().x));
+    CHECK(buttons->ActualSize() == glm::vec2(1920, 80));
+    float before = left->ActualSize().x;
+    CHECK(before == doctest::Approx(right->ActualSize().x));
     left->object().SetActive(false);
     engine.Step();
     left->object().SetActive(true);
     engine.Step();
-    CHECK(left->Area().x == before);
-    CHECK(view->content->Area() == glm::vec2(1920, 30 * 80 + 29 * theme.gap));
-    CHECK(view->MaxOffset().y == view->content->Area().y - 1080);
+    CHECK(left->ActualSize().x == before);
+    CHECK(view->content->ActualSize() == glm::vec2(1920, 30 * 80 + 29 * theme.gap));
+    CHECK(view->MaxOffset().y == view->content->ActualSize().y - 1080);
 }
 
 TEST_CASE("text is measured at every size, also before it is shown") {
@@ -454,5 +454,5 @@ TEST_CASE("rows are as wide as their list, also after its width changes") {
     area.Fill(0, 0, 300, 0);
     screen.AfterFrames(2);
     for (const auto& row : screen.list->VisibleCells())
-        CHECK(Rect::Of(row->object())->Area().x == area.Area().x);
+        CHECK(Rect::Of(row->object())->ActualSize().x == area.ActualSize().x);
 }

@@ -29,7 +29,7 @@ struct LogGame : Game {
     bool IsSeen(const AdventureLogItem& line) const {
         const Rect& view = log.scroll->object().GetRequired<Rect>();
         const glm::vec2 middle = view.FromScreen(Fingers::MiddleOf(line.object()));
-        return middle == glm::clamp(middle, glm::vec2(0), view.Area());
+        return middle == glm::clamp(middle, glm::vec2(0), view.ActualSize());
     }
 
     Scene& scene = Scene::Open("Story");
@@ -79,8 +79,8 @@ TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     CHECK_FALSE(lines[0]->voiceButton->IsActive());
     // The newest line has the focus, shown by its own frame instead of a PageCursor.
     CHECK(lines[2]->cursorParent->IsActive());
-    CHECK(lines[2]->cursorParent->GetRequired<Rect>().Area() ==
-          lines[2]->object().GetRequired<Rect>().Area());
+    CHECK(lines[2]->cursorParent->GetRequired<Rect>().ActualSize() ==
+          lines[2]->object().GetRequired<Rect>().ActualSize());
     CHECK(FindAll<PageCursor>().empty());
     for (int time = 0; time < 2; ++time) {
         game.fingers.Click(*lines[1]->voiceButton);

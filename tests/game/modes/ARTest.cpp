@@ -86,8 +86,8 @@ TEST_CASE("the phone's camera picture fills the screen, also after the window ch
         GraphicsDevice::SetFullScreen(size);
         at.game.StepFrames(1);
         const glm::vec2 screen = camera._canvasList.front()->LogicalSize();
-        CHECK(picture.Area().x >= screen.x);
-        CHECK(picture.Area().y >= screen.y);
+        CHECK(picture.ActualSize().x >= screen.x);
+        CHECK(picture.ActualSize().y >= screen.y);
     }
 }
 

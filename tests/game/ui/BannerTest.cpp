@@ -55,7 +55,7 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around"
     CHECK(carousel.Page() == 2);
     // An arrow also takes taps above it, beside the banner.
     const Rect& arrow = *Rect::Of(carousel.list->_leftButton->object());
-    carousel.game.fingers.Click(arrow.ToScreen() * glm::vec3(arrow.Area().x / 2, -60, 1));
+    carousel.game.fingers.Click(arrow.ToScreen() * glm::vec3(arrow.ActualSize().x / 2, -60, 1));
     carousel.game.StepFrames(30);
     CHECK(carousel.Page() == 1);
     carousel.Flick(5);

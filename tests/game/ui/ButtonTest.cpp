@@ -57,7 +57,7 @@ TEST_CASE("only one button can be held at a time, and it is released even if it 
     // Another finger taps beside the held button, within the larger area that it has meanwhile.
     test.Finger(1, test.a, true);
     const Rect& rect = *Rect::Of(test.a.object());
-    const glm::vec2 beside = rect.ToScreen() * glm::vec3(rect.Area().x + 50, 9, 1);
+    const glm::vec2 beside = rect.ToScreen() * glm::vec3(rect.ActualSize().x + 50, 9, 1);
     for (bool pressed : {true, false}) {
         Input::SetPointer({2, beside, pressed});
         test.engine.Step();
@@ -123,7 +123,7 @@ TEST_CASE("a button can be pressed at its edge") {
     int clicks = 0;
     button.AddClickEvent([&] { ++clicks; });
     game.StepFrames(1);
-    for (const glm::vec2 corner : {glm::vec2(1), rect.Area() - 1.0f}) {
+    for (const glm::vec2 corner : {glm::vec2(1), rect.ActualSize() - 1.0f}) {
         const glm::vec2 point = rect.ToScreen() * glm::vec3(corner, 1);
         game.fingers.Press(point);
         game.StepFrames(10);
@@ -230,7 +230,9 @@ TEST_CASE("leaving a button or holding it for long isn't a click") {
     // A pressed button has a larger area, so that a thumb can roll over its edge. A new press must be inside
     // the edge.
     const Rect& rect = *Rect::Of(test.a.object());
-    const auto beyond = [&](float units) { return rect.ToScreen() * glm::vec3(rect.Area().x + units, 9, 1); };
+    const auto beyond = [&](float units) {
+        return rect.ToScreen() * glm::vec3(rect.ActualSize().x + units, 9, 1);
+    };
     test.fingers.Press(on);
     test.fingers.Press(beyond(50));
     CHECK(test.Heard().empty());

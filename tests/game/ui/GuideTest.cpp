@@ -212,7 +212,7 @@ TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the one to press"
     auto& button = ui::PushButton<CustomButton>(guides.screen, "Use", "");
     auto& other = ui::PushButton<CustomButton>(guides.screen, "Other", "");
     for (const float side : {1.0f, -1.0f}) {
-        Rect::Of(other.object())->position = {0, side * (Rect::Of(button.object())->Area().y + 8)};
+        Rect::Of(other.object())->position = {0, side * (Rect::Of(button.object())->ActualSize().y + 8)};
         guides.game.StepFrames(1);
         const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
         mask->Demand(&button).Forget();

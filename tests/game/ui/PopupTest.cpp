@@ -111,7 +111,8 @@ TEST_CASE("the selection in a filter changes only with OK") {
     screen.Click(*Shown(popup, "0")._toggle);
     // A tap between two rows counts for the nearer toggle.
     const Rect& upper = *Rect::Of(Shown(popup, "1").object());
-    screen.game.fingers.Click(upper.ToScreen() * glm::vec3(upper.Area().x / 2, upper.Area().y + 15, 1));
+    screen.game.fingers.Click(upper.ToScreen() *
+                              glm::vec3(upper.ActualSize().x / 2, upper.ActualSize().y + 15, 1));
     screen.Click(*popup._okButton);
     screen.UntilClosed(popup);
     CHECK(result == "1000000100");
@@ -161,10 +162,10 @@ TEST_CASE("a pop-up grows with its text up to the height of the screen") {
                 data._bodyText += "\nline";
             popup.Initialize(data);
             screen.Open(popup);
-            const float frame = Rect::Of(popup._animationPlayer->object())->Area().y;
+            const float frame = Rect::Of(popup._animationPlayer->object())->ActualSize().y;
             // The buttons stay inside the window.
             const Rect& button = *Rect::Of(popup._button2->object());
-            CHECK((button.ToScreen() * glm::vec3(button.Area(), 1)).y <
+            CHECK((button.ToScreen() * glm::vec3(button.ActualSize(), 1)).y <
                   Fingers::MiddleOf(popup._animationPlayer->object()).y +
                       frame / 2 * button.canvas()->Scale());
             popup.Close();

@@ -49,7 +49,7 @@ TEST_CASE("a receipt adds up equal items, warns about the present box, and calls
     popup.SetCallback([&] { ++closed; });
     popup.Open();
     screen.game.WaitForWindow<ItemReceiptPopup>();
-    CHECK(popup._scrollFrame->Area().y == 476);
+    CHECK(popup._scrollFrame->ActualSize().y == 476);
     CHECK(popup._warningObj1->ActiveSelf());
     CHECK(popup._scrollView->GetItemLastIndex() == 1);
     auto cell = [&](int index) {
@@ -65,7 +65,7 @@ TEST_CASE("a receipt adds up equal items, warns about the present box, and calls
     popup.SetDatas({Reward(12, 12000001, 1)});
     popup.Open();
     screen.game.WaitForWindow<ItemReceiptPopup>();
-    CHECK(popup._scrollFrame->Area().y == 569);
+    CHECK(popup._scrollFrame->ActualSize().y == 569);
     CHECK_FALSE(popup._warningSpace->ActiveSelf());
     popup.Close();
     popup.Close();

@@ -31,7 +31,7 @@ struct Counter {
     // `down` is the finger's place, as a share of the button's height.
     void Hold(const Ref<CustomButton>& button, int frames, float down = 0.5f) {
         const Rect& rect = *Rect::Of(button->object());
-        const glm::vec2 point = rect.ToScreen() * glm::vec3(rect.Area() * glm::vec2(0.5f, down), 1);
+        const glm::vec2 point = rect.ToScreen() * glm::vec3(rect.ActualSize() * glm::vec2(0.5f, down), 1);
         for (int i = 0; i < frames; ++i)
             fingers.Press(point);
         fingers.Move(point, false);

@@ -278,7 +278,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
                                                                bars[1]->following_target, {0, 0, 0}));
     const Rect& icon = mark->created_object->GetRequired<Rect>();
     wait();
-    CHECK(std::abs(icon.position.x) - icon.Area().x / 2 == doctest::Approx(150).epsilon(0.02));
+    CHECK(std::abs(icon.position.x) - icon.ActualSize().x / 2 == doctest::Approx(150).epsilon(0.02));
     // The marker stands below that part if this is nearer.
     Transform& enemy = bars[1]->following_target->transform;
     const glm::vec3 above = enemy.Position();
@@ -286,7 +286,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     plate.size.y = 520;
     wait();
     CHECK(std::abs(icon.position.x) < 60);
-    CHECK(icon.position.y + icon.Area().y / 2 == doctest::Approx(20).epsilon(0.1));
+    CHECK(icon.position.y + icon.ActualSize().y / 2 == doctest::Approx(20).epsilon(0.1));
     enemy.SetPosition(above);
     plate.size.y = 300;
     plate.object().Add<CanvasGroup>().alpha = 0;

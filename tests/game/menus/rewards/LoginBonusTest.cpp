@@ -189,7 +189,7 @@ TEST_CASE("a login bonus with a whole month of days fits on the screen") {
         game.StepFrames(60);
         const Rect& sheet = *Rect::Of(Game::Find<LoginBonusSheet>()->object());
         const glm::vec2 screen = GraphicsDevice::Size();
-        for (const glm::vec2 corner : {glm::vec2(0), sheet.Area()}) {
+        for (const glm::vec2 corner : {glm::vec2(0), sheet.ActualSize()}) {
             const glm::vec2 place = sheet.ToScreen() * glm::vec3(corner, 1);
             CHECK(glm::all(glm::greaterThan(place, glm::vec2(0))));
             CHECK(glm::all(glm::lessThan(place, screen)));

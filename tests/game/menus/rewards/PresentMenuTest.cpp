@@ -100,7 +100,8 @@ TEST_CASE("a tap that stops the list receives no present, and one just beside th
     REQUIRE(game.Until([&] { return menu._list->Items().size() == 49; }));
     game.StepFrames(10);
     const Rect& back = *Rect::Of(menu._backButton->_button->object());
-    game.fingers.Click(back.ToScreen() * glm::vec3(back.Area() * glm::vec2(1, 0.5f) + glm::vec2(15, 0), 1));
+    game.fingers.Click(back.ToScreen() *
+                       glm::vec3(back.ActualSize() * glm::vec2(1, 0.5f) + glm::vec2(15, 0), 1));
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
 }
 
