@@ -7,7 +7,7 @@
 #include "engine/device/LocalDevice.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ServiceEndPopup.h"
 
 namespace solvane {

@@ -7,7 +7,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/PlayerCollection.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {

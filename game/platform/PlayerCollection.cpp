@@ -11,7 +11,7 @@
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane {
 namespace {

@@ -16,7 +16,7 @@
 #include "game/net/api/StatusCode.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {

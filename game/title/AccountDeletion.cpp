@@ -3,7 +3,7 @@
 #include "game/core/UIManager.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/title/Title2Scene.h"
 
 namespace solvane {

@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TitleIcon.h"
 

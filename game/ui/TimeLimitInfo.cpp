@@ -3,7 +3,7 @@
 #include "engine/device/UpTime.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane {
 

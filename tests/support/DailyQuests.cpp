@@ -4,7 +4,7 @@
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Player.h"

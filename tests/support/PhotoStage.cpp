@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/GraphicsDevice.h"
 #include "game/data/GameClock.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "tests/support/MasterContent.h"
 
 using namespace solvane;

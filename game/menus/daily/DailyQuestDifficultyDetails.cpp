@@ -7,7 +7,7 @@
 #include "game/menus/daily/DailyQuestTries.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CountChangeButtons.h"
 
 namespace solvane {

@@ -13,7 +13,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/PlayerCollection.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/StyleIcon.h"
 

@@ -6,7 +6,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/IconAddresses.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

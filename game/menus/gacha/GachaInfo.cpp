@@ -5,7 +5,7 @@
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane {
 

@@ -6,7 +6,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/SimpleTextTyper.h"
 #include "game/ui/UISimpleAnimationPlayer.h"

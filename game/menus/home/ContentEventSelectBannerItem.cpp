@@ -7,7 +7,7 @@
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

@@ -8,7 +8,7 @@
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyLoginAPI.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane {
 

@@ -6,7 +6,7 @@
 #include "game/data/UpgradeBadges.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/PlayerCollection.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane {
 namespace {

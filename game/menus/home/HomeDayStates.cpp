@@ -17,7 +17,7 @@
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/quest/PlayStory.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CreatePopup.h"

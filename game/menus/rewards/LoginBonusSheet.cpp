@@ -5,7 +5,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/TimeLimitInfo.h"
 #include "game/ui/UISimpleAnimationPlayer.h"

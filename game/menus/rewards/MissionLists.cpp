@@ -6,7 +6,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/free/FreeChallengeList.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/TimeLimitInfo.h"

@@ -8,8 +8,8 @@
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/rewards/Receipt.h"
-#include "game/platform/ServerDays.h"
 #include "game/platform/SystemAchievements.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TimeLimitInfo.h"
 

@@ -9,7 +9,7 @@
 #include "game/platform/DisplayNames.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/Toast.h"

@@ -21,7 +21,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/GameServiceManager.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/ItemIcon.h"

@@ -13,8 +13,8 @@
 #include "game/net/api/Fetch.h"
 #include "game/net/api/StatusCode.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/ServerDays.h"
 #include "game/platform/SVAttribution.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane {
 namespace {

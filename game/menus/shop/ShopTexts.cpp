@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/PlayerCollection.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/TimeLimitInfo.h"
 
 namespace solvane {

@@ -4,7 +4,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

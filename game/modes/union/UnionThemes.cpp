@@ -6,7 +6,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/DisplayNames.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/StyleIcon.h"
 

@@ -14,7 +14,7 @@
 #include "game/platform/DisplayNames.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/EventBannerListCtrl.h"
 #include "game/ui/ShowPicture.h"
 

@@ -6,7 +6,7 @@
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/TitleIcon.h"
 

@@ -12,7 +12,7 @@
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/StatusCode.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
 

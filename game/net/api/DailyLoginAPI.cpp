@@ -2,7 +2,7 @@
 
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 namespace solvane::ClientAPI {
 

@@ -8,7 +8,7 @@
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/multiplayer/menus/QuestHistory.h"
 #include "game/multiplayer/menus/RoomPopups.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 

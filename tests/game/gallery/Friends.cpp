@@ -1,6 +1,6 @@
 #include "game/core/MenuManager.h"
 #include "game/menus/social/FriendMenuScene.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/FriendUserInfoCell.h"
 #include "tests/support/Gallery.h"

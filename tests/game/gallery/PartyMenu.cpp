@@ -1,7 +1,7 @@
 #include "game/menus/party/AbilitySetTop.h"
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "game/menus/party/PartyMenuScene.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/CharacterMasteryBounsPopup.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsType.h"

@@ -29,7 +29,7 @@
 #include "game/net/api/EventBattleAPI.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/CommonTabBar.h"

@@ -20,7 +20,7 @@
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"

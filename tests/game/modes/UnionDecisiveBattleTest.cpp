@@ -33,7 +33,7 @@
 #include "game/net/api/EquipmentAPI.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonTabBar.h"

@@ -2,7 +2,7 @@
 #include "game/core/SceneRootBase.h"
 #include "game/data/GameClock.h"
 #include "game/platform/GameServiceManager.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/ServiceEndPopup.h"
 #include "tests/support/Game.h"
 

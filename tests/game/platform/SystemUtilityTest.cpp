@@ -9,7 +9,7 @@
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/PlayerCollection.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;

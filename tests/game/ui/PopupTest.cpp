@@ -10,7 +10,7 @@
 #include "game/input/PageCursor.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/menus/daily/SkipResultPopup.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/CreatePopup.h"

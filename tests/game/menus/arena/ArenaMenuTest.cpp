@@ -17,7 +17,7 @@
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/PlayerCollection.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/FriendUserInfoCell.h"

@@ -20,7 +20,7 @@
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"

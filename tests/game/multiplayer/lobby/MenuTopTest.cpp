@@ -14,7 +14,7 @@
 #include "game/multiplayer/lobby/RoomSearch.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/RoomPopups.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/CommonTabBar.h"

@@ -2,7 +2,7 @@
 #include "engine/ui/Build.h"
 #include "game/input/PageCursor.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "tests/support/Player.h"

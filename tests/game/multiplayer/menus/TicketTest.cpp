@@ -3,7 +3,7 @@
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 #include "game/ui/Toast.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/Player.h"

@@ -1,4 +1,4 @@
-#include "game/platform/ServerDays.h"
+#include "game/platform/TimeUtility.h"
 
 #include "engine/core/WallClock.h"
 #include "game/data/GameClock.h"
