@@ -37,7 +37,7 @@ void PageCursor::Drive(ControllerData& data) {
     decide_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
     data_ = data.weak_from_this();
-    if (decide_ && decide_->interactable) framed_ = decide_;
+    if (decide_ && decide_->interactable) focused_ = decide_;
     returns_ = bool(decide_);
     if (decide_ || !data.IsBound(Type::Decide))
         data.SetUICommonAction(Type::Decide, {this, &PageCursor::Press});
@@ -56,8 +56,8 @@ void PageCursor::Drive(ControllerData& data) {
                                     Hide();
                                     // If the player left by the back button, forget that focus: after the
                                     // return, the next press would leave again.
-                                    if (decide_ || !framed_ || !IsWayBack(*framed_)) return;
-                                    framed_ = nullptr;
+                                    if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
+                                    focused_ = nullptr;
                                     middle_ = {0, 0};
                                 }});
     driven_ = data.IsOn();
@@ -116,9 +116,9 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
 }
 
 bool PageCursor::Begins() const {
-    if (!framed_) return true;
-    const SceneObject& thing = framed_->object();
-    return !(framed_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
+    if (!focused_) return true;
+    const SceneObject& thing = focused_->object();
+    return !(focused_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
 }
 
 Ref<Control> PageCursor::Next() const {
@@ -170,19 +170,19 @@ Ref<Control> PageCursor::Next() const {
 }
 
 void PageCursor::LeaveTabs() {
-    if (!framed_ || !framed_->object().GetInParents<CommonTabBar>()) return;
+    if (!focused_ || !focused_->object().GetInParents<CommonTabBar>()) return;
     Hide();
-    framed_ = nullptr;
+    focused_ = nullptr;
 }
 
 void PageCursor::MoveTo(const Ref<Control>& control) {
     Hide();
-    framed_ = control;
+    focused_ = control;
     expected_ = nullptr;
     returns_ = false;
     aside_.reset();
     Show();
-    const auto field = framed_.As<TextInput>();
+    const auto field = focused_.As<TextInput>();
     if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
 }
 
@@ -192,8 +192,8 @@ void PageCursor::GoRound(Ref<SceneObject> part, Round round) {
 }
 
 void PageCursor::Move(glm::vec2 way) {
-    if (!framed_) return;
-    if (framed_->MoveInside(way)) {
+    if (!focused_) return;
+    if (focused_->MoveInside(way)) {
         aside_.reset();
         isUsed_ = true;
         return EndPause();
@@ -206,13 +206,13 @@ void PageCursor::Move(glm::vec2 way) {
     EndPause();
     // In a part that wraps around, moving up enters a list at its last cell, and moving down at its first.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
-    const Ref<Control> before = framed_;
+    const Ref<Control> before = focused_;
     MoveTo(next);
     if (way.x != 0) aside_ = Step{before, next, way};
 }
 
 Ref<Control> PageCursor::Back(glm::vec2 way) const {
-    const bool turns = aside_ && way == -aside_->way && framed_ == aside_->to && aside_->from;
+    const bool turns = aside_ && way == -aside_->way && focused_ == aside_->to && aside_->from;
     return turns && IsOffered(*aside_->from) ? aside_->from : nullptr;
 }
 
@@ -229,18 +229,18 @@ static bool IsBelow(const SceneObject* object, const SceneObject& part) {
 }
 
 bool PageCursor::IsSeenIn(const SceneObject& part) const {
-    return Framed() && drivenSince_ != Time::Frame() && IsBelow(Framed(), part);
+    return Focused() && drivenSince_ != Time::Frame() && IsBelow(Focused(), part);
 }
 
 Ref<Control> PageCursor::Around(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const auto part = std::ranges::find_if(roundParts_, [&](const RoundPart& candidate) {
         const bool goes_round = candidate.round != (ahead == 0 ? Round::Columns : Round::Rows);
-        return goes_round && candidate.object && IsBelow(&framed_->object(), *candidate.object);
+        return goes_round && candidate.object && IsBelow(&focused_->object(), *candidate.object);
     });
     if (part == roundParts_.end()) return nullptr;
     const bool is_forward = way.x > 0 || way.y < 0;
-    const Box from = AreaOf(PlaceOf(*framed_));
+    const Box from = AreaOf(PlaceOf(*focused_));
     auto controls = Controls();
     std::erase_if(controls, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
@@ -262,7 +262,7 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
 Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
-    const Box from = AreaOf(PlaceOf(*framed_));
+    const Box from = AreaOf(PlaceOf(*focused_));
     const float width = AreaOf(object()).size.x;
     // Whether the move goes sideways from a control that is alone in its row. Such a move must not end at a
     // control above or below.
@@ -271,13 +271,13 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     bool is_beside = false;
     float least = std::numeric_limits<float>::max();
     for (const Ref<Control>& control : Controls()) {
-        if (control == framed_) continue;
+        if (control == focused_) continue;
         const auto banners = control->object().GetInParents<BannerList>();
         const auto carousel = banners ? control->object().GetInParents<CarouselScroller>() : nullptr;
         // A banner may be moving, so use the area of its carousel.
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
         // The arrows beside banners can be reached only from the banners.
-        if (banners && !carousel && framed_->object().GetInParents<BannerList>() != banners) continue;
+        if (banners && !carousel && focused_->object().GetInParents<BannerList>() != banners) continue;
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
@@ -287,7 +287,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         // moving up or down.
         const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
         // A direction held beyond the end of a slider must not move the focus to another row.
-        if (!is_in_row && framed_.As<Slider>()) continue;
+        if (!is_in_row && focused_.As<Slider>()) continue;
         // Prefer the next row to a farther one that lies straight ahead, and within a row the page's main
         // button.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
@@ -300,7 +300,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         is_beside = gap(ahead) >= 0;
     }
     // Tabs and lists may be long, so a sideways move can leave them for a control above or below.
-    const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
+    const bool is_long = focused_.As<ItemListBase>() || focused_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
 
@@ -314,7 +314,7 @@ void PageCursor::Press() {
     // The press that makes the focus appear must not use a control that the player hadn't seen focused.
     if (pause_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
-    const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
+    const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
     // The player may want to use the same control again, so the focus stays there.
     if (used != decide_) returns_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
@@ -329,13 +329,13 @@ void PageCursor::ReturnToDecide(bool has_changed) {
 }
 
 bool PageCursor::DecidesForPage() const {
-    return decide_ && framed_ && (framed_ == decide_ || !framed_->object().Get<SubmitHandler>());
+    return decide_ && focused_ && (focused_ == decide_ || !focused_->object().Get<SubmitHandler>());
 }
 
 bool PageCursor::IsEvident() const {
-    if (!framed_) return false;
+    if (!focused_) return false;
     const SceneObject* clicked = Selection::Current();
-    while (clicked && clicked != &PlaceOf(*framed_))
+    while (clicked && clicked != &PlaceOf(*focused_))
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
@@ -358,7 +358,7 @@ void PageCursor::FollowClick() {
     const Ref<Control> control = list ? list : clicked->Get<Control>();
     const auto controls = Controls();
     if (std::ranges::find(controls, control) == controls.end() || IsWayBack(*control)) return;
-    framed_ = control;
+    focused_ = control;
     returns_ = false;
     EndPause();
 }
@@ -366,7 +366,7 @@ void PageCursor::FollowClick() {
 void PageCursor::AcceptText(const std::string& text) {
     if (!driven_) return;
     const auto fields = object().GetAllInChildren<TextInput>();
-    const auto here = std::ranges::find(fields, framed_.As<TextInput>());
+    const auto here = std::ranges::find(fields, focused_.As<TextInput>());
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
@@ -379,9 +379,9 @@ bool PageCursor::FollowTyping() {
     const bool types = field && field->object().GetInParents<PageCursor>() == this;
     const bool typed = std::exchange(types_, types);
     if (!types) return false;
-    if (framed_ != field) {
+    if (focused_ != field) {
         Hide();
-        framed_ = field;
+        focused_ = field;
         Show();
     }
     // The arrow key that moved the focus to this field must not move it on.
@@ -403,21 +403,21 @@ void PageCursor::OnFrame() {
     if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
     // The focus was on the open tab, and the player has tapped another tab.
-    if (!isUsed_ && framed_ && IsOffered(*framed_)) LeaveTabs();
-    if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
+    if (!isUsed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
+    if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
     } else if (expected_ && IsOffered(*expected_)) {
         MoveTo(std::exchange(expected_, nullptr));
-    } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
-        middle_ = MiddleOf(*framed_);
+    } else if (focused_ && (IsOffered(*focused_) || IsOpenTab(*focused_)) && !IsScrolledOut(*focused_)) {
+        middle_ = MiddleOf(*focused_);
     } else {
         // Controls that have just appeared have no position before the layout is updated.
         object().GetRequired<Rect>().Arrange();
         const auto next = Next();
-        if (!next || next == framed_) return;
+        if (!next || next == focused_) return;
         // Move the focus without scrolling there, as the player may be scrolling.
         Hide();
-        framed_ = next;
+        focused_ = next;
         isUsed_ = false;
         Show(false);
     }
@@ -425,19 +425,19 @@ void PageCursor::OnFrame() {
 
 void PageCursor::Show(bool scrolls) {
     Hide();
-    if (!driven_ || !framed_) return;
+    if (!driven_ || !focused_) return;
     // The focused banner may have been replaced by another, so the frame surrounds the carousel.
-    carousel_ = framed_->object().GetInParents<CarouselScroller>();
-    const bool is_banner = carousel_ && framed_->object().GetInParents<BannerList>();
-    const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*framed_));
+    carousel_ = focused_->object().GetInParents<CarouselScroller>();
+    const bool is_banner = carousel_ && focused_->object().GetInParents<BannerList>();
+    const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*focused_));
     middle_ = place.min + place.size / 2.0f;
     // Show the key of Decide on the main button only while Decide presses that button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
     // On pages with a list, the key guide's text for Decide refers to the list.
     const bool decides_else =
-        decide_ ? !DecidesForPage() : !framed_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
+        decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);
-    if (const auto list = framed_.As<ItemListBase>()) return list->ShowCursor(true);
+    if (const auto list = focused_.As<ItemListBase>()) return list->ShowCursor(true);
     const auto frame = AuthoredTemplate::Find("UI/CursorFrame");
     if (carousel_) carousel_->SetHeld(true);
     if (is_banner) {
@@ -449,12 +449,12 @@ void PageCursor::Show(bool scrolls) {
         Rect::Of(*frame_)->Place({start, page.FromScreen(place.min + place.size) + outside - start});
         return;
     }
-    frame_ = &frame->Instantiate(framed_->object());
+    frame_ = &frame->Instantiate(focused_->object());
     // Draw the frame below the icons at the control's corners.
     frame_->SetSiblingIndex(0);
     if (!scrolls || carousel_) return;
-    if (const auto area = framed_->object().GetInParents<ScrollView>()) {
-        const Rect& rect = framed_->object().GetRequired<Rect>();
+    if (const auto area = focused_->object().GetInParents<ScrollView>()) {
+        const Rect& rect = focused_->object().GetRequired<Rect>();
         // Also bring a part of the neighbouring controls into view.
         const glm::vec2 room = Rect::Of(area->object())->ActualSize() - rect.ActualSize();
         const glm::vec2 beside =
@@ -465,7 +465,7 @@ void PageCursor::Show(bool scrolls) {
 }
 
 void PageCursor::Hide() {
-    if (const auto list = framed_.As<ItemListBase>()) list->ShowCursor(false);
+    if (const auto list = focused_.As<ItemListBase>()) list->ShowCursor(false);
     SceneObject::Remove(std::exchange(frame_, nullptr).Get());
     if (const auto carousel = std::exchange(carousel_, nullptr)) carousel->SetHeld(false);
 }

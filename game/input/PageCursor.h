@@ -28,10 +28,10 @@ public:
     enum class Round : uint8_t { Rows, Columns, Both };
     void GoRound(Ref<SceneObject> part, Round round);
     // Whether a control of the page was focused before. The focus returns there.
-    bool HasPlace() const { return bool(framed_); }
+    bool HasPlace() const { return bool(focused_); }
     // Whether the control is focused. Also true while the frame is hidden, as neither keyboard nor gamepad is
     // used.
-    bool IsAt(const Ref<Control>& control) const { return framed_ == control; }
+    bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
     // Returns the focus to the page's main button, as the player is done with the focused control. If Decide
     // was pressed in this frame, Decide is ignored until the player pauses, so that repeated presses don't
     // hit the main button. `has_changed` ends an earlier pause, as another key has changed something.
@@ -43,7 +43,7 @@ public:
     void Expect(const Ref<Control>& control) { expected_ = control; }
     // The focused control, or the focused cell of a list. None while neither gamepad nor keyboard drives the
     // page.
-    const SceneObject* Framed() const { return driven_ && framed_ ? &PlaceOf(*framed_) : nullptr; }
+    const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
     // Whether the focus is on `part` or below it, and was shown before this frame: the player saw it when
     // pressing a key.
     bool IsSeenIn(const SceneObject& part) const;
@@ -91,7 +91,7 @@ private:
     void Show(bool scrolls = true);
     void Hide();
 
-    Ref<Control> framed_, expected_;
+    Ref<Control> focused_, expected_;
     Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
     // The page's main button, which the record has bound to Decide, and the picture of its key.

@@ -92,8 +92,8 @@ void DataLinkFieldsPopup::Bind(ControllerData& data) {
 }
 
 void DataLinkFieldsPopup::Write() {
-    const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
-    const auto field = framed ? framed->Get<TextInput>() : nullptr;
+    const SceneObject* focused = object().GetRequired<PageCursor>().Focused();
+    const auto field = focused ? focused->Get<TextInput>() : nullptr;
     (field ? field : _input1Field)->OnSubmit();
 }
 

@@ -60,8 +60,8 @@ Title2MenuInitializeData Title2MenuMainState::InitSetButton() {
 
 void Title2MenuMainState::MenuExit() {
     const auto& items = _popup->select_button_items;
-    const SceneObject* framed = _popup->object().GetRequired<PageCursor>().Framed();
-    const auto at = std::ranges::find(items, framed, [](const auto& item) { return &item->object(); });
+    const SceneObject* focused = _popup->object().GetRequired<PageCursor>().Focused();
+    const auto at = std::ranges::find(items, focused, [](const auto& item) { return &item->object(); });
     if (at != items.end()) context().menu_last_select_index = int(at - items.begin());
     _popup->Close();
     machine().CloseMenu();

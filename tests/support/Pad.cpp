@@ -78,16 +78,16 @@ bool LeadFrame(Ref<PageCursor> cursor, const SceneObject& control,
                FunctionRef<void(const char* direction)> press) {
     const Ref<SceneObject> goal = const_cast<SceneObject*>(&control);
     // The screen may change on the way.
-    const auto is_gone = [&] { return !cursor || !goal || !cursor->Framed(); };
+    const auto is_gone = [&] { return !cursor || !goal || !cursor->Focused(); };
     const auto is_there = [&] {
         const SceneObject* at = goal.Get();
-        while (at && at != cursor->Framed())
+        while (at && at != cursor->Focused())
             at = at->Parent();
         return at != nullptr;
     };
     std::map<const SceneObject*, std::set<std::string_view>> tried;
     for (int steps = 0; steps < 150 && !is_gone() && !is_there(); ++steps) {
-        const SceneObject* here = cursor->Framed();
+        const SceneObject* here = cursor->Focused();
         const glm::vec2 way = Fingers::MiddleOf(*goal) - Fingers::MiddleOf(*here);
         std::vector<std::pair<float, const char*>> ways = {
             {-way.x, "right"}, {way.x, "left"}, {-way.y, "down"}, {way.y, "up"}};
@@ -104,7 +104,7 @@ bool LeadFrame(Ref<PageCursor> cursor, const SceneObject& control,
 
 void Pad::LeadCursorTo(const SceneObject& control) {
     for (const auto& cursor : FindAll<PageCursor>()) {
-        if (!cursor->Framed()) continue;
+        if (!cursor->Focused()) continue;
         // A control outside the cursor's page lies below an open window, and can't be reached yet.
         const SceneObject* page = &control;
         while (page && page != &cursor->object())

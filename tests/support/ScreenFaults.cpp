@@ -309,10 +309,10 @@ std::vector<std::string> ScreenFaults() {
     std::ranges::move(BuriedButtons(), std::back_inserter(faults));
     const glm::vec2 screen = GraphicsDevice::Size();
     for (const auto& cursor : FindAll<solvane::PageCursor>())
-        if (const SceneObject* framed = cursor->Framed())
-            if (const Rect& rect = *Rect::Of(*framed);
+        if (const SceneObject* focused = cursor->Focused())
+            if (const Rect& rect = *Rect::Of(*focused);
                 rect.ActualSize().x < screen.x &&
                 !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.ActualSize()}), slack))
-                faults.push_back(fmt::format("the framed {} leaves the screen", framed->DebugName()));
+                faults.push_back(fmt::format("the framed {} leaves the screen", focused->DebugName()));
     return faults;
 }

@@ -67,7 +67,7 @@ bool DoesTheSame(const Control& button, const Control& other) {
            (dynamic_cast<const Slider*>(&other) && other.object().Parent() == button.object().Parent());
 }
 
-bool HasFrame(const Ref<PageCursor>& cursor) { return cursor->Framed(); }
+bool HasFrame(const Ref<PageCursor>& cursor) { return cursor->Focused(); }
 
 // The gamepad's buttons whose pictures are on the screen.
 std::set<std::string> Pictures() {
@@ -150,8 +150,8 @@ void WindowWalk::LookForFrame() {
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);
     CHECK_MESSAGE(cursor != cursors.end(), "no cursor frame is shown");
     if (cursor == cursors.end()) return;
-    const SceneObject& framed = *(*cursor)->Framed();
-    const glm::vec2 middle = Fingers::MiddleOf(framed);
+    const SceneObject& focused = *(*cursor)->Focused();
+    const glm::vec2 middle = Fingers::MiddleOf(focused);
     CHECK_MESSAGE(Box({0, 0}, glm::vec2(GraphicsDevice::Size())).Contains(middle),
                   "the cursor frame is off the screen");
 }

@@ -64,8 +64,8 @@ void MultiplayCreateTeam::SetupController(ControllerData& data) {
 }
 
 const MultiCoopStyleView& MultiplayCreateTeam::Chosen() {
-    const SceneObject* framed = object().GetOrAdd<PageCursor>().Framed();
-    if (const auto view = framed ? framed->GetInParents<MultiCoopStyleView>() : nullptr) return *view;
+    const SceneObject* focused = object().GetOrAdd<PageCursor>().Focused();
+    if (const auto view = focused ? focused->GetInParents<MultiCoopStyleView>() : nullptr) return *view;
     const auto own = std::ranges::find(create_team_member_infos, OwnUserId(), &MultiCoopStyleView::UserID);
     return own == create_team_member_infos.end() ? *create_team_member_infos.front() : **own;
 }

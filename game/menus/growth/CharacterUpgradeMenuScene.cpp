@@ -95,7 +95,7 @@ void CharacterUpgradeMenuScene::SetupController(ControllerData& data) {
 
 void CharacterUpgradeMenuScene::EnterTab() {
     auto& cursor = object().GetRequired<PageCursor>();
-    if (!cursor.Framed()) return;
+    if (!cursor.Focused()) return;
     const CharacterUpgradeMenuLvPanel& growth = *_characterUpgradeMenuLvPanel;
     for (const Ref<Control>& place : {Ref<Control>(growth._levelUpButton),
                                       {growth._potentialButton},

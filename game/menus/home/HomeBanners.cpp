@@ -34,8 +34,8 @@ void HomeBanners::Show(const Ref<BannerList>& list, BannerList::Banners banners)
 }
 
 void HomeBanners::Turn(bool forward) const {
-    const SceneObject* framed = object().GetInParents<PageCursor>()->Framed();
-    const auto framed_list = framed ? framed->GetInParents<BannerList>() : nullptr;
+    const SceneObject* focused = object().GetInParents<PageCursor>()->Focused();
+    const auto framed_list = focused ? focused->GetInParents<BannerList>() : nullptr;
     const auto& list = framed_list ? framed_list : _bannerList->IsActive() ? _bannerList : _eventBannerList;
     (forward ? list->_rightButton : list->_leftButton)->ClickEventController();
 }

@@ -193,9 +193,9 @@ void HomeSubMenu::OnController() {
 // Opens the gem shop by its key. Unlike a press on the button, this doesn't move the cursor there.
 void HomeSubMenu::PressGems() {
     const auto& gems = _stateButtons.at(GemShop);
-    const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
+    const SceneObject* focused = object().GetRequired<PageCursor>().Focused();
     gems->ClickEventController();
-    if (framed && wayOut_ == gems) wayOut_ = framed->Get<CustomButton>();
+    if (focused && wayOut_ == gems) wayOut_ = focused->Get<CustomButton>();
 }
 
 // Leaving and coming back

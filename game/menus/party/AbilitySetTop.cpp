@@ -48,11 +48,11 @@ void AbilitySetTop::OnVisited() {
 void AbilitySetTop::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West,
                            {this, [this] {
-                                const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
-                                if (!framed) return;
-                                if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
+                                const SceneObject* focused = object().GetRequired<PageCursor>().Focused();
+                                if (!focused) return;
+                                if (const auto slot = focused->GetInParents<PartyMenuSetAbilityCell>())
                                     slot->_upgradeButton->ClickEventController();
-                                else if (const auto own = framed->GetInParents<PartyMenuStyleAbilityCell>())
+                                else if (const auto own = focused->GetInParents<PartyMenuStyleAbilityCell>())
                                     own->_upgradeButton->ClickEventController();
                             }});
 }
@@ -60,10 +60,10 @@ void AbilitySetTop::SetupController(ControllerData& data) {
 // If the focus enters a slot on its upgrade button, move it to the slot itself.
 void AbilitySetTop::OnFrame() {
     const auto cursor = object().Get<PageCursor>();
-    const SceneObject* framed = cursor ? cursor->Framed() : nullptr;
-    const auto slot = framed ? framed->GetInParents<PartyMenuSetAbilityCell>() : nullptr;
-    const bool comes = std::exchange(is_beside_slots_, framed && !slot) && slot;
-    if (comes && framed == &slot->_upgradeButton->object()) cursor->MoveTo(slot->_button);
+    const SceneObject* focused = cursor ? cursor->Focused() : nullptr;
+    const auto slot = focused ? focused->GetInParents<PartyMenuSetAbilityCell>() : nullptr;
+    const bool comes = std::exchange(is_beside_slots_, focused && !slot) && slot;
+    if (comes && focused == &slot->_upgradeButton->object()) cursor->MoveTo(slot->_button);
 }
 
 const CharacterParameter& AbilitySetTop::Character() const {

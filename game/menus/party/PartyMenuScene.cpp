@@ -96,7 +96,7 @@ void PartyMenuScene::SetupController(ControllerData& data) {
     PageCursor& cursor = object().GetOrAdd<PageCursor>();
     BindDetails(data, cursor, _backButton->GetButton(), [this, &cursor]() -> DetailsPlace {
         for (const auto& member : _partyMenuMemberInfos)
-            if (!member->IsEmpty() && cursor.Framed() == &member->GetButton()->object())
+            if (!member->IsEmpty() && cursor.Focused() == &member->GetButton()->object())
                 return {member->GetButton(), member->_charaInfoButton};
         return {};
     });

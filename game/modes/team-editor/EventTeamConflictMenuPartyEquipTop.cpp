@@ -38,10 +38,10 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
     data.SetUICommonAction(Type::West, {this, [this] {
-                                            const SceneObject* framed =
-                                                object().GetRequired<PageCursor>().Framed();
-                                            if (!framed) return;
-                                            if (const auto slot = framed->GetInParents<CurrentEquipCell>())
+                                            const SceneObject* focused =
+                                                object().GetRequired<PageCursor>().Focused();
+                                            if (!focused) return;
+                                            if (const auto slot = focused->GetInParents<CurrentEquipCell>())
                                                 slot->_infoButton->ClickEventController();
                                         }});
 }

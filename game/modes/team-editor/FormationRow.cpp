@@ -59,7 +59,7 @@ void FormationRow::Press(const FormationIcon& icon) {
     if (!cursor_) return;
     // The press may have been a click, which doesn't move the focus.
     cursor_->MoveTo(icon._iconButton);
-    if (cursor_->Framed()) GoOn();
+    if (cursor_->Focused()) GoOn();
 }
 
 // Gamepad and keys
@@ -80,17 +80,17 @@ void FormationRow::GoOn() {
 }
 
 void FormationRow::GoBack(const Ref<CustomButton>& way_back) {
-    const SceneObject* framed = cursor_->Framed();
-    const bool is_elsewhere = framed && !framed->Get<FormationIcon>() && framed != &way_back->object();
+    const SceneObject* focused = cursor_->Focused();
+    const bool is_elsewhere = focused && !focused->Get<FormationIcon>() && focused != &way_back->object();
     if (!is_elsewhere || !SelectedButton()) return way_back->ClickEventController();
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
     cursor_->MoveTo(SelectedButton());
 }
 
 void FormationRow::OnFrame() {
-    const SceneObject* framed = cursor_ ? cursor_->Framed() : nullptr;
-    const auto icon = framed ? framed->Get<FormationIcon>() : nullptr;
-    const bool is_in_list = framed && cursor_->IsSeenIn(*list_);
+    const SceneObject* focused = cursor_ ? cursor_->Focused() : nullptr;
+    const auto icon = focused ? focused->Get<FormationIcon>() : nullptr;
+    const bool is_in_list = focused && cursor_->IsSeenIn(*list_);
     const Framed before = std::exchange(framed_, icon         ? Framed::Place
                                                  : is_in_list ? Framed::List
                                                               : Framed::Nothing);
@@ -104,8 +104,8 @@ void FormationRow::OnFrame() {
     } else if (is_in_list && before == Framed::Place) {
         GoOn();
     } else if (is_in_list) {
-        const Ref<Control> list = framed->GetInParents<ItemListBase>();
-        lastInList_ = list ? list : framed->Get<Control>();
+        const Ref<Control> list = focused->GetInParents<ItemListBase>();
+        lastInList_ = list ? list : focused->Get<Control>();
     }
 }
 

@@ -99,10 +99,10 @@ void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) {
     data.SetTabs(_teamTabBer);
     data.SetUICommonAction(ControllerData::UICommonType::North,
                            {this, [this] {
-                                const SceneObject* framed = object().GetRequired<PageCursor>().Framed();
-                                if (!framed) return;
+                                const SceneObject* focused = object().GetRequired<PageCursor>().Focused();
+                                if (!focused) return;
                                 using Cell = UnionDecisiveBattlePrepareOpponentCell;
-                                if (const auto opponent = framed->GetInParents<Cell>())
+                                if (const auto opponent = focused->GetInParents<Cell>())
                                     opponent->_sideButton->ClickEventController();
                             }});
 }

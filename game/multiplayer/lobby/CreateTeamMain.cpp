@@ -207,17 +207,17 @@ void CreateTeamMain::MoveAside(int by) {
     buttons.push_back(gamestart_button);
     auto& cursor = object().GetRequired<PageCursor>();
     std::erase_if(buttons, [](const auto& button) { return !button->IsActiveAndInteractable(); });
-    const auto framed =
-        std::ranges::find(buttons, cursor.Framed(), [](const auto& button) { return &button->object(); });
-    if (framed == buttons.end()) return;
+    const auto focused =
+        std::ranges::find(buttons, cursor.Focused(), [](const auto& button) { return &button->object(); });
+    if (focused == buttons.end()) return;
     // Moving left from the first button wraps to the last one, but skips buttons that remove a member.
     const auto sends_away = [this](const auto& button) {
         return Contains(teams, button, [](const auto& view) { return view->expulsion_button; });
     };
-    while (by < 0 && framed == buttons.begin() && sends_away(buttons.back()))
+    while (by < 0 && focused == buttons.begin() && sends_away(buttons.back()))
         buttons.pop_back();
     const int count = int(buttons.size());
-    cursor.MoveTo(buttons[size_t((int(framed - buttons.begin()) + by + count) % count)]);
+    cursor.MoveTo(buttons[size_t((int(focused - buttons.begin()) + by + count) % count)]);
 }
 
 // Starting the battle, or leaving the room

@@ -452,13 +452,13 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
         CHECK((game.Shown() == "") == is_full);
     }
     game.FieldGame::Play(10);
-    CHECK(cursor.Framed() == &menu.FullScreenButton->object());
+    CHECK(cursor.Focused() == &menu.FullScreenButton->object());
     // When the menu is opened again, its first button has the focus.
     Input::ConnectGamepad(true);
     for (const bool is_open : {false, true}) {
         PressKey(game, "<Gamepad>/buttonNorth");
         game.FieldGame::Play(10);
-        CHECK(cursor.Framed() == (is_open ? &menu.LogButton->object() : nullptr));
+        CHECK(cursor.Focused() == (is_open ? &menu.LogButton->object() : nullptr));
     }
     Input::ConnectGamepad(false);
     game.fingers.Click(*menu.VolumeOption);

@@ -248,7 +248,7 @@ TEST_CASE("a field cutscene can be paused and skipped with the same keys as a st
         game.Play(10);
         const auto* menu = Game::Find<DemoPaused>();
         REQUIRE(menu);
-        CHECK(menu->object().GetRequired<PageCursor>().Framed() == &menu->_fullscreen->object());
+        CHECK(menu->object().GetRequired<PageCursor>().Focused() == &menu->_fullscreen->object());
     }
     game.Press("<Keyboard>/z");
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

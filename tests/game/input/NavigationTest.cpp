@@ -303,7 +303,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
         cursor->MoveTo(find(step.from));
         game.Press(fmt::format("<Keyboard>/{}Arrow", step.way));
         INFO(step.from, " ", step.way);
-        CHECK(cursor->Framed()->name == step.to);
+        CHECK(cursor->Focused()->name == step.to);
     };
     for (const Step& step : {Step{Columns, "A", "up", "E"},
                              {Columns, "E", "down", "A"},
@@ -320,7 +320,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     // The opposite direction leads back to the button from which the cursor came.
     goes({Columns, "E", "right", "D"});
     game.Press("<Keyboard>/leftArrow");
-    CHECK(cursor->Framed()->name == "E");
+    CHECK(cursor->Focused()->name == "E");
     // In another group, the cursor wraps round independently of the first one.
     SceneObject& other = ui::Area(cursor->object(), "Other").object();
     for (const auto& [name, place] : {std::pair("F", glm::vec2(900, 200)), {"G", {900, 400}}})
@@ -362,7 +362,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
     Input::Set("<Keyboard>/enter", 0);
     game.StepFrames(60);
     CHECK(answer == -1);
-    CHECK(Game::Find<CommonWindow>()->object().GetRequired<PageCursor>().Framed() ==
+    CHECK(Game::Find<CommonWindow>()->object().GetRequired<PageCursor>().Focused() ==
           &Game::Find<CommonWindow>()->_button2->object());
     Input::Set("<Keyboard>/enter", 1);
     Input::Set("<Keyboard>/enter", 0);

@@ -161,8 +161,8 @@ TEST_CASE("the cursor wraps from a menu's first entry to its last, and back") {
         cursor.MoveTo(first);
         if (const auto list = first.As<ItemListBase>()) list->MoveCursor(0);
         visit.StepFrames(2);
-        REQUIRE(cursor.Framed());
-        const auto place = [&] { return Fingers::MiddleOf(*cursor.Framed()); };
+        REQUIRE(cursor.Focused());
+        const auto place = [&] { return Fingers::MiddleOf(*cursor.Focused()); };
         const glm::vec2 begin = place();
         pad.Press(fmt::format("dpad/{}", beginning.beyond));
         const glm::vec2 way = place() - begin;

@@ -51,9 +51,9 @@ struct OptionScreen {
     }
     SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
     // The control that has the cursor of gamepad and keyboard; null if there is none.
-    static const SceneObject* Framed() {
+    static const SceneObject* Focused() {
         for (const auto& cursor : FindAll<PageCursor>())
-            if (cursor->Framed()) return cursor->Framed();
+            if (cursor->Focused()) return cursor->Focused();
         return nullptr;
     }
     void Reset() {
@@ -145,19 +145,19 @@ TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its 
     screen.game.StepFrames(2);
     screen.Press("<Gamepad>/dpad/left");
     CHECK(screen.Data().sound_data.volume[0].volume_value == 9);
-    const SceneObject* volume = screen.Framed();
+    const SceneObject* volume = screen.Focused();
     for (int i = 0; i < 3; ++i)
         screen.Press("<Gamepad>/dpad/right");
-    CHECK(screen.Framed() == volume);
+    CHECK(screen.Focused() == volume);
     // The cursor stays on the mute button, so that the next press unmutes.
     const auto& mute = screen.Panel<SoundSetting>().volumes->_volume_icon.front()->_volume_button;
-    for (int i = 0; i < 12 && screen.Framed() != &mute->object(); ++i)
+    for (int i = 0; i < 12 && screen.Focused() != &mute->object(); ++i)
         screen.Press("<Gamepad>/dpad/left");
     for (const bool is_mute : {true, false}) {
         screen.Press("<Gamepad>/buttonSouth");
         screen.game.StepFrames(30);
         CHECK(screen.Data().sound_data.volume[0].is_mute == is_mute);
-        CHECK(screen.Framed() == &mute->object());
+        CHECK(screen.Focused() == &mute->object());
     }
     screen.Press("<Gamepad>/rightShoulder");
     auto& graphics = screen.Panel<GraphicsSetting>();
@@ -242,11 +242,11 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
         for (const char* way : {"<Gamepad>/dpad/down", "<Gamepad>/dpad/left"})
             for (int i = 0; i < 5; ++i)
                 screen.Press(way);
-        CHECK(screen.Framed() == &panel.key_buttons[0]->_button->object());
+        CHECK(screen.Focused() == &panel.key_buttons[0]->_button->object());
         screen.Press("<Gamepad>/dpad/right");
-        CHECK(screen.Framed() == &panel.key_buttons[1]->_button->object());
+        CHECK(screen.Focused() == &panel.key_buttons[1]->_button->object());
         screen.Press("<Gamepad>/dpad/left");
-        CHECK(screen.Framed() == &panel.key_buttons[0]->_button->object());
+        CHECK(screen.Focused() == &panel.key_buttons[0]->_button->object());
 
         auto toast = [] {
             auto shown = Game::Find<Toast>();
@@ -278,7 +278,7 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
         begin();
         screen.Press("<Gamepad>/buttonNorth");
         CHECK(buttons(panel) == std::vector{2, 0, 3, 1, 5});
-        CHECK(screen.Framed() == &panel.key_buttons[0]->_button->object());
+        CHECK(screen.Focused() == &panel.key_buttons[0]->_button->object());
         CHECK(screen.errors.texts.empty());
     }
     OptionScreen screen({.dataFolder = folder.path});

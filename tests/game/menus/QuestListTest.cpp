@@ -109,14 +109,15 @@ TEST_CASE("with the keyboard, the cursor stays on the tab of an empty quest list
     PlayerData().subquest_actived_list = {{20002, 0, 0}, {20003, 2, 0}};
     screen.Open();
     PressKey(screen, "<Keyboard>/downArrow");
-    const auto framed = [&] {
+    const auto focused = [&] {
         screen.StepFrames(10);
-        return screen.menu->object().GetRequired<PageCursor>().Framed();
+        return screen.menu->object().GetRequired<PageCursor>().Focused();
     };
     PressKey(screen, "<Keyboard>/r");
-    CHECK(framed() == &screen.menu->_tab_bar->GetTabCell(int(ContractType::Possible))->GetButton()->object());
+    CHECK(focused() ==
+          &screen.menu->_tab_bar->GetTabCell(int(ContractType::Possible))->GetButton()->object());
     PressKey(screen, "<Keyboard>/r");
-    CHECK(framed() == &screen.Cell(0).object());
+    CHECK(focused() == &screen.Cell(0).object());
 }
 
 TEST_CASE("the back key closes the quest list's tips before the list") {

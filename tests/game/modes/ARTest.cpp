@@ -233,24 +233,24 @@ TEST_CASE("the keyboard selects the character under the cursor in the AR mode's 
 TEST_CASE("the cursor is on the shutter button each time an AR character is placed by keyboard") {
     Photographer at;
     const ARMenuScene& camera = at.GoToCamera();
-    const auto framed = [&] {
+    const auto focused = [&] {
         at.game.StepFrames(30);
-        return camera.object().GetRequired<PageCursor>().Framed();
+        return camera.object().GetRequired<PageCursor>().Focused();
     };
     // No other control can be reached before a character is placed.
     PressKey(at.game, "<Keyboard>/downArrow");
-    CHECK(framed() == &camera._backButton->GetButton()->object());
+    CHECK(focused() == &camera._backButton->GetButton()->object());
     for (int times = 0; times < 2; ++times) {
         PressKey(at.game, "<Keyboard>/u");
         REQUIRE(at.game.Until([&] { return camera._obj_parent->IsCreated(); }));
-        CHECK(framed() == &camera._screenshot_button->object());
+        CHECK(focused() == &camera._screenshot_button->object());
         REQUIRE(LeadFrame(&camera.object().GetRequired<PageCursor>(), camera._reset_button->object(),
                           [&](std::string_view way) {
                               PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
                           }));
         PressKey(at.game, "<Keyboard>/enter");
         REQUIRE(at.game.Until([&] { return !camera._obj_parent->IsCreated(); }));
-        CHECK(framed() == &camera._backButton->GetButton()->object());
+        CHECK(focused() == &camera._backButton->GetButton()->object());
     }
 }
 

@@ -360,8 +360,8 @@ TEST_CASE("Back pressed while an event's stages load takes effect once they have
     CHECK(game.Until([&] { return at.Stages().IsActive() && !at.Menu().IsBusy(); }));
     // The cursor is on the stage whose page was open.
     game.StepFrames(10);
-    const SceneObject* framed = at.Menu().object().GetRequired<PageCursor>().Framed();
-    CHECK(framed == &at.Cell(0).object());
+    const SceneObject* focused = at.Menu().object().GetRequired<PageCursor>().Focused();
+    CHECK(focused == &at.Cell(0).object());
 }
 
 TEST_CASE("an event battle whose result the server refuses ends without points") {
@@ -514,7 +514,7 @@ TEST_CASE("the bonuses shown on an event's icons are those given on points and d
         CHECK(points == (awakening == 0 ? 50 : 100));
         // The cursor starts on the first bonus.
         PressKey(at.game, "<Keyboard>/enter");
-        CHECK(bonuses.object().GetRequired<PageCursor>().Framed() == &bonuses._list->CellAt(0)->object());
+        CHECK(bonuses.object().GetRequired<PageCursor>().Focused() == &bonuses._list->CellAt(0)->object());
         at.Click(*bonuses._button1);
         at.Settle();
         CHECK(earn() == plain + plain * points / 100);

@@ -212,7 +212,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     PressKey(game, "<Keyboard>/backspace");
     game.StepFrames(10);
     CHECK(at.Menu()._selectTeamMenu->IsActive());
-    CHECK(at.Menu()._selectTeamMenu->object().GetRequired<PageCursor>().Framed() ==
+    CHECK(at.Menu()._selectTeamMenu->object().GetRequired<PageCursor>().Focused() ==
           &at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton->object());
     at.Click(*at.Menu()._selectTeamMenu->_backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<UnionDecisiveBattleMenu>(); }));
@@ -234,7 +234,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     const auto framed_after = [&](const char* key) {
         PressKey(game, key);
         game.StepFrames(10);
-        return at.Menu().object().GetRequired<PageCursor>().Framed();
+        return at.Menu().object().GetRequired<PageCursor>().Focused();
     };
     CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
     // The tab for the situation has nothing to select, so there the cursor is on the tab itself.
@@ -297,7 +297,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     REQUIRE(at.Leave());
     const auto& contents = game.WaitForWindow<HomeContentMenu>();
     game.StepFrames(10);
-    CHECK(contents.object().GetRequired<PageCursor>().Framed() ==
+    CHECK(contents.object().GetRequired<PageCursor>().Focused() ==
           &contents._content_list_button_cell_list.at(3)->_content_badge_button->object());
 
     // On the next day, the player is rewarded for the battle.
@@ -365,24 +365,26 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     at.Join(melon);
     const UnionDecisiveBattleMenu& menu = at.Menu();
     const UnionDecisiveBattleTopMenu& top = *menu._topMenu;
-    const auto framed = [](const MenuPage& page) { return page.object().GetRequired<PageCursor>().Framed(); };
+    const auto focused = [](const MenuPage& page) {
+        return page.object().GetRequired<PageCursor>().Focused();
+    };
     const auto press = [&](const char* button) {
         pad.Press(button);
         game.StepFrames(30);
         at.Settle();
     };
-    CHECK(framed(menu) == &top._teamStruggleButton->object());
+    CHECK(focused(menu) == &top._teamStruggleButton->object());
     CHECK(menu._preiod->text.ends_with("開催"));
     CHECK(menu._detailPreiod->text.find("開催") == std::string::npos);
 
     // The cursor starts on the player's own team, and returns to the control that was left.
     const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
     press("buttonSouth");
-    CHECK(framed(preparation) == &preparation._selectMemberButton->object());
+    CHECK(focused(preparation) == &preparation._selectMemberButton->object());
     press("dpad/down");
     press("buttonEast");
     press("buttonSouth");
-    CHECK(framed(preparation) == &preparation._selectAbilityButton->object());
+    CHECK(focused(preparation) == &preparation._selectAbilityButton->object());
     press("buttonEast");
 
     const UnionDecisiveBattleResultMenu& results = *menu._resultMenu;
@@ -479,7 +481,7 @@ TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its 
         pad.Press(button);
         at.Settle();
     }
-    CHECK(at.Menu().object().GetRequired<PageCursor>().Framed() ==
+    CHECK(at.Menu().object().GetRequired<PageCursor>().Focused() ==
           &at.Menu()._topMenu->_teamStruggleButton->object());
 }
 

@@ -202,7 +202,7 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         auto& menu = game.WaitForWindow<Title2Menu>();
         game.StepFrames(3);
-        CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu.select_button_items[3]->object());
+        CHECK(menu.object().GetRequired<PageCursor>().Focused() == &menu.select_button_items[3]->object());
     }
     // A menu that is opened anew starts at its first item, even if the cursor was only moved before.
     for (const char* way : {"up", "up", "left", "down", "right"})
@@ -212,7 +212,7 @@ TEST_CASE("the title menu's cursor stays after a visit to a page, and starts ane
     game.OpenMenu();
     auto& menu = game.WaitForWindow<Title2Menu>();
     game.StepFrames(3);
-    CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu.select_button_items[0]->object());
+    CHECK(menu.object().GetRequired<PageCursor>().Focused() == &menu.select_button_items[0]->object());
 }
 
 TEST_CASE("the texts on the title screen keep clear of a phone's notch") {

@@ -80,8 +80,8 @@ struct Walker : TitlePlayer {
                      Title2Menu::items.begin());
         StepFrames(3);
         const auto place = [&menu] {
-            const SceneObject* framed = menu.object().GetRequired<PageCursor>().Framed();
-            return int(std::ranges::find(menu.select_button_items, framed,
+            const SceneObject* focused = menu.object().GetRequired<PageCursor>().Focused();
+            return int(std::ranges::find(menu.select_button_items, focused,
                                          [](const auto& item) { return &item->object(); }) -
                        menu.select_button_items.begin());
         };

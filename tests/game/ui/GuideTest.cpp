@@ -95,32 +95,32 @@ TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last pag
                                 "3,210002,3,TIPS_210002_3,tips/Shop\n");
     guides.ui.OpenTipsWindow(210002, false, {}, false);
     const Ref<TipsWindow> window = &game.WaitForWindow<TipsWindow>();
-    const auto framed = [&] {
+    const auto focused = [&] {
         game.StepFrames(2);
-        const SceneObject* framed = window->object().GetRequired<PageCursor>().Framed();
-        return framed ? framed->name : "";
+        const SceneObject* focused = window->object().GetRequired<PageCursor>().Focused();
+        return focused ? focused->name : "";
     };
     // The cursor is also on Close after the pages were turned with the mouse.
     for (int page = 0; page < 2; ++page)
         game.fingers.Click(*window->_next_button);
     PressKey(game, "<Keyboard>/upArrow");
-    CHECK(framed() == "Close");
+    CHECK(focused() == "Close");
     // A tap beside the buttons ends the use of the keys. The next key continues at the same button.
     game.fingers.Click(*window->_main_text);
     PressKey(game, "<Keyboard>/enter");
-    CHECK(framed() == "Close");
+    CHECK(focused() == "Close");
     game.fingers.Click(*window->_prev_button);
     game.fingers.Click(*window->_prev_button);
     Pad pad(game);
-    CHECK(framed() == "Next");
+    CHECK(focused() == "Next");
     pad.Press("dpad/right");
-    CHECK(framed() == "Next");
+    CHECK(focused() == "Next");
     pad.Press("dpad/right");
-    CHECK(framed() == "Close");
+    CHECK(focused() == "Close");
     pad.Press("dpad/left");
-    CHECK(framed() == "Next");
+    CHECK(focused() == "Next");
     pad.Press("buttonSouth");
-    CHECK(framed() == "Close");
+    CHECK(focused() == "Close");
     pad.Press("buttonSouth");
     CHECK(game.Until([&] { return !window; }));
 }

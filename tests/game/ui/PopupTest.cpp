@@ -272,20 +272,20 @@ TEST_CASE("the cursor stays on its filter option while the mouse scrolls the lis
     data._datas = {Options(0, 0, 47)};
     popup.Initialize(data);
     screen.Open(popup);
-    const auto framed = [&] {
+    const auto focused = [&] {
         std::string shown;
         for (const auto& item : popup.object().GetAllInChildren<ToggleItem>())
             if (item->cursorParent->IsActive()) shown += item->_label->text + " ";
         return shown;
     };
     screen.Press("<Keyboard>/rightArrow");
-    CHECK(framed() == "1 ");
+    CHECK(focused() == "1 ");
     Input::SetPointer({-1, Fingers::MiddleOf(popup._scroller->object()), false, -3});
     screen.game.StepFrames(1);
     CHECK(popup._scroller->ScrollPosition() > 0);
-    CHECK(framed().empty());
+    CHECK(focused().empty());
     screen.Press("<Keyboard>/k");
-    CHECK(framed() == "1 ");
+    CHECK(focused() == "1 ");
     CHECK_FALSE(Shown(popup, "1")._toggle->IsOn());
 }
 
@@ -389,10 +389,10 @@ TEST_CASE("volume changes apply and are saved at once, and muting keeps the volu
     // If a category is muted by touch while the cursor is on its slider, the cursor moves to the mute button.
     const auto& muted = volumes._volume_icon[3]->_volume_button;
     screen.Press("<Gamepad>/dpad/up");
-    CHECK(popup.object().GetRequired<PageCursor>().Framed() == &volumes._volume_slider[3]->object());
+    CHECK(popup.object().GetRequired<PageCursor>().Focused() == &volumes._volume_slider[3]->object());
     screen.Click(*muted);
     screen.game.StepFrames(10);
-    CHECK(popup.object().GetRequired<PageCursor>().Framed() == &muted->object());
+    CHECK(popup.object().GetRequired<PageCursor>().Focused() == &muted->object());
     screen.Click(*muted);
     screen.Click(*popup._button2);
     CHECK(stored[0].volume_value == 10);

@@ -617,6 +617,6 @@ TEST_CASE("daily quest groups that don't fit on one page are on several, which w
         CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestGroupId == group);
         menu.PressBack();
         DailyGroups(menu);
-        CHECK(Fingers::MiddleOf(*list.object().GetInParents<PageCursor>()->Framed()) == first_tile);
+        CHECK(Fingers::MiddleOf(*list.object().GetInParents<PageCursor>()->Focused()) == first_tile);
     }
 }

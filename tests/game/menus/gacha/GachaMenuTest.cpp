@@ -641,7 +641,7 @@ TEST_CASE("after quick changes between gachas, the price of the last one is show
 TEST_CASE("confirming on a gacha's banner moves the cursor to its draw button") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
-    const auto frame = [&] { return menu.object().GetRequired<PageCursor>().Framed(); };
+    const auto frame = [&] { return menu.object().GetRequired<PageCursor>().Focused(); };
     PressKey(at.game, "<Keyboard>/downArrow");
     CHECK(frame()->GetInParents<ItemListBase>() == menu._banner_list);
     PressKey(at.game, "<Keyboard>/enter");

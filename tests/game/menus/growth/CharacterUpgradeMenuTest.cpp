@@ -376,28 +376,28 @@ TEST_CASE("leaving for the title while another character is chosen doesn't block
 TEST_CASE("with a gamepad, the cursor moves from a character to the tab's contents and back") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
-    const auto framed = [&] {
+    const auto focused = [&] {
         room.StepFrames(10);
-        return menu.object().GetRequired<PageCursor>().Framed();
+        return menu.object().GetRequired<PageCursor>().Focused();
     };
     const auto character = [&](int index) { return &menu._scrollerView->CellAt(index)->object(); };
     Input::ConnectGamepad(true);
     room.StepFrames(5);
     PressKey(room, "<Gamepad>/dpad/down");
-    REQUIRE(framed() == character(1));
+    REQUIRE(focused() == character(1));
     PressKey(room, "<Gamepad>/buttonSouth");
-    CHECK(framed() == &menu._characterUpgradeMenuLvPanel->_levelUpButton->object());
+    CHECK(focused() == &menu._characterUpgradeMenuLvPanel->_levelUpButton->object());
     PressKey(room, "<Gamepad>/buttonEast");
-    CHECK(framed() == character(1));
+    CHECK(focused() == character(1));
     PressKey(room, "<Gamepad>/rightShoulder");
     PressKey(room, "<Gamepad>/buttonSouth");
-    CHECK(framed() == &menu._characterUpgradeMenuStyleScrollView->CellAt(0)->object());
+    CHECK(focused() == &menu._characterUpgradeMenuStyleScrollView->CellAt(0)->object());
     PressKey(room, "<Gamepad>/buttonEast");
-    CHECK(framed() == character(1));
+    CHECK(focused() == character(1));
     // This tab has nothing to select, so the cursor stays on the character.
     PressKey(room, "<Gamepad>/rightShoulder");
     PressKey(room, "<Gamepad>/buttonSouth");
-    CHECK(framed() == character(1));
+    CHECK(focused() == character(1));
     PressKey(room, "<Gamepad>/buttonEast");
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
@@ -419,18 +419,18 @@ TEST_CASE("the cursor stays on the plus button while the level is raised by key"
     const CountChangeButtons& count = *level._countChangeButtons;
     const int before = count.GetValue();
     PressKey(room, "<Keyboard>/upArrow");
-    const auto framed = [&] {
+    const auto focused = [&] {
         room.StepFrames(10);
-        return level.object().GetRequired<PageCursor>().Framed();
+        return level.object().GetRequired<PageCursor>().Focused();
     };
-    REQUIRE(framed() == &count._addButton->object());
+    REQUIRE(focused() == &count._addButton->object());
     for (int times = 1; times <= 3; ++times) {
         PressKey(room, "<Keyboard>/enter");
-        CHECK(framed() == &count._addButton->object());
+        CHECK(focused() == &count._addButton->object());
         CHECK(count.GetValue() == before + times);
     }
     PressKey(room, "<Keyboard>/rightArrow");
-    CHECK(framed() == &level._okButton->object());
+    CHECK(focused() == &level._okButton->object());
 }
 
 TEST_CASE("the tutorial of the character menu is completed on the first visit") {

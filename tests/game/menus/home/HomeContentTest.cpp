@@ -155,13 +155,13 @@ TEST_CASE("the choice of events keeps its scroll position until an event begins 
         PressKey(at.game, "<Keyboard>/downArrow");
     at.game.StepFrames(60);
     const float offset = popup._scroll_rect->Offset().y;
-    const Ref<SceneObject> framed =
-        const_cast<SceneObject*>(popup.object().GetRequired<PageCursor>().Framed());
+    const Ref<SceneObject> focused =
+        const_cast<SceneObject*>(popup.object().GetRequired<PageCursor>().Focused());
     REQUIRE(offset > 0);
     leave();
     open();
     CHECK(popup._scroll_rect->Offset().y == offset);
-    CHECK(popup.object().GetRequired<PageCursor>().Framed() == framed.Get());
+    CHECK(popup.object().GetRequired<PageCursor>().Focused() == focused.Get());
     leave();
     PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 25, 18});
     open();

@@ -49,7 +49,7 @@ static const SceneObject* LeaveByKeys(HomeComing& at) {
         return home.IsIdle();
     }));
     REQUIRE(at.IsFree(home));
-    return home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Framed();
+    return home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Focused();
 }
 
 TEST_CASE("login bonuses and notices appear only on the first visit home of a day") {
@@ -287,7 +287,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     // The cursor also moves while the banners turn.
     REQUIRE(at.game.Until([&] { return eventBanners._carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
-    CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(eventBanners.object()).x);
+    CHECK(Fingers::MiddleOf(*cursor->Focused()).x > Fingers::MiddleOf(eventBanners.object()).x);
 
     // Phones also have a button for advertisements.
     home._adReward->SetAdRewardCount(3);
@@ -297,22 +297,22 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     // The first carousel lies between the buttons and the display of gems.
     const CustomButton& gems = *home._playerStatus->_moneyAndGemInfo->GetButton();
     PressKey(at.game, "<Keyboard>/upArrow");
-    CHECK(cursor->Framed()->GetInParents<BannerList>() == &banners);
+    CHECK(cursor->Focused()->GetInParents<BannerList>() == &banners);
     REQUIRE(lead_to(gems));
     PressKey(at.game, "<Keyboard>/downArrow");
-    CHECK(cursor->Framed()->GetInParents<BannerList>() == &banners);
+    CHECK(cursor->Focused()->GetInParents<BannerList>() == &banners);
     // Without banners nothing lies straight ahead of these controls. The cursor must not jump across the
     // whole screen.
     home._banners->UpdateBannerList(0, {});
     REQUIRE(lead_to(*home._partyUpgradeButton));
     PressKey(at.game, "<Keyboard>/upArrow");
-    CHECK(cursor->Framed() == &gems.object());
+    CHECK(cursor->Focused() == &gems.object());
     REQUIRE(lead_to(gems));
     PressKey(at.game, "<Keyboard>/leftArrow");
-    CHECK(cursor->Framed() == &home._infoButton->object());
+    CHECK(cursor->Focused() == &home._infoButton->object());
 
     const auto framed_on = [](const Behaviour& page) {
-        return page.object().GetRequired<PageCursor>().Framed();
+        return page.object().GetRequired<PageCursor>().Focused();
     };
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.WaitForWindow<HomeSubMenu>();
@@ -389,7 +389,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     CHECK(framed_on(contents) == &daily.object());
     PressKey(at.game, "<Keyboard>/backspace");
     REQUIRE(at.IsFree(home));
-    CHECK(cursor->Framed() == &home._contentButton->object());
+    CHECK(cursor->Focused() == &home._contentButton->object());
 
     REQUIRE(lead_to(*home._shopButton));
     PressKey(at.game, "<Keyboard>/enter");
@@ -399,7 +399,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
         return !Game::Find<MenuSceneBase>();
     }));
     REQUIRE(at.IsFree(home));
-    CHECK(cursor->Framed() == &home._shopButton->object());
+    CHECK(cursor->Focused() == &home._shopButton->object());
 
     // The gacha menu replaces the home, which is loaded again afterwards.
     REQUIRE(lead_to(*home._gachaButton));
@@ -409,7 +409,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     REQUIRE(at.game.Until([&] { return !cursor && Game::Find<HomeScene>(); }));
     HomeScene& again = *Game::Find<HomeScene>();
     REQUIRE(at.IsFree(again));
-    CHECK(again._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Framed() ==
+    CHECK(again._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>().Focused() ==
           &again._gachaButton->object());
 }
 
@@ -421,22 +421,22 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     Pad pad(at.game);
     at.game.StepFrames(5);
     const SceneObject& group = home._partyUpgradeMenuAnimationPlayer->object();
-    const auto framed = []() -> const SceneObject* {
+    const auto focused = []() -> const SceneObject* {
         for (const auto& cursor : FindAll<PageCursor>())
-            if (cursor->Framed()) return cursor->Framed();
+            if (cursor->Focused()) return cursor->Focused();
         return nullptr;
     };
     for (int visit = 1; visit <= 2; ++visit) {
         pad.Use(home._partyUpgradeButton->object());
         at.game.StepFrames(30);
-        REQUIRE(framed() == &home._memberButton->object());
+        REQUIRE(focused() == &home._memberButton->object());
         // The open group of buttons replaces these banners.
         CHECK_FALSE(home._banners->_bannerList->IsActive());
         std::set<const SceneObject*> reached;
         for (const char* way : {"left", "right", "up", "down", "down", "down", "down", "left", "right"}) {
             pad.Press(fmt::format("dpad/{}", way));
-            reached.insert(framed());
-            CHECK(framed()->Parent() == &group);
+            reached.insert(focused());
+            CHECK(focused()->Parent() == &group);
         }
         CHECK(reached.size() == 4);
         pad.Press("buttonNorth");
@@ -444,7 +444,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
         pad.Press("buttonEast");
         REQUIRE(at.game.Until([&] { return !group.ActiveSelf(); }));
         REQUIRE(at.IsFree(home));
-        CHECK(framed() == &home._partyUpgradeButton->object());
+        CHECK(focused() == &home._partyUpgradeButton->object());
         CHECK(home._banners->_bannerList->IsActive());
     }
     pad.Use(home._partyUpgradeButton->object());
@@ -457,7 +457,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
     }));
     REQUIRE(at.IsFree(home));
     CHECK_FALSE(group.ActiveSelf());
-    CHECK(framed() == &home._partyUpgradeButton->object());
+    CHECK(focused() == &home._partyUpgradeButton->object());
 }
 
 TEST_CASE("after a visit to an entry of the side menu, the cursor is back on that entry") {
@@ -489,7 +489,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
             if (has_mouse) {
                 at.game.fingers.Click(*button);
             } else if (button == menu._stateButtons.at(GemShop)) {
-                goes_on_at = cursor->Framed();
+                goes_on_at = cursor->Focused();
                 PressKey(at.game, "<Keyboard>/m");
             } else {
                 REQUIRE(LeadFrame(cursor, button->object(), [&](std::string_view way) {
@@ -504,7 +504,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
                 at.game.StepFrames(30);
                 return is_back();
             }));
-            CHECK(cursor->Framed() == goes_on_at);
+            CHECK(cursor->Focused() == goes_on_at);
         }
 }
 

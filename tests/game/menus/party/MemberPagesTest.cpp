@@ -206,7 +206,7 @@ TEST_CASE("after a party member was removed by gamepad, the next press doesn't r
     REQUIRE(game.Styles() == std::vector{0, 2001, 3001});
     game.fingers.Click(*Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.at(1)->_changeButton);
     // A press in the first moment of the reopened page removes nobody either.
-    REQUIRE(game.Until([&] { return cursor.Framed(); }));
+    REQUIRE(game.Until([&] { return cursor.Focused(); }));
     pad.Press("buttonSouth");
     game.Settle(page);
     CHECK(game.Styles() == std::vector{0, 2001, 3001});
@@ -401,14 +401,14 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
             return SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_();
         };
         pad.Press("buttonNorth");
-        REQUIRE(cursor.Framed() == &member._charaInfoButton->object());
+        REQUIRE(cursor.Focused() == &member._charaInfoButton->object());
         pad.Use((member.*button)->object());
-        REQUIRE(game.Until([&] { return !cursor.Framed(); }));
+        REQUIRE(game.Until([&] { return !cursor.Focused(); }));
         game.StepFrames(90);
         pad.Press("buttonEast");
-        REQUIRE(game.Until([&] { return !menu->IsBusy() && cursor.Framed(); }));
+        REQUIRE(game.Until([&] { return !menu->IsBusy() && cursor.Focused(); }));
         game.StepFrames(30);
-        CHECK(cursor.Framed() == &member._changeButton->object());
+        CHECK(cursor.Focused() == &member._changeButton->object());
         CHECK(keys() == KeyGuideType::PartyTop);
         pad.Press("buttonEast");
         CHECK(game.Until([&] { return !menu; }));
@@ -440,13 +440,13 @@ TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
     game.StepFrames(40);
-    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
-    while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
+    const auto focused = [&] { return page.object().GetRequired<PageCursor>().Focused(); };
+    while (focused()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");
     const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
-    CHECK(framed() == &slot->_button->object());
+    CHECK(focused() == &slot->_button->object());
     pad.Press("dpad/right");
-    CHECK(framed() == &slot->_upgradeButton->object());
+    CHECK(focused() == &slot->_upgradeButton->object());
 }
 
 TEST_CASE("an ability learned on a party member's page is unlocked there at once") {

@@ -189,11 +189,11 @@ TEST_CASE("a gamepad button moves the cursor to a party member's details, and ba
     PartyMenuScene& menu = game.Open();
     const auto& member = *menu._partyMenuMemberInfos.front();
     const auto& cursor = menu.object().GetRequired<PageCursor>();
-    REQUIRE(cursor.Framed() == &member._changeButton->object());
+    REQUIRE(cursor.Focused() == &member._changeButton->object());
     pad.Press("buttonNorth");
-    CHECK(cursor.Framed() == &member._charaInfoButton->object());
+    CHECK(cursor.Focused() == &member._charaInfoButton->object());
     pad.Press("buttonEast");
-    CHECK(cursor.Framed() == &member._changeButton->object());
+    CHECK(cursor.Focused() == &member._changeButton->object());
     pad.Press("buttonEast");
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }

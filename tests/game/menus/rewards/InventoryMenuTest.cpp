@@ -51,7 +51,7 @@ struct CountedSale : ItemBag {
         sale = &WaitForWindow<InventoryItemSalePopup>();
         count = sale->_count_buttons;
         const auto& cursor = sale->object().GetRequired<PageCursor>();
-        for (int steps = 0; steps < 5 && cursor.Framed() != &count->_addButton->object(); ++steps)
+        for (int steps = 0; steps < 5 && cursor.Focused() != &count->_addButton->object(); ++steps)
             PressKey(*this, "<Keyboard>/upArrow");
     }
     // Presses the plus button more often than there are items.
@@ -118,7 +118,7 @@ TEST_CASE("after counting up to the last item by key, one more press is needed t
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
-    CHECK(game.sale->object().GetRequired<PageCursor>().Framed() == &game.sale->_button2->object());
+    CHECK(game.sale->object().GetRequired<PageCursor>().Focused() == &game.sale->_button2->object());
     game.StepFrames(60);
     CHECK(game.player.Count(gem) == 5);
     PressKey(game, "<Keyboard>/enter");

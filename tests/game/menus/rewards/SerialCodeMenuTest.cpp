@@ -40,7 +40,7 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
             pad.emplace(game);
             game.StepFrames(5);
             pad->Press("dpad/up");
-            CHECK(success.object().GetRequired<PageCursor>().Framed() ==
+            CHECK(success.object().GetRequired<PageCursor>().Focused() ==
                   &success._items->CellAt(0)->object());
             pad->Use(success._button1->object());
         }

@@ -161,7 +161,7 @@ TEST_CASE("repeatedly pressing Confirm on a friend's card doesn't end the friend
     PressKey(game, "<Keyboard>/u");
     const auto& card = game.WaitForWindow<CommonWindow>();
     game.StepFrames(10);
-    CHECK(card.object().GetRequired<PageCursor>().Framed() == &card._button1->object());
+    CHECK(card.object().GetRequired<PageCursor>().Focused() == &card._button1->object());
     PressKey(game, "<Keyboard>/enter");
     game.Settle();
     CHECK(game.menu->_list->Items().size() == 1);

@@ -66,10 +66,10 @@ TEST_CASE("opening a gallery tab by key moves the cursor into its contents") {
     GalleryMenuScene& menu = game.Gallery();
     const auto is_in = [&](const Behaviour& part) {
         game.StepFrames(10);
-        const SceneObject* framed = menu.object().GetRequired<PageCursor>().Framed();
-        while (framed && framed != &part.object())
-            framed = framed->Parent();
-        return framed != nullptr;
+        const SceneObject* focused = menu.object().GetRequired<PageCursor>().Focused();
+        while (focused && focused != &part.object())
+            focused = focused->Parent();
+        return focused != nullptr;
     };
     PressKey(game, "<Keyboard>/downArrow");
     CHECK(is_in(*menu._characters));
@@ -94,7 +94,7 @@ TEST_CASE("with a gamepad, touching a gallery tab moves the cursor into its cont
         game.fingers.Click(*menu._tab_bar->GetTabCell(tab)->GetButton());
         game.StepFrames(10);
     }
-    CHECK(menu.object().GetRequired<PageCursor>().Framed() == &menu._souls->CellAt(0)->object());
+    CHECK(menu.object().GetRequired<PageCursor>().Focused() == &menu._souls->CellAt(0)->object());
 }
 
 TEST_CASE("if two menus are opened at once, only the first appears") {

@@ -204,7 +204,7 @@ TEST_CASE("with a gamepad, the cursor starts on a style's first skill") {
     const auto& menu = room.Open();
     const auto& cursor = menu.object().GetRequired<PageCursor>();
     const auto& skills = menu._styleUpgradeMenuSkillScrollView->Cells();
-    CHECK(cursor.Framed() == &skills.at(0)->_skillButton->object());
+    CHECK(cursor.Focused() == &skills.at(0)->_skillButton->object());
     PressKey(room, "<Gamepad>/dpad/down");
-    CHECK(cursor.Framed() == &skills.at(1)->_skillButton->object());
+    CHECK(cursor.Focused() == &skills.at(1)->_skillButton->object());
 }

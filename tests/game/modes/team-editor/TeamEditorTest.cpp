@@ -546,7 +546,7 @@ TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents 
             Page& page = (game.*open)(key);
             const FormationRow& places = *page._formation->_formations;
             const auto is_on_member = [&] {
-                return page.object().template GetRequired<PageCursor>().Framed() ==
+                return page.object().template GetRequired<PageCursor>().Focused() ==
                        &places.SelectedButton()->object();
             };
             Pad pad(game);
@@ -576,19 +576,19 @@ TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top f
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
-    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
+    const auto focused = [&] { return page.object().GetRequired<PageCursor>().Focused(); };
     const SceneObject* first = &page._scrollView->object().GetInChildren<CustomButton>()->object();
-    const auto is_in_list = [&] { return framed()->GetInParents<ScrollView>(); };
+    const auto is_in_list = [&] { return focused()->GetInParents<ScrollView>(); };
     pad.Press("dpad/down");
     REQUIRE_FALSE(is_in_list());
     for (int i = 0; i < 4 && !is_in_list(); ++i)
         pad.Press("dpad/right");
-    CHECK(framed() == first);
+    CHECK(focused() == first);
     pad.Press("dpad/down");
-    CHECK(framed() != first);
+    CHECK(focused() != first);
     pad.Press("buttonEast");
     pad.Press("buttonSouth");
-    CHECK(framed() == first);
+    CHECK(focused() == first);
 }
 
 TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of the selected member") {
@@ -604,7 +604,7 @@ TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of t
             Pad pad(game);
             game.StepFrames(2);
             const auto& cursor = page.object().template GetRequired<PageCursor>();
-            const auto is_on_place = [&] { return cursor.Framed()->template Get<FormationIcon>(); };
+            const auto is_on_place = [&] { return cursor.Focused()->template Get<FormationIcon>(); };
             for (const int place : {0, 1, 3, 4}) {
                 CAPTURE(place);
                 const auto& row = place < 2 ? places._frontFormationIcons : places._backFormationIcons;
@@ -645,7 +645,7 @@ TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member c
     Pad pad(game);
     game.StepFrames(2);
     const auto is_on_slot = [&](size_t slot) {
-        return page.object().GetRequired<PageCursor>().Framed() ==
+        return page.object().GetRequired<PageCursor>().Focused() ==
                &page._currentEquipList->_cells.at(slot)->_button->object();
     };
     pad.Press("buttonSouth");
@@ -672,14 +672,14 @@ TEST_CASE("an arrow towards another member doesn't move the cursor out of the ab
     game.StepFrames(2);
     pad.Press("buttonSouth");
     const auto& cursor = page.object().GetRequired<PageCursor>();
-    const SceneObject* first = cursor.Framed();
+    const SceneObject* first = cursor.Focused();
     pad.Press("dpad/down");
     pad.Press("dpad/down");
-    const SceneObject* before = cursor.Framed();
+    const SceneObject* before = cursor.Focused();
     REQUIRE(before != first);
     pad.Press("dpad/left");
     CHECK(places.SelectMemberIndex() == 0);
-    CHECK(cursor.Framed() == before);
+    CHECK(cursor.Focused() == before);
 }
 
 TEST_CASE("with a gamepad, the member page always opens with the cursor on a position") {
@@ -688,7 +688,7 @@ TEST_CASE("with a gamepad, the member page always opens with the cursor on a pos
     Pad pad(game);
     for (int visit = 0; visit < 2; ++visit) {
         game.StepFrames(10);
-        CHECK(page.object().GetRequired<PageCursor>().Framed() ==
+        CHECK(page.object().GetRequired<PageCursor>().Focused() ==
               &page._formation->_formations->SelectedButton()->object());
         pad.Press("buttonSouth");
         PressKey(game, "<Keyboard>/escape");
@@ -711,7 +711,7 @@ TEST_CASE("a gamepad can put one style after another into the team") {
         REQUIRE(game.Until([&] { return !page.IsBusy(); }));
         game.StepFrames(2);
         CHECK(game.team->Get().members.at(size_t(member)).style_id != 0);
-        CHECK(page.object().GetRequired<PageCursor>().Framed() ==
+        CHECK(page.object().GetRequired<PageCursor>().Focused() ==
               &page._formation->_formations->SelectedButton()->object());
     }
 }
@@ -748,7 +748,7 @@ TEST_CASE("the cursor stays on its position if a filter has hidden all styles") 
     pad.Press("buttonSouth");
     game.StepFrames(10);
     CHECK(places.SelectMemberIndex() == place);
-    CHECK(page.object().GetRequired<PageCursor>().Framed() == &places.SelectedButton()->object());
+    CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
 TEST_CASE("a filter that hides all styles moves the cursor back to the selected position") {
@@ -762,7 +762,7 @@ TEST_CASE("a filter that hides all styles moves the cursor back to the selected 
     page._scrollView->Set({});
     game.StepFrames(10);
     CHECK(places.SelectMemberIndex() == 0);
-    CHECK(page.object().GetRequired<PageCursor>().Framed() == &places.SelectedButton()->object());
+    CHECK(page.object().GetRequired<PageCursor>().Focused() == &places.SelectedButton()->object());
 }
 
 TEST_CASE("worn equipment is marked, and another member's is taken without a question") {
@@ -787,18 +787,18 @@ TEST_CASE("with a gamepad, the cursor moves down from a style's abilities to the
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
-    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
+    const auto focused = [&] { return page.object().GetRequired<PageCursor>().Focused(); };
     game.StepFrames(2);
     pad.Press("buttonSouth");
-    REQUIRE(framed()->GetInParents<PartyMenuStyleAbilityCell>());
-    while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
+    REQUIRE(focused()->GetInParents<PartyMenuStyleAbilityCell>());
+    while (focused()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");
     const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
     REQUIRE(slot->_upgradeButton->IsActive());
-    CHECK(framed() == &slot->_button->object());
+    CHECK(focused() == &slot->_button->object());
     // Another member's position lies to the left, but the cursor must not go there.
     pad.Press("dpad/left");
-    CHECK(framed() == &slot->_button->object());
+    CHECK(focused() == &slot->_button->object());
 }
 
 TEST_CASE("a gamepad button opens the details of a style's ability") {

@@ -264,7 +264,7 @@ TEST_CASE("after a member has left a room, the next press removes no other membe
     cursor.MoveTo(page.teams[2]->expulsion_button);
     leave(1);
     REQUIRE(lobby.Until([&] { return is_at(2, 0); }));
-    CHECK(cursor.Framed() == &page.preparation_button->object());
+    CHECK(cursor.Focused() == &page.preparation_button->object());
 }
 
 TEST_CASE("a player alone has an invisible room, and keeps the current story quest") {

@@ -116,7 +116,7 @@ TEST_CASE("banners that load late leave the cursor in place, and can be opened b
     REQUIRE_FALSE(banners.GetInChildren<BannerListCellView>());
     REQUIRE(lobby.Until([&] { return bool(banners.GetInChildren<BannerListCellView>()); }));
     game.StepFrames(5);
-    CHECK(cursor.Framed() == &top.shop_button->object());
+    CHECK(cursor.Focused() == &top.shop_button->object());
     PressKey(game, "<Keyboard>/n");
     CHECK(lobby.Until([] { return Game::Find<GachaMenuScene>() != nullptr; }));
 }
@@ -148,8 +148,8 @@ TEST_CASE("with the keyboard, the cursor wraps around the list of rooms and its 
                                      {"down", "Looks"},
                                      {"down", "a"}}) {
         PressKey(lobby.At(0), fmt::format("<Keyboard>/{}Arrow", key).c_str());
-        const bool is_room = bool(cursor.Framed()->GetInParents<ItemListBase>());
-        CHECK((is_room ? page.scroll_view->Current()->name : cursor.Framed()->Parent()->name) == place);
+        const bool is_room = bool(cursor.Focused()->GetInParents<ItemListBase>());
+        CHECK((is_room ? page.scroll_view->Current()->name : cursor.Focused()->Parent()->name) == place);
     }
 }
 
@@ -173,7 +173,7 @@ TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mi
         lobby.Shown<StageInfoMain>(2);
         CHECK(page.scroll_view->Items().size() == 2);
         CHECK(page.scroll_view->CursorIndex() == 0);
-        CHECK(cursor.Framed() == &page.search_room_button->object());
+        CHECK(cursor.Focused() == &page.search_room_button->object());
     };
     const auto go_to_last_room = [&] {
         press("dpad/down");
@@ -212,7 +212,7 @@ TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the star
                             profile = room.teams[1]->user_detail_button,
                             removal = room.teams[1]->expulsion_button;
     press("up");
-    CHECK(cursor.Framed() == &ready->object());
+    CHECK(cursor.Focused() == &ready->object());
     for (const auto& [key, button] : {std::pair("right", change),
                                       {"right", profile},
                                       {"left", change},
@@ -226,7 +226,7 @@ TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the star
                                       {"up", change},
                                       {"down", copy}}) {
         press(key);
-        CHECK(cursor.Framed() == &button->object());
+        CHECK(cursor.Focused() == &button->object());
     }
 
     for (const size_t member : {0, 1})
@@ -236,7 +236,7 @@ TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the star
     for (const auto& [key, button] :
          {std::pair("right", change), {"left", ready}, {"left", copy}, {"left", start}, {"left", removal}}) {
         press(key);
-        CHECK(cursor.Framed() == &button->object());
+        CHECK(cursor.Focused() == &button->object());
     }
 }
 

@@ -201,8 +201,8 @@ TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilit
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();
     Pad pad(game);
     game.StepFrames(40);
-    const auto framed = [&] { return page.object().GetRequired<PageCursor>().Framed(); };
-    while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
+    const auto focused = [&] { return page.object().GetRequired<PageCursor>().Focused(); };
+    while (focused()->GetInParents<PartyMenuStyleAbilityCell>())
         pad.Press("dpad/down");
     pad.Press("buttonSouth");
     game.Usable<PartyMenuSelectAbilityTop>();

@@ -108,7 +108,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     auto& again = game.WaitForWindow<MultiplayFriendUserInfoPopup>();
     // The cursor starts on the button that closes the pop-up.
     PressKey(game, "<Keyboard>/upArrow");
-    CHECK(again.object().GetRequired<PageCursor>().Framed() == &again._close_button->object());
+    CHECK(again.object().GetRequired<PageCursor>().Focused() == &again._close_button->object());
     game.fingers.Click(*again._request_button);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));

@@ -100,7 +100,7 @@ TEST_CASE("Enter moves to a room's next condition, and confirms after the last")
         CHECK(popup.GetInputPassward() == password);
         // Without a password, the player may only have wanted to go on, so Enter must be pressed once more.
         if (password == std::string()) {
-            CHECK(popup.object().GetRequired<PageCursor>().Framed() == &popup._button2->object());
+            CHECK(popup.object().GetRequired<PageCursor>().Focused() == &popup._button2->object());
             PressKey(game, "<Keyboard>/enter");
         }
         CHECK(game.Run(answer) == Choice::Ok);
@@ -130,7 +130,7 @@ TEST_CASE("with a gamepad, the cursor wraps around the fields and buttons of a r
                              {too, "down", decide}}) {
         cursor.MoveTo(step.from);
         pad.Press(fmt::format("dpad/{}", step.way));
-        INFO(step.from->object().name, " ", step.way, " ", cursor.Framed()->name);
-        CHECK(cursor.Framed() == &step.to->object());
+        INFO(step.from->object().name, " ", step.way, " ", cursor.Focused()->name);
+        CHECK(cursor.Focused() == &step.to->object());
     }
 }
