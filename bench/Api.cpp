@@ -41,7 +41,7 @@ struct ApiGame : Game {
                 for (int i = 0; i < request.size; ++i)
                     reply.equipList.push_back({.equipInsId = 1'000'000 + i * 7919, .equipId = 1000 + i % 97});
             });
-        Call(*this, Asking<EchoAPI>(size));
+        Call(*this, NewRequest<EchoAPI>(size));
     }
 };
 
@@ -108,7 +108,7 @@ private:
 static void ApiRoundTrip(benchmark::State& state) {
     int size = int(state.range(0));
     ApiGame game(size);
-    localserver::ServerRequest request = Overhear(game, [&] { return Asking<EchoAPI>(size); });
+    localserver::ServerRequest request = Overhear(game, [&] { return NewRequest<EchoAPI>(size); });
     localserver::ServerReply ready = game.server.api.Answer(request, "/bench/echo");
     localserver::HttpsServer wireServer(DataFolder::Path("server"),
                                         [&](const localserver::ServerRequest&) { return ready; });

@@ -33,7 +33,7 @@ struct HomeEvening : Game {
         for (size_t place = 0; const int style : {1001, 2001, 3001})
             party.at(place++).style_id = style;
         GameDataAccessor::instance()->temp->home_info_view = true;
-        ::Call(*this, Asking<ClientAPI::LoginBonusAPI>());
+        ::Call(*this, NewRequest<ClientAPI::LoginBonusAPI>());
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         if (!Until([] { return Find<HomeScene>() && Find<HomeScene>()->IsIdle(); }))
             throw Error("the home screen did not open");

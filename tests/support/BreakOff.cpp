@@ -29,7 +29,7 @@ std::unique_ptr<Game> ComeBack(const KeptFolder& folder) {
     auto game = std::make_unique<Game>(EngineOptions{.dataFolder = folder.path});
     UseAllMasterContent();
     SaveDataManager::instance()->Load();
-    REQUIRE(Call(*game, Asking<ClientAPI::GenerateSessionAPI>()));
+    REQUIRE(Call(*game, NewRequest<ClientAPI::GenerateSessionAPI>()));
     Refresh(*game);
     return game;
 }

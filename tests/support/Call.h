@@ -4,26 +4,26 @@
 #include "tests/support/Game.h"
 
 // An endpoint for `Call`. It keeps its type, which decides on the type of the reply.
-template <class Api> struct Asked {
+template <class Api> struct PreparedRequest {
     solvane::ClientAPI::EndpointRef endpoint;
     Api* operator->() const { return static_cast<Api*>(endpoint.get()); }
     operator const solvane::ClientAPI::EndpointRef&() const { return endpoint; }
 };
 
 // Creates an endpoint with its request filled in.
-template <class Api, class... Args> Asked<Api> Asking(Args... args) {
+template <class Api, class... Args> PreparedRequest<Api> NewRequest(Args... args) {
     using solvane::ClientAPI::Endpoint;
     if constexpr (std::constructible_from<Api, Args...>) {
         return {solvane::ClientAPI::EndpointRef(static_cast<Endpoint*>(new Api(std::move(args)...)))};
     } else {
         auto* api = new Api;
-        Asked<Api> asked{solvane::ClientAPI::EndpointRef(static_cast<Endpoint*>(api))};
+        PreparedRequest<Api> request{solvane::ClientAPI::EndpointRef(static_cast<Endpoint*>(api))};
         // Some endpoints spell their setter like this.
         if constexpr (requires { api->SetRquestParam(std::move(args)...); })
             api->SetRquestParam(std::move(args)...);
         else
             api->SetRequestParam(std::move(args)...);
-        return asked;
+        return request;
     }
 }
 
@@ -34,6 +34,6 @@ const solvane::ClientAPI::ApiResponseStructBase* CallEndpoint(Game& game, solvan
 // Sends an endpoint's request and returns the reply, which lives as long as the game. After an error it
 // returns null and sets `error` to the error code.
 template <class Api>
-const typename Api::Reply* Call(Game& game, const Asked<Api>& api, std::string* error = nullptr) {
+const typename Api::Reply* Call(Game& game, const PreparedRequest<Api>& api, std::string* error = nullptr) {
     return static_cast<const typename Api::Reply*>(CallEndpoint(game, api, error));
 }

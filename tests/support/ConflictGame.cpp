@@ -20,28 +20,28 @@ static void FillTeam(Game& game) {
 }
 
 static void EnterSeason(Game& game, size_t rival) {
-    Call(game, Asking<TeamStruggleLoginAPI>());
+    Call(game, NewRequest<TeamStruggleLoginAPI>());
     game.server.accounts.OfSession(PlayerData().web.session_token).teamSeason.stamina = 5;
-    const auto draw = Call(game, Asking<TeamStruggleDrawOpponentAPI>());
+    const auto draw = Call(game, NewRequest<TeamStruggleDrawOpponentAPI>());
     auto& season = PlayerData().team_conflict_data;
     season.SetBattlePartyData(season.player_all_party_data.at(0));
     season.SetBattlePartyData(draw->opponentUserList.at(rival));
-    Call(game, Asking<TeamStruggleStartBattleAPI>(season.player_party_data.teamNum,
-                                                  season.enemy_party_data.playerId));
+    Call(game, NewRequest<TeamStruggleStartBattleAPI>(season.player_party_data.teamNum,
+                                                      season.enemy_party_data.playerId));
 }
 
 static void JoinUnion(Game& game, size_t rival) {
     constexpr int event = 4000003, theme = 4;
-    Call(game, Asking<UnionStruggleGetInfoAPI>(event));
-    Call(game, Asking<UnionStruggleTeamSelectAPI>(theme));
+    Call(game, NewRequest<UnionStruggleGetInfoAPI>(event));
+    Call(game, NewRequest<UnionStruggleTeamSelectAPI>(theme));
     game.server.accounts.OfSession(PlayerData().web.session_token).unionSeason.stamina = 5;
-    const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
+    const auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(event));
     auto& choice = PlayerData().union_struggle_data;
     choice.SetThemeId(theme);
     choice.SetPlayerParty(info->partyDataList.at(0));
     choice.SetOpponentInfo(info->opponentList.at(rival));
     choice.SetStrength(2);
-    Call(game, Asking<UnionStruggleStartBattleAPI>(choice));
+    Call(game, NewRequest<UnionStruggleStartBattleAPI>(choice));
 }
 
 void ChooseOpponent(Game& game, SceneManager::Scene battle, size_t rival) {

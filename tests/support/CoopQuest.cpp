@@ -20,10 +20,10 @@ static MultiCoopNetworkCharacterData EnterQuest(Game& game, int quest_id,
                                                 std::vector<MultiCoopWaveData>& waves) {
     const std::string user = game.server.accounts.OfSession(PlayerData().web.session_token).userId;
     const auto key =
-        Call(game, Asking<MultiCoopCreateCoopKeyApi>(quest_id, CoopPartyData{.hostUser = {user}}));
+        Call(game, NewRequest<MultiCoopCreateCoopKeyApi>(quest_id, CoopPartyData{.hostUser = {user}}));
     if (!key) throw Error("there is no team for the quest");
-    const auto party = Call(game, Asking<MultiCoopGetCoopPartyApi>(key->coopKey));
-    const auto start = Call(game, Asking<MultiCoopQuestStartApi>(quest_id, key->coopKey, "room"));
+    const auto party = Call(game, NewRequest<MultiCoopGetCoopPartyApi>(key->coopKey));
+    const auto start = Call(game, NewRequest<MultiCoopQuestStartApi>(quest_id, key->coopKey, "room"));
     if (!party || !start) throw Error("the quest did not begin");
     if (waves.empty()) waves = start->waveList;
     GameDataAccessor::instance()->game->quest_id = quest_id;

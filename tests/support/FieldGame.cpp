@@ -24,7 +24,7 @@ FieldGame::FieldGame(EngineOptions options)
     : Game(std::move(options)), events(OpenField(*this)), battle(*BattleManager::instance()),
       objects(*ObjectManager::instance()), hud(*PlayerUI::instance()) {
     Run(battle.battle_data_assessor->LoadAsyncAssets());
-    const auto field = Call(*this, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>()));
+    const auto field = Call(*this, NewRequest<ClientAPI::FieldMoveAPI>(2, std::vector<int>()));
     Temp().field_move_parameter.enemyDatas = field->enemyDatas;
     Temp().field_move_parameter.fieldObjects = field->fieldObjects;
     MainUtility::CreatePartyParameter(true);

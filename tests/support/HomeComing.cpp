@@ -33,7 +33,7 @@ HomeComing::HomeComing(engine::EngineOptions options)
 }
 
 void HomeComing::HasBeenHere() {
-    Call(game, Asking<ClientAPI::LoginBonusAPI>());
+    Call(game, NewRequest<ClientAPI::LoginBonusAPI>());
     temp.loginBonusRewardList.clear();
     temp.home_info_view = true;
 }

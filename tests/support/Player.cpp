@@ -5,7 +5,7 @@
 solvane::SystemParameters& PlayerData() { return *solvane::GameDataAccessor::instance()->system; }
 
 void Refresh(Game& game, int what) {
-    auto info = Asking<solvane::ClientAPI::GetUserInfoAPI>();
+    auto info = NewRequest<solvane::ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(what);
     if (!Call(game, info)) throw engine::Error("the server did not send the player's data");
 }
@@ -24,9 +24,9 @@ localserver::PlayerAccount& NewPlayer(Game& game) { return NewPlayer(game, game.
 
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server) {
     using namespace solvane::ClientAPI;
-    const auto start = Asking<CreateInitUserDataAPI>();
+    const auto start = NewRequest<CreateInitUserDataAPI>();
     start->SetRequestParam(1);
-    if (!Call(game, Asking<CreateAccountAPI>()) || !Call(game, start))
+    if (!Call(game, NewRequest<CreateAccountAPI>()) || !Call(game, start))
         throw engine::Error("the player could not sign in");
     PlayerData().version.master_version = server.Master().version;
     auto& account = server.accounts.OfSession(PlayerData().web.session_token);

@@ -18,7 +18,7 @@ bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::st
 // Sets the fields that all replies have to valid values.
 void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);
 void CallAccepted(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
-template <class Api> void CallWith(Game& game, const Asked<Api>& api, typename Api::Reply reply) {
+template <class Api> void CallWith(Game& game, const PreparedRequest<Api>& api, typename Api::Reply reply) {
     FillCommonFields(game, reply);
     CallAccepted(game, api, engine::ToJson(reply));
 }

@@ -30,10 +30,10 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
         player.info.equipList.push_back(
             {.equipInsId = int64_t(player.info.equipList.size()) + 1, .equipId = piece});
     Refresh(game);
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     constexpr int event = 4000003, theme = 4;
-    REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(event)));
-    REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
+    REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(event)));
+    REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(theme)));
     for (auto* teams : {&player.teamSeason.teams, &player.unionSeason.teams}) {
         auto& members = teams->at(0).detailList;
         for (auto& member : members)
@@ -55,12 +55,12 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
 
 Own<EditedTeam> TeamOf(Game& game, TeamMode mode) {
     if (mode == TeamMode::Conflict) {
-        REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+        REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
         return Make<TeamConflictTeam>(
             []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
             []() -> Task<> { co_return; });
     }
-    const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(4000003));
+    const auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003));
     const auto record = std::make_shared<ClientAPI::PartyFormationData>(info->partyDataList.at(0));
     return Make<UnionTeam>([record]() -> auto& { return *record; });
 }

@@ -122,7 +122,7 @@ TEST_CASE("a new story quest leads to the home's unlocked features, a repeated o
         Refresh(game);
         GameDataAccessor::instance()->badge->info.emplace();
         // The player has already received today's login bonus.
-        Call(game, Asking<ClientAPI::LoginBonusAPI>());
+        Call(game, NewRequest<ClientAPI::LoginBonusAPI>());
         GameDataAccessor::instance()->temp->loginBonusRewardList.clear();
         GameDataAccessor::instance()->temp->home_info_view = true;
         game.WaitForStep();

@@ -25,7 +25,7 @@ static const Exhibit coopMember("coop-member", [](Gallery& gallery) {
                             TipsType::EquipMenu, TipsType::AbilityMenu})
         player.info.tutorialFlagList.push_back(int(lesson));
     Refresh(gallery.game);
-    Call(gallery.game, Asking<ClientAPI::MultiCoopQuestListApi>());
+    Call(gallery.game, NewRequest<ClientAPI::MultiCoopQuestListApi>());
     auto event = std::make_shared<PartyMenuSceneInitParameter>();
     event->value2 = 602;
     MenuManager::instance()->Open(MenuScene::MultiplayParty, {}, event);

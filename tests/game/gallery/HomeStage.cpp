@@ -57,7 +57,7 @@ static const Exhibit home("home", [](Gallery& gallery) {
     SaveDataManager::instance()->Load();
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     GameDataAccessor::instance()->temp->home_info_view = true;
-    Call(game, Asking<ClientAPI::LoginBonusAPI>());
+    Call(game, NewRequest<ClientAPI::LoginBonusAPI>());
     GameDataAccessor::instance()->temp->loginBonusRewardList.clear();
     const HomeLight light;
     const ShownScene shown(gallery, "Assets/Scenes/Home");

@@ -92,7 +92,7 @@ void MonthPlayer::Sleep() {
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
     // Request the new day's tries and points, as menus do when they open. New events bring other master
     // tables, for which the game returns to its title.
-    const auto info = Asking<ClientAPI::GetUserInfoAPI>();
+    const auto info = NewRequest<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     ClientAPI::ClientAPIManager::instance()->Send(info, {});
 }

@@ -141,7 +141,7 @@ struct Festival : HomeComing {
         CHECK(SystemUtility::GetItemNum(item) == player.Count(item));
         return player.Count(item);
     }
-    bool Begins() { return bool(Call(game, Asking<EventBattleStartBattleAPI>(festival, firstStage))); }
+    bool Begins() { return bool(Call(game, NewRequest<EventBattleStartBattleAPI>(festival, firstStage))); }
 };
 
 }
@@ -150,7 +150,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddSeconds(-10));
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(festival, firstStage), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(festival, firstStage), ""));
 
     // Its first day: one stage is open, and leads through the party's menu into the battle and back.
     at.ItIs(at.opens.AddSeconds(1));
@@ -220,7 +220,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     constexpr int ticketOffer = 70052, price = 1000, saved = 8000;
     at.player.Give(int(ItemType::Event), points, saved);
     Refresh(game);
-    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(ticketOffer, 2)));
+    REQUIRE(Call(game, NewRequest<ShopPurchaseDataAPI>(ticketOffer, 2)));
     at.Open();
     CHECK(at.Held(stamina) == 100);
     // Cancelling the question doesn't load the menu's data again.
@@ -260,7 +260,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     game.StepFrames(2);
     CHECK_FALSE(at.Stages()._eventMarathonAreaList->IsActive());
     const int before = at.Held(points);
-    REQUIRE(Call(game, Asking<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
+    REQUIRE(Call(game, NewRequest<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
     CHECK(at.Held(points) > before);
 
     // Its shop stays open for another week.
@@ -282,7 +282,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
         return is_there;
     };
     CHECK(sells_special());
-    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(70023, 1)));
+    REQUIRE(Call(game, NewRequest<ShopPurchaseDataAPI>(70023, 1)));
     CHECK(at.Held(points) < before);
     at.ItIs(at.shuts.AddSeconds(2));
     CHECK_FALSE(sells_special());
@@ -497,7 +497,8 @@ TEST_CASE("the bonuses shown on an event's icons are those given on points and d
     at.Open();
     const auto earn = [&] {
         REQUIRE(at.Begins());
-        return Call(at.game, Asking<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501)))
+        return Call(at.game,
+                    NewRequest<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501)))
             ->point.itemNum;
     };
     const int plain = earn();

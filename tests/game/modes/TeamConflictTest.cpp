@@ -220,18 +220,18 @@ TEST_CASE("with a gamepad, the ranking leads to the battle preparation, and is a
 
 TEST_CASE("the January season of the team conflict follows the December season") {
     SeasonPlayer at;
-    REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(at.game, NewRequest<TeamStruggleLoginAPI>()));
     CHECK(at.Season().seasonId == 12);
     at.ItIs(at.InDecember(31, 22).AddDays(5));
-    REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(at.game, NewRequest<TeamStruggleLoginAPI>()));
     CHECK(at.Season().seasonId == 1);
 }
 
 TEST_CASE("an interrupted team battle is reported as lost exactly once") {
     SeasonPlayer at;
     Game& game = at.game;
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-    REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, "910000001")));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, "910000001")));
     // The server knows of the battle, but its scene was never loaded.
     at.temp.is_team_conflict = true;
     at.Come();
@@ -276,7 +276,7 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));
     at.HasBeenHere();
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     at.player.teamSeason.point = 2500;
     at.player.teamSeason.battleCount = 30;
     at.Come();
@@ -345,7 +345,7 @@ TEST_CASE("stamina isn't sold if a new day restores it or the season ends during
         const DateTime end = is_over ? at.InDecember(31, 22) : at.InDecember(11, 4);
         at.ItIs(end.AddSeconds(-300));
         at.HasBeenHere();
-        REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+        REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
         at.player.teamSeason.stamina = 2;
         at.player.info.stone = {.freeStone = 100};
         Refresh(game);
@@ -376,7 +376,7 @@ TEST_CASE("stamina isn't sold if a new day restores it or the season ends during
 TEST_CASE("the last season's result is shown and paid once, even if the menu fails to open at first") {
     SeasonPlayer at;
     Game& game = at.game;
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     // The points belong to the season before, that of November.
     --at.player.teamSeason.seasonId;
     at.player.teamSeason.point = 2600;
@@ -415,7 +415,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
 TEST_CASE("after a season ends during a battle, the player sees its result and the next season") {
     SeasonPlayer at;
     Game& game = at.game;
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.ItIs(at.InDecember(31, 22).AddDays(5));

@@ -254,20 +254,20 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     // Another player fights for the same union, and the player returns from a won battle.
     const int64_t before = at.PointsOf(melon);
     const auto fights = [&](Game& player) {
-        const auto info = Call(player, Asking<UnionStruggleGetInfoAPI>(unionEvent));
+        const auto info = Call(player, NewRequest<UnionStruggleGetInfoAPI>(unionEvent));
         REQUIRE(info);
         UnionStruggleParameter battle;
         battle.SetThemeId(melon);
         battle.SetPlayerParty(info->partyDataList.at(0));
         battle.SetOpponentInfo(info->opponentList.at(1));
         battle.SetStrength(3);
-        REQUIRE(Call(player, Asking<UnionStruggleStartBattleAPI>(battle)));
-        REQUIRE(Call(player, Asking<UnionStruggleEndBattleAPI>(melon, 1, 5,
-                                                               std::vector<BattleDamageDealtSp>{}, 90, 60)));
+        REQUIRE(Call(player, NewRequest<UnionStruggleStartBattleAPI>(battle)));
+        REQUIRE(Call(player, NewRequest<UnionStruggleEndBattleAPI>(
+                                 melon, 1, 5, std::vector<BattleDamageDealtSp>{}, 90, 60)));
     };
     elsewhere.engine.MakeCurrent();
-    REQUIRE(Call(elsewhere, Asking<UnionStruggleGetInfoAPI>(unionEvent)));
-    REQUIRE(Call(elsewhere, Asking<UnionStruggleTeamSelectAPI>(melon)));
+    REQUIRE(Call(elsewhere, NewRequest<UnionStruggleGetInfoAPI>(unionEvent)));
+    REQUIRE(Call(elsewhere, NewRequest<UnionStruggleTeamSelectAPI>(melon)));
     fights(elsewhere);
     account(1).info.userData.userName = "<size=9>Mio";
     game.engine.MakeCurrent();
@@ -780,7 +780,7 @@ TEST_CASE("the lists of the union menu open at their top, and a stick scrolls th
 TEST_CASE("a title earned as a day's reward in the union event is announced too") {
     Game game;
     TeamPlayer(game);
-    const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(unionEvent));
+    const auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(unionEvent));
     REQUIRE(info);
     ResponseUnionStruggleGetInfo reply = *info;
     reply.oneDayRewardThemaId = melon;
@@ -809,7 +809,7 @@ TEST_CASE("equipment that was used up in another menu disappears from the union 
     game.Click(*menu._staminaAndGem->_gemButton);
     REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
     game.StepFrames(60);
-    REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
+    REQUIRE(Call(game, NewRequest<EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
     game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
     REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
     CHECK(game.Team().members.at(0).equip_instance_ids.at(0) == 0);
@@ -838,7 +838,7 @@ TEST_CASE("a team conflict team can be copied to the union, unless the server re
     std::swap(copied.detailList.at(0), copied.detailList.at(2));
     copied.detailList.at(1).styleId = 3001;
     copied.detailList.at(1).slot5EquipInsId = 4;
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     const TeamData wanted = PlayerData().team_conflict_data.player_all_party_data.at(1);
     const std::string before = Describe(game.Team());
     const auto copy = [&] {

@@ -26,77 +26,77 @@ TEST_CASE("a linked account moves to another device, and the old device loses ac
     NewPlayer(game).info.userData.userName = "ハル";
     int64_t player = PlayerData().user.player_id;
     std::string oldDevice = PlayerData().web.device_token;
-    REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
+    REQUIRE(Call(game, NewRequest<DataLinkSettingsAPI>(password, "correct horse")));
     CHECK(PlayerData().is_platform_login);
 
     NewPlayer(game);
     std::string newDevice = PlayerData().web.device_token;
     REQUIRE(newDevice != oldDevice);
     std::string error;
-    CHECK_FALSE(Call(game, Asking<DataLinkCheckAPI>(password, "wrong horse", player), &error));
+    CHECK_FALSE(Call(game, NewRequest<DataLinkCheckAPI>(password, "wrong horse", player), &error));
     CHECK(error == "13004");
     CHECK(OpenWindows() == 0);
-    auto found = Call(game, Asking<DataLinkCheckAPI>(password, "correct horse", player));
+    auto found = Call(game, NewRequest<DataLinkCheckAPI>(password, "correct horse", player));
     REQUIRE(found);
     CHECK(found->playerId == player);
     CHECK(found->playerName == "ハル");
 
     GameDataAccessor::instance()->game->valid = true;
-    REQUIRE(Call(game, Asking<DataLinkExecutionAPI>(password, found->token, found->playerId)));
+    REQUIRE(Call(game, NewRequest<DataLinkExecutionAPI>(password, found->token, found->playerId)));
     CHECK(PlayerData().isLink);
     CHECK_FALSE(GameDataAccessor::instance()->game->valid);
-    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
+    REQUIRE(Call(game, NewRequest<GenerateSessionAPI>()));
     CHECK(PlayerData().user.player_id == player);
 
     PlayerData().web.device_token = oldDevice;
-    CHECK_FALSE(CallAnswered(game, Asking<GenerateSessionAPI>(), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<GenerateSessionAPI>(), ""));
     CHECK(PlayerData().isError);
 }
 
 TEST_CASE("a platform account can be linked to one player only, until the link is removed") {
     constexpr int android = int(LinkageType::Android);
     Game game;
-    auto isLinked = [&] { return Call(game, Asking<DataLinkStatusCheckAPI>())->dataLink; };
+    auto isLinked = [&] { return Call(game, NewRequest<DataLinkStatusCheckAPI>())->dataLink; };
     NewPlayer(game);
-    REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
+    REQUIRE(Call(game, NewRequest<DataLinkSettingsAPI>(password, "correct horse")));
     CHECK_FALSE(isLinked());
-    REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
+    REQUIRE(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google")));
     CHECK(isLinked());
     std::string first = PlayerData().web.session_token;
     int64_t player = PlayerData().user.player_id;
 
     NewPlayer(game);
     std::string error;
-    CHECK_FALSE(Call(game, Asking<DataLinkSettingsAPI>(android, "google"), &error));
+    CHECK_FALSE(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google"), &error));
     CHECK(error == "13005");
 
     std::swap(PlayerData().web.session_token, first);
-    REQUIRE(Call(game, Asking<DataLinkRescissionAPI>()));
+    REQUIRE(Call(game, NewRequest<DataLinkRescissionAPI>()));
     CHECK_FALSE(PlayerData().is_platform_login);
     CHECK_FALSE(isLinked());
     std::swap(PlayerData().web.session_token, first);
-    CHECK(Call(game, Asking<DataLinkCheckAPI>(password, "correct horse", player)));
-    CHECK(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
+    CHECK(Call(game, NewRequest<DataLinkCheckAPI>(password, "correct horse", player)));
+    CHECK(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google")));
 }
 
 TEST_CASE("an account's deletion can be reserved and cancelled before there are master data") {
     Game game;
-    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
     REQUIRE(PlayerData().version.master_version != game.server.Master().version);
-    REQUIRE(Call(game, Asking<AccountDeleteReservationAPI>()));
+    REQUIRE(Call(game, NewRequest<AccountDeleteReservationAPI>()));
     // The reply says when the account will be deleted: at the end of a day in Japan.
-    const int64_t end = Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate;
+    const int64_t end = Call(game, NewRequest<GenerateSessionAPI>())->accountDeleteDate;
     CHECK(end > localserver::NowMilliseconds());
     CHECK(JapanTime(end).Format("HH:mm") == "23:59");
-    REQUIRE(Call(game, Asking<AccountDeleteReservationCanselAPI>()));
-    CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate == 0);
+    REQUIRE(Call(game, NewRequest<AccountDeleteReservationCanselAPI>()));
+    CHECK(Call(game, NewRequest<GenerateSessionAPI>())->accountDeleteDate == 0);
 }
 
 TEST_CASE("a failed check of the link status informs the player first, then its caller") {
     Game game;
     NewPlayer(game);
     game.server.api.InjectFault({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
-    auto answer = ClientAPIManager::instance()->Ask(Asking<DataLinkStatusCheckAPI>());
+    auto answer = ClientAPIManager::instance()->Ask(NewRequest<DataLinkStatusCheckAPI>());
     game.fingers.Click(*ShownWindow(game)->GetButton1());
     CHECK(game.Run(answer).error->code == "13006");
     CHECK(OpenWindows() == 0);

@@ -45,18 +45,18 @@ std::string ShowPlayer() {
 TEST_CASE("a new account gets its starting data, and is found again by its device") {
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
     CHECK(system.IsActiveAccount());
     std::string firstSession = system.web.session_token;
-    auto start = Asking<CreateInitUserDataAPI>();
+    auto start = NewRequest<CreateInitUserDataAPI>();
     start->SetRequestParam(1);
     REQUIRE(Call(game, start));
-    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
+    REQUIRE(Call(game, NewRequest<GenerateSessionAPI>()));
     CHECK(system.user.init_type == 1);
     CHECK(system.web.session_token != firstSession);
 
     system.version.master_version = game.server.Master().version;
-    auto info = Asking<GetUserInfoAPI>();
+    auto info = NewRequest<GetUserInfoAPI>();
     info->SetRequestUserData(GetUserInfoAPI::Stone | GetUserInfoAPI::UserData);
     REQUIRE(Call(game, info));
     CHECK(system.free_stone == 3000);
@@ -75,14 +75,14 @@ TEST_CASE("requests are encrypted and signed, and carry the token of the launch 
         CAPTURE(row.link);
         Game game;
         LocalDevice::SetLaunchUrl(row.link);
-        auto request = Overhear(game, [] { return Asking<CreateAccountAPI>(); });
+        auto request = Overhear(game, [] { return NewRequest<CreateAccountAPI>(); });
         std::string plain = ApiCipher::Get().Open(request.body);
         CHECK(plain.starts_with(R"({"platform":"2","romVersion":14,"requestTime":)"));
         CHECK(request.headers["x-api-signature"] == ApiCipher::Get().Sign(plain));
         CHECK(request.headers["x-mtoken"] == row.token);
         CHECK_FALSE(request.headers.contains("x-evil"));
         CHECK_FALSE(request.headers.contains("authorization"));
-        auto later = Overhear(game, [] { return Asking<CreateInitUserDataAPI>(); });
+        auto later = Overhear(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
         CHECK(later.headers["authorization"] ==
               "Bearer " + GameDataAccessor::instance()->system->web.session_token);
         CHECK(later.headers["x-mtoken"] == row.token);
@@ -93,12 +93,12 @@ TEST_CASE("requests are encrypted and signed, and carry the token of the launch 
 TEST_CASE("no secrets are logged") {
     LoggedErrors logged(LogLevel::Debug);
     Game game;
-    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
-    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
+    REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
+    REQUIRE(Call(game, NewRequest<GenerateSessionAPI>()));
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    auto request = Overhear(game, [] { return Asking<CreateInitUserDataAPI>(); });
+    auto request = Overhear(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
     game.server.api.InjectFault({.body = system.web.session_token});
-    ClientAPIManager::instance()->Send(Asking<CreateInitUserDataAPI>(), {});
+    ClientAPIManager::instance()->Send(NewRequest<CreateInitUserDataAPI>(), {});
     REQUIRE(ShownWindow(game));
     const std::string log = fmt::format("{}", fmt::join(logged.texts, "\n"));
     REQUIRE(log.find("CreateInitUserDataAPI") != std::string::npos);
@@ -118,7 +118,7 @@ TEST_CASE("an unknown session shows an error window, and then calls the error ca
     SystemParameters& system = *GameDataAccessor::instance()->system;
     system.web.session_token = "nobody's";
     bool told = false;
-    ClientAPIManager::instance()->Send(Asking<CreateInitUserDataAPI>(), {},
+    ClientAPIManager::instance()->Send(NewRequest<CreateInitUserDataAPI>(), {},
                                        [&](const ErrorResponce& refused) {
                                            error = refused.code;
                                            told = true;
@@ -137,7 +137,7 @@ TEST_CASE("requests with a lost reply are retried together, each with its own re
     game.server.api.InjectFault({.path = "/account", .times = 2, .cut = 10});
     int done = 0;
     for (int i = 0; i < 2; ++i)
-        ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(),
+        ClientAPIManager::instance()->Send(NewRequest<CreateAccountAPI>(),
                                            [&](const ApiResponseStructBase&) { ++done; });
     auto window = ShownWindow(game);
     REQUIRE(window);
@@ -158,7 +158,7 @@ TEST_CASE("a request that timed out can be retried, and creates only one account
     Game game;
     game.server.api.InjectFault({.path = "/account", .delay = 2});
     bool done = false;
-    ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(),
+    ClientAPIManager::instance()->Send(NewRequest<CreateAccountAPI>(),
                                        [&](const ApiResponseStructBase&) { done = true; });
     REQUIRE(game.Until([&] { return !game.server.api.Calls().empty(); }));
     game.engine.Step(ClientAPIManager::TIME_OUT - 2);
@@ -180,14 +180,14 @@ TEST_CASE("closing the question about a retry counts as declining it") {
     game.server.api.InjectFault({.path = "/account", .times = 2, .cut = 10});
     std::vector<std::string> errors;
     for (int i = 0; i < 2; ++i)
-        ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(), {},
+        ClientAPIManager::instance()->Send(NewRequest<CreateAccountAPI>(), {},
                                            [&](const ErrorResponce& error) { errors.push_back(error.code); });
     REQUIRE(ShownWindow(game));
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     UIManager::instance()->SystemUI()->DeleteAllPopup();
     REQUIRE(game.Until([&] { return errors.size() == 2; }));
     CHECK(errors == std::vector<std::string>{"-1", "-1"});
-    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
 }
 
 TEST_CASE("a reply with the player's data is applied completely or not at all") {
@@ -210,14 +210,14 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
     FeedSpoiltReplies(
         game, ToJson(reply),
         [] {
-            auto info = Asking<GetUserInfoAPI>();
+            auto info = NewRequest<GetUserInfoAPI>();
             info->SetRequestUserData(GetUserInfoAPI::All);
             return info;
         },
         ShowPlayer, &ShowPlayer);
     // The game can't be played without a party, so it refuses a reply without one.
     reply.partyList.clear();
-    auto info = Asking<GetUserInfoAPI>();
+    auto info = NewRequest<GetUserInfoAPI>();
     info->SetRequestUserData(GetUserInfoAPI::All);
     CHECK_FALSE(CallAnswered(game, info, ToJson(reply)));
 }
@@ -246,13 +246,13 @@ TEST_CASE("server errors, invalid replies and new versions show the right messag
     };
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
     system.version.master_version = game.server.Master().version;
     for (const Row& row : rows) {
         CAPTURE(row.code);
         game.server.api.InjectFault(row.fault);
         std::string code;
-        auto info = Asking<GetUserInfoAPI>();
+        auto info = NewRequest<GetUserInfoAPI>();
         info->SetRequestUserData(GetUserInfoAPI::All);
         ClientAPIManager::instance()->Send(info, {}, [&](const ErrorResponce& error) { code = error.code; });
         auto window = ShownWindow(game);
@@ -270,7 +270,7 @@ TEST_CASE("a small reply that unpacks to an enormous size is refused") {
     Game game;
     auto answers = [&](size_t length) {
         std::string padding(length, ' ');
-        return CallAnswered(game, Asking<CheckAccessServerAPI>(),
+        return CallAnswered(game, NewRequest<CheckAccessServerAPI>(),
                             R"({"code":"0","more":")" + padding + "\"}");
     };
     CHECK(answers(1 << 20));

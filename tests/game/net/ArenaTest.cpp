@@ -38,7 +38,7 @@ TEST_CASE("arena tickets are created for points once a day or for gems, and one 
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});
     int gems = Gems();
-    auto create = [](bool gems) { return Asking<ArenaCreateTicketAPI>(gems); };
+    auto create = [](bool gems) { return NewRequest<ArenaCreateTicketAPI>(gems); };
     REQUIRE(Call(game, create(true)));
     CHECK_FALSE(PlayerData().daily_create_ticket);
     CHECK(Gems() == gems - 50);
@@ -52,7 +52,7 @@ TEST_CASE("arena tickets are created for points once a day or for gems, and one 
 
     std::string first = PlayerData().arena_ticket_infos[0].ticketId, second = reply->ticketInfo.ticketId;
     auto share = [&](const std::string& id, ArenaShareType type) {
-        REQUIRE(Call(game, Asking<ArenaSetShareTicketAPI>(id, int(type))));
+        REQUIRE(Call(game, NewRequest<ArenaSetShareTicketAPI>(id, int(type))));
         std::string shown = Shared();
         Refresh(game);
         CHECK(Shared() == shown);
@@ -62,7 +62,7 @@ TEST_CASE("arena tickets are created for points once a day or for gems, and one 
     CHECK(share(second, ArenaShareType::Share) == "-x");
     CHECK(share(second, ArenaShareType::Stop) == "--");
 
-    REQUIRE(Call(game, Asking<ArenaDeleteTicketAPI>(first)));
+    REQUIRE(Call(game, NewRequest<ArenaDeleteTicketAPI>(first)));
     REQUIRE(PlayerData().arena_ticket_infos.size() == 1);
     CHECK(PlayerData().arena_ticket_infos[0].ticketId == second);
     FeedSpoiltReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
@@ -71,20 +71,22 @@ TEST_CASE("arena tickets are created for points once a day or for gems, and one 
 TEST_CASE("arena tickets can be accepted from friends and from field characters, each only once") {
     Game game;
     NewPlayer(game);
-    auto friends = Call(game, Asking<ArenaGetFriendShareTicketAPI>());
+    auto friends = Call(game, NewRequest<ArenaGetFriendShareTicketAPI>());
     REQUIRE(friends);
     REQUIRE(friends->ticketList.size() == 1);
     auto take = [](auto api, const FriendTicketInfo& ticket) {
         api->SetRequestParam(ticket.friendUserData.friendCode, ticket.ticketId);
         return api;
     };
-    auto ofFriend = [&] { return take(Asking<ArenaRecieveFriendShareTicketAPI>(), friends->ticketList[0]); };
+    auto ofFriend = [&] {
+        return take(NewRequest<ArenaRecieveFriendShareTicketAPI>(), friends->ticketList[0]);
+    };
     REQUIRE(Call(game, ofFriend()));
     CHECK_FALSE(CallAnswered(game, ofFriend(), ""));
-    auto move = Call(game, Asking<FieldMoveAPI>(1, std::vector<int>{}));
+    auto move = Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}));
     REQUIRE(move);
-    REQUIRE(Call(game,
-                 take(Asking<ArenaRecieveFieldNpcShareTicketAPI>(), move->fieldNpcList.fieldNpcList.at(2))));
+    REQUIRE(Call(
+        game, take(NewRequest<ArenaRecieveFieldNpcShareTicketAPI>(), move->fieldNpcList.fieldNpcList.at(2))));
     REQUIRE(PlayerData().arena_ticket_infos.size() == 2);
     CHECK(PlayerData().arena_ticket_infos[0].getType == int(ArenaTicletGetType::Share));
     CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));
@@ -118,9 +120,9 @@ TEST_CASE("an arena battle is charged at its end, depending on how its ticket wa
         CAPTURE(row.id);
         Refresh(game);
         int reputation = Reputation(), retries = Retries(), gems = Gems();
-        REQUIRE(Call(game, Asking<ArenaStartBattleAPI>(row.id, row.useStone)));
+        REQUIRE(Call(game, NewRequest<ArenaStartBattleAPI>(row.id, row.useStone)));
         PlayedTicket() = row.id;
-        auto end = Call(game, Asking<ArenaEndBattleAPI>(row.useStone));
+        auto end = Call(game, NewRequest<ArenaEndBattleAPI>(row.useStone));
         REQUIRE(end);
         CHECK(end->enemyDrop.addItemList.size() == 3);
         CHECK(end->characterExpList.at(0).addExp == 200);
@@ -136,9 +138,9 @@ TEST_CASE("an arena battle is charged at its end, depending on how its ticket wa
     // clears it.
     std::string before = ArenaState();
     PlayedTicket() = "gone";
-    CHECK_FALSE(CallAnswered(game, Asking<ArenaEndBattleAPI>(true), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
-    CallWith(game, Asking<ArenaEndBattleAPI>(true), {});
+    CallWith(game, NewRequest<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());
     CHECK(ArenaState() == before);
 }

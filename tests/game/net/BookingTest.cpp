@@ -61,12 +61,12 @@ PlayerAccount& BeginWell(Game& game) {
     player.purchases.gachas[6].tradePoint = 30;
     player.field.stagePoints[40001] = 700;
     player.info.questStatusList.push_back({30001, int(QuestTypes::Daily), int(QuestStatusType::Clear)});
-    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+    REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
     return player;
 }
 
 std::string CoopKey(Game& game, const PlayerAccount& player, int questId) {
-    auto team = Asking<MultiCoopCreateCoopKeyApi>(questId, CoopPartyData{.hostUser = {player.userId}});
+    auto team = NewRequest<MultiCoopCreateCoopKeyApi>(questId, CoopPartyData{.hostUser = {player.userId}});
     return Call(game, team)->coopKey;
 }
 
@@ -93,7 +93,7 @@ void FillBags(Game&, PlayerAccount& player) {
 }
 
 void EndSeason(Game& game, PlayerAccount& player) {
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     constexpr int year = 100;
     player.teamSeason = {.seasonId = player.teamSeason.seasonId - year,
                          .point = 2500,
@@ -110,124 +110,131 @@ const Case cases[] = {
                                     .getType = int(ArenaTicletGetType::Share),
                                     .grade = 2}};
          Refresh(game);
-         REQUIRE(Call(game, Asking<ArenaStartBattleAPI>("shared", false)));
+         REQUIRE(Call(game, NewRequest<ArenaStartBattleAPI>("shared", false)));
          GameDataAccessor::instance()->temp->arena_ticket_id = "shared";
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<ArenaEndBattleAPI>(false); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<ArenaEndBattleAPI>(false); }},
     {"arena ticket", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<ArenaCreateTicketAPI>(true); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<ArenaCreateTicketAPI>(true); }},
     {"gems for money", nothing,
      [](PlayerAccount&) -> EndpointRef {
-         auto api = Asking<BillingPurchaseAPI>();
+         auto api = NewRequest<BillingPurchaseAPI>();
          const std::string paid = R"({"orderId":"first","productId":"solvane.gem_2000"})";
          api->SetRequestParamData(3, paid, Store::Signature(paid), "", "first", "JPY", "3900", 2, 0);
          return api;
      }},
     {"co-op quest",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
-         REQUIRE(Call(game, Asking<MultiCoopQuestStartApi>(60011, CoopKey(game, player, 60011), "room")));
+         REQUIRE(Call(game, NewRequest<MultiCoopQuestListApi>()));
+         REQUIRE(Call(game, NewRequest<MultiCoopQuestStartApi>(60011, CoopKey(game, player, 60011), "room")));
      },
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<EventMultiCoopQuestEndApi>(1, 200, Ids{501, 501, 503});
+         return NewRequest<EventMultiCoopQuestEndApi>(1, 200, Ids{501, 501, 503});
      }},
     {"co-op stamina",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
+         REQUIRE(Call(game, NewRequest<MultiCoopQuestListApi>()));
          player.Take(int(ItemType::QuestConsump), 1000003, 70);
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<MultiEventBattleRecoverAPI>(602); }},
-    {"birthday", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<BirthdayEventAPI>(90031); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<MultiEventBattleRecoverAPI>(602); }},
+    {"birthday", nothing, [](PlayerAccount&) -> EndpointRef { return NewRequest<BirthdayEventAPI>(90031); }},
     {"birthday with full bags", &FillBags,
-     [](PlayerAccount&) -> EndpointRef { return Asking<BirthdayEventAPI>(90031); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<BirthdayEventAPI>(90031); }},
     {"advertisement", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<GetAdvertisementRewardAPI>(); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<GetAdvertisementRewardAPI>(); }},
     {"field battle",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<BattleEndAPI>(3102); }},
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0))); },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<BattleEndAPI>(3102); }},
     // This quest has no daily limit. For others, the game updates the remaining tries only with a later
     // request.
     {"won daily quest",
      [](Game& game, PlayerAccount&) {
-         REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30051, 0)));
-         REQUIRE(Call(game, Asking<BattleEndAPI>(3113)));
+         REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30051, 0)));
+         REQUIRE(Call(game, NewRequest<BattleEndAPI>(3113)));
      },
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
+         return NewRequest<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
      }},
     {"skipped daily quest", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<SkipDailyQuestAPI>(30001, 1, 2); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<SkipDailyQuestAPI>(30001, 1, 2); }},
     {"tries of daily quests",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<SkipDailyQuestAPI>(30001, 1, 2))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<DailyQuestRecoverAPI>(1, 2); }},
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<SkipDailyQuestAPI>(30001, 1, 2))); },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<DailyQuestRecoverAPI>(1, 2); }},
     {"equipment's level", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentLevelUpAPI>(1, Pieces{2, 3}); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<EquipmentLevelUpAPI>(1, Pieces{2, 3}); }},
     {"equipment's limit",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, Pieces{2, 3}))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentLevelReleaseAPI>(1); }},
+     [](Game& game, PlayerAccount&) {
+         REQUIRE(Call(game, NewRequest<EquipmentLevelUpAPI>(1, Pieces{2, 3})));
+     },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<EquipmentLevelReleaseAPI>(1); }},
     {"equipment's ability", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentExtraAbilityUpgradeAPI>(1, Pieces{2}); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<EquipmentExtraAbilityUpgradeAPI>(1, Pieces{2}); }},
     {"start of an event's battle",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleStartBattleAPI>(1, 40001); }},
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<EventBattleGetInfoAPI>(1))); },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<EventBattleStartBattleAPI>(1, 40001); }},
     {"event's battle",
      [](Game& game, PlayerAccount&) {
-         REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1)));
-         REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
+         REQUIRE(Call(game, NewRequest<EventBattleGetInfoAPI>(1)));
+         REQUIRE(Call(game, NewRequest<EventBattleStartBattleAPI>(1, 40001)));
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleEndBattleAPI>(1, 40001, Ids(40, 501)); }},
-    {"skipped event's battles",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleSkipAPI>(1, 40001, 3); }},
-    {"what was used in a field", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<FieldMoveAPI>(2, Ids{1003}); }},
-    {"what is picked up", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<AdjectFieldAPI>(Ids{1003}); }},
-    {"return of an enemy",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<BattleEndAPI>(2002))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<ResetReceiveDateAPI>(2002, 2); }},
-    {"return of all enemies",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<BattleEndAPI>(2002))); },
-     [](PlayerAccount&) -> EndpointRef { return Asking<AllResetReceiveDateAPI>(); }},
-    {"greeting from a friend",
-     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<FriendListAPI>())); },
-     [](PlayerAccount& player) -> EndpointRef {
-         return Asking<FriendReceiveGreetingAPI>(player.friends.greetings);
+     [](PlayerAccount&) -> EndpointRef {
+         return NewRequest<EventBattleEndBattleAPI>(1, 40001, Ids(40, 501));
      }},
-    {"greeting", [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<FriendListAPI>())); },
+    {"skipped event's battles",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<EventBattleGetInfoAPI>(1))); },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<EventBattleSkipAPI>(1, 40001, 3); }},
+    {"what was used in a field", nothing,
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<FieldMoveAPI>(2, Ids{1003}); }},
+    {"what is picked up", nothing,
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<AdjectFieldAPI>(Ids{1003}); }},
+    {"return of an enemy",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<BattleEndAPI>(2002))); },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<ResetReceiveDateAPI>(2002, 2); }},
+    {"return of all enemies",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<BattleEndAPI>(2002))); },
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<AllResetReceiveDateAPI>(); }},
+    {"greeting from a friend",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<FriendListAPI>())); },
      [](PlayerAccount& player) -> EndpointRef {
-         return Asking<FriendSendGreetingAPI>(player.friends.friends);
+         return NewRequest<FriendReceiveGreetingAPI>(player.friends.greetings);
+     }},
+    {"greeting", [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<FriendListAPI>())); },
+     [](PlayerAccount& player) -> EndpointRef {
+         return NewRequest<FriendSendGreetingAPI>(player.friends.friends);
      }},
     {"gacha for gems", nothing,
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10});
+         return NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10});
      }},
     {"gacha for tickets", nothing,
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 2, .useGachaTicket = true, .count = 10});
+         return NewRequest<GachaDrawAPI>(
+             RequestGachaDrawData{.gachaId = 2, .useGachaTicket = true, .count = 10});
      }},
     {"gacha's points", nothing,
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001});
+         return NewRequest<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001});
      }},
     {"medals of a gacha that is over", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<GachaExpiredAPI>(); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<GachaExpiredAPI>(); }},
     {"the same with full bags", &FillBags,
-     [](PlayerAccount&) -> EndpointRef { return Asking<GachaExpiredAPI>(); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<GachaExpiredAPI>(); }},
     {"character's level", nothing,
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<CharacterUpgradeAPI>(
+         return NewRequest<CharacterUpgradeAPI>(
              character, ItemData{int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 60});
      }},
     {"style's level", nothing,
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<StyleUpgradeAPI>(style,
-                                        ItemData{int(ItemType::Experience), GameDefine::ITEM_STYLE_EXP, 600});
+         return NewRequest<StyleUpgradeAPI>(
+             style, ItemData{int(ItemType::Experience), GameDefine::ITEM_STYLE_EXP, 600});
      }},
-    {"awakening", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<StylePotentialAPI>(style, 2); }},
+    {"awakening", nothing,
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<StylePotentialAPI>(style, 2); }},
     {"ability", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<PassiveSkillLearningAPI>(style, 10018); }},
-    {"mission", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<MissionGetAPI>(Ids{100201}); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<PassiveSkillLearningAPI>(style, 10018); }},
+    {"mission", nothing,
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<MissionGetAPI>(Ids{100201}); }},
     {"presents",
      [](Game& game, PlayerAccount& player) {
          for (const ItemData& item : {ItemData{int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, 50},
@@ -237,105 +244,106 @@ const Case cases[] = {
                                       {int(ItemType::Piece), style, 5},
                                       {int(ItemType::Piece), style, 5}})
              player.rewards.Send(item, localserver::PresentSource::Apology);
-         REQUIRE(Call(game, Asking<BadgeAPI>()));
+         REQUIRE(Call(game, NewRequest<BadgeAPI>()));
      },
      [](PlayerAccount& player) -> EndpointRef {
          Pieces all;
          for (auto& present : player.rewards.presents)
              all.push_back(present.presentId);
-         return Asking<PresentGetAPI>(all);
+         return NewRequest<PresentGetAPI>(all);
      }},
     {"sale", nothing,
      [](PlayerAccount&) -> EndpointRef {
          RequestItemSaleData request;
          request.saleItemList = {
              {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = 3}};
-         return Asking<ItemSaleAPI>(request);
+         return NewRequest<ItemSaleAPI>(request);
      }},
     {"favourite", nothing,
      [](PlayerAccount& player) -> EndpointRef {
-         auto api = Asking<ProfileFavoriteStyleAPI>();
+         auto api = NewRequest<ProfileFavoriteStyleAPI>();
          api->SetRequestParamData(player.info.styleList.at(2).styleId);
          return api;
      }},
     {"title", [](Game&, PlayerAccount& player) { player.info.titleList.push_back(17000002); },
      [](PlayerAccount&) -> EndpointRef {
-         auto api = Asking<ProfileTitleAPI>();
+         auto api = NewRequest<ProfileTitleAPI>();
          api->SetRequestParamData(17000002);
          return api;
      }},
     {"exchange shop", nothing,
-     [](PlayerAccount&) -> EndpointRef { return Asking<ShopPurchaseDataAPI>(70001, 4); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<ShopPurchaseDataAPI>(70001, 4); }},
     {"goods of the day",
      [](Game&, PlayerAccount& player) {
          player.purchases.shopTime = localserver::NowMilliseconds();
          player.purchases.dailyGoods = {71001};
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<ShopDailyDataAPI>(71001, 1); }},
-    {"food", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<ShopPurchaseDataAPI>(70030, 1); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<ShopDailyDataAPI>(71001, 1); }},
+    {"food", nothing,
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<ShopPurchaseDataAPI>(70030, 1); }},
     {"story",
      [](Game& game, PlayerAccount&) {
-         REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
+         REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1001)));
          for (size_t step = 1; step < StepsOf(1001); ++step)
-             REQUIRE(Call(game, Asking<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
-                                                                BattleChallengeParameter())));
+             REQUIRE(Call(game, NewRequest<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
+                                                                    BattleChallengeParameter())));
      },
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
-                                                BattleChallengeParameter());
+         return NewRequest<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
+                                                    BattleChallengeParameter());
      }},
     {"sub quest",
      [](Game& game, PlayerAccount&) {
-         REQUIRE(Call(game, Asking<StartSubQuestAPI>(20001)));
+         REQUIRE(Call(game, NewRequest<StartSubQuestAPI>(20001)));
          for (size_t step = 1; step < StepsOf(20001); ++step)
-             REQUIRE(Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
+             REQUIRE(Call(game, NewRequest<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
      },
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{});
+         return NewRequest<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{});
      }},
     {"last season of the teams", &EndSeason,
-     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleLoginAPI>(); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleLoginAPI>(); }},
     {"last season of the teams with full bags",
      [](Game& game, PlayerAccount& player) {
          EndSeason(game, player);
          FillBags(game, player);
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleLoginAPI>(); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleLoginAPI>(); }},
     {"team battle",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+         REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
          player.teamSeason.opponentId = "910000001";
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleEndBattleAPI>(1); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleEndBattleAPI>(1); }},
     {"stamina for team battles",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+         REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
          player.teamSeason.stamina = 2;
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleRecoverStaminaAPI>(1); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleRecoverStaminaAPI>(1); }},
     {"day in a union",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
-         REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(4)));
+         REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003)));
+         REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(4)));
          --player.unionSeason.day;
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<UnionStruggleGetInfoAPI>(4000003); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<UnionStruggleGetInfoAPI>(4000003); }},
     {"stamina for union battles",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
-         REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(4)));
+         REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003)));
+         REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(4)));
          player.unionSeason.stamina = 1;
      },
-     [](PlayerAccount&) -> EndpointRef { return Asking<UnionStruggleRecoverStaminaAPI>(4, 8); }},
+     [](PlayerAccount&) -> EndpointRef { return NewRequest<UnionStruggleRecoverStaminaAPI>(4, 8); }},
     {"union battle",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
-         REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(4)));
+         REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003)));
+         REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(4)));
          player.unionSeason.opponentId = 1;
          player.unionSeason.strength = 1;
      },
      [](PlayerAccount&) -> EndpointRef {
-         return Asking<UnionStruggleEndBattleAPI>(4, 1, 5, std::vector<BattleDamageDealtSp>{}, 1200, 60);
+         return NewRequest<UnionStruggleEndBattleAPI>(4, 1, 5, std::vector<BattleDamageDealtSp>{}, 1200, 60);
      }},
 };
 
@@ -376,7 +384,7 @@ TEST_CASE("a reply contains the experience before it, so that a new rank can be 
     const InsItemData learned = {.itemType = int(ItemType::PlayerExperience), .itemNum = 100};
     ResponseBattleEndData battle;
     battle.reward.addItemList = {learned, learned};
-    const auto fight = Asking<BattleEndAPI>(1);
+    const auto fight = NewRequest<BattleEndAPI>(1);
     CallWith(game, fight, battle);
     CHECK(fight->response()->playerExp.before == before);
     CHECK(fight->response()->playerExp.after == before + 200);
@@ -384,7 +392,7 @@ TEST_CASE("a reply contains the experience before it, so that a new rank can be 
     ResponceMissionGetData mission;
     mission.rewardList.addItemList = {learned};
     mission.rewardList.addItemList[0].itemNum = before + 300;
-    const auto collect = Asking<MissionGetAPI>(Ids{1});
+    const auto collect = NewRequest<MissionGetAPI>(Ids{1});
     CallWith(game, collect, mission);
     CHECK(PlayerData().user.exp == before + 300);
     CHECK(collect->response()->playerExp.before == before + 200);

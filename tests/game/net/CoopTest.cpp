@@ -23,10 +23,10 @@ std::string CoopState() {
 // Creates a team with the player as its host, and starts the quest.
 const ResponceCoopQuestStart* Begin(Game& game, int questId, const localserver::PlayerAccount& host,
                                     const std::string& guest = "") {
-    auto key = Call(game, Asking<MultiCoopCreateCoopKeyApi>(
+    auto key = Call(game, NewRequest<MultiCoopCreateCoopKeyApi>(
                               questId, CoopPartyData{.hostUser = {host.userId}, .tgt1User = {guest}}));
     REQUIRE(key);
-    auto start = Call(game, Asking<MultiCoopQuestStartApi>(questId, key->coopKey, "room"));
+    auto start = Call(game, NewRequest<MultiCoopQuestStartApi>(questId, key->coopKey, "room"));
     REQUIRE(start);
     return start;
 }
@@ -39,7 +39,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     std::string guest = NewPlayer(game).userId, guestSession = PlayerData().web.session_token;
     PlayerData().web.device_token.clear();
     auto& player = NewPlayer(game);
-    auto list = Call(game, Asking<MultiCoopQuestListApi>());
+    auto list = Call(game, NewRequest<MultiCoopQuestListApi>());
     REQUIRE(list);
     REQUIRE(list->questGroups.size() == 2);
     CHECK(list->questGroups[0].staminaInfo.itemNum == 100);
@@ -50,7 +50,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     REQUIRE(start->waveList.size() == 3);
     CHECK(start->waveList[1].GetEnemyGroupId() == 50012);
     std::string key = player.coop.coopKey;
-    auto team = Call(game, Asking<MultiCoopGetCoopPartyApi>(key));
+    auto team = Call(game, NewRequest<MultiCoopGetCoopPartyApi>(key));
     REQUIRE(team);
     CHECK(team->hostCharacter.userId == player.userId);
     CHECK(team->hostCharacter.styleId == list->styleList[0].styleId);
@@ -60,18 +60,18 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     Refresh(game);
     CHECK(PlayerData().coop_quest_data.questId == 60002);
 
-    auto end = Call(game, Asking<MultiCoopQuestEndApi>(1, 150));
+    auto end = Call(game, NewRequest<MultiCoopQuestEndApi>(1, 150));
     REQUIRE(end);
     CHECK(end->evaluation == 2);
     CHECK(end->canRematch);
     CHECK(end->firstReward.addItemList.size() == 1);
     CHECK(end->questReward.addItemList.at(0).itemNum == 10);
     CHECK(SystemUtility::GetItemNum(eventItem) == player.Count(eventItem));
-    CHECK_FALSE(CallAnswered(game, Asking<MultiCoopQuestEndApi>(1, 150), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<MultiCoopQuestEndApi>(1, 150), ""));
     Begin(game, 60002, player);
-    CHECK(Call(game, Asking<MultiCoopQuestEndApi>(1, 100))->firstReward.addItemList.empty());
+    CHECK(Call(game, NewRequest<MultiCoopQuestEndApi>(1, 100))->firstReward.addItemList.empty());
     Begin(game, 60001, player);
-    CHECK(Call(game, Asking<MultiCoopQuestEndApi>(0, 180))->questReward.addItemList.empty());
+    CHECK(Call(game, NewRequest<MultiCoopQuestEndApi>(0, 180))->questReward.addItemList.empty());
     Refresh(game);
     CHECK(PlayerData().coop_quest_data.questId == 0);
     CHECK(SystemUtility::GetItemNum(coopStamina) == 80);
@@ -79,20 +79,20 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     // The enemies of all three waves, for each of the two victories. The lost quest counts none.
     CHECK(MissionProgress(player, beatOpponents) == 2 * (3 + 2 + 2));
 
-    CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
-    CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>(602))->coopQuestHistoryList.empty());
-    auto members = Call(game, Asking<MultiCoopMemberHistoryApi>(key));
+    CHECK(Call(game, NewRequest<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
+    CHECK(Call(game, NewRequest<MultiCoopQuestHistoryApi>(602))->coopQuestHistoryList.empty());
+    auto members = Call(game, NewRequest<MultiCoopMemberHistoryApi>(key));
     REQUIRE(members);
     CHECK(members->tgt1User.userId == guest);
-    auto profile = Call(game, Asking<MultiCoopProfileApi>(guest));
+    auto profile = Call(game, NewRequest<MultiCoopProfileApi>(guest));
     REQUIRE(profile);
     CHECK(profile->userData.friendCode == members->tgt1User.friendCode);
-    CHECK_FALSE(Call(game, Asking<MultiCoopNetAuthKey>())->authkey.empty());
+    CHECK_FALSE(Call(game, NewRequest<MultiCoopNetAuthKey>())->authkey.empty());
 
     // Each member of the team reports the result separately.
     PlayerData().web.session_token = guestSession;
-    REQUIRE(Call(game, Asking<MultiCoopQuestStartApi>(60002, key, "room")));
-    REQUIRE(Call(game, Asking<MultiCoopQuestEndApi>(1, 150)));
+    REQUIRE(Call(game, NewRequest<MultiCoopQuestStartApi>(60002, key, "room")));
+    REQUIRE(Call(game, NewRequest<MultiCoopQuestEndApi>(1, 150)));
     CHECK(MissionProgress(game.server.accounts.OfSession(guestSession), beatOpponents) == 3 + 2 + 2);
 }
 
@@ -100,7 +100,7 @@ TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") 
     Game game;
     auto& player = NewPlayer(game);
     Begin(game, 60011, player);
-    auto end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
+    auto end = Call(game, NewRequest<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
     CHECK(end->defeat == 3);
     CHECK(MissionProgress(player, beatOpponents) == 3);
@@ -114,7 +114,7 @@ TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") 
     player.Give(int(ItemType::Equip), 102005, 1);
     player.coop.styles = {{.styleId = 4001, .slot1EquipInsId = player.info.equipList.back().equipInsId}};
     Begin(game, 60011, player);
-    end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
+    end = Call(game, NewRequest<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
     CHECK(end->point.itemNum == 270 + 270 * (50 + 10) / 100);
 }
@@ -125,16 +125,16 @@ TEST_CASE("a player can choose and equip one style for co-op quests") {
     for (int id : {102001, 102101})
         player.Give(int(ItemType::Equip), id, 1);
     int style = player.info.styleList[1].styleId;
-    REQUIRE(Call(game, Asking<MultiCoopChangeMemberApi>(0, style)));
-    auto dress = Asking<MultiCoopChangeEquipApi>(0, std::vector<StyleEquipData>{{2, 1}, {6, 2}});
+    REQUIRE(Call(game, NewRequest<MultiCoopChangeMemberApi>(0, style)));
+    auto dress = NewRequest<MultiCoopChangeEquipApi>(0, std::vector<StyleEquipData>{{2, 1}, {6, 2}});
     CHECK(dress->requestParam().memoryEquipList.at(0).slotNum == 1);
     REQUIRE(Call(game, dress));
-    REQUIRE(Call(game, Asking<MultiCoopChangeCostumeApi>(0, std::vector<UserInfo::CostumeData>{{9004, true}},
-                                                         std::vector<int>{})));
-    REQUIRE(Call(game, Asking<MultiCoopChangeAbilityApi>(0, std::vector<int>{20018})));
-    CHECK_FALSE(CallAnswered(game, Asking<MultiCoopChangeMemberApi>(0, 77), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<MultiCoopChangeMemberApi>(1, style), ""));
-    auto list = Call(game, Asking<MultiCoopQuestListApi>());
+    REQUIRE(Call(game, NewRequest<MultiCoopChangeCostumeApi>(
+                           0, std::vector<UserInfo::CostumeData>{{9004, true}}, std::vector<int>{})));
+    REQUIRE(Call(game, NewRequest<MultiCoopChangeAbilityApi>(0, std::vector<int>{20018})));
+    CHECK_FALSE(CallAnswered(game, NewRequest<MultiCoopChangeMemberApi>(0, 77), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<MultiCoopChangeMemberApi>(1, style), ""));
+    auto list = Call(game, NewRequest<MultiCoopQuestListApi>());
     REQUIRE(list);
     auto& brought = list->styleList.at(0);
     CHECK(brought.styleId == style);
@@ -151,13 +151,13 @@ TEST_CASE("co-op stamina recovers with time, or for gems") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
-    auto recover = [] { return Asking<MultiEventBattleRecoverAPI>(602); };
+    auto recover = [] { return NewRequest<MultiEventBattleRecoverAPI>(602); };
     // The stamina is full at first, so it can't be refilled.
     CHECK_FALSE(CallAnswered(game, recover(), ""));
-    REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
+    REQUIRE(Call(game, NewRequest<MultiCoopQuestListApi>()));
     player.Take(int(ItemType::QuestConsump), coopStamina, 95);
     player.staminaTimes[601] -= 11 * 60 * 1000;
-    auto info = Call(game, Asking<MultiCoopQuestListApi>())->questGroups[1].staminaInfo;
+    auto info = Call(game, NewRequest<MultiCoopQuestListApi>())->questGroups[1].staminaInfo;
     CHECK(info.itemNum == 7);
     CHECK(info.maxRecoverTime - info.nextRecoverTime == 92 * 300 * 1000);
 
@@ -177,7 +177,7 @@ TEST_CASE("co-op stamina still recovers after the clock was set back") {
     Game game;
     auto& player = NewPlayer(game);
     const auto stamina = [&] {
-        return Call(game, Asking<MultiCoopQuestListApi>())->questGroups.at(0).staminaInfo.itemNum;
+        return Call(game, NewRequest<MultiCoopQuestListApi>())->questGroups.at(0).staminaInfo.itemNum;
     };
     REQUIRE(stamina() == 100);
     player.Take(int(ItemType::QuestConsump), coopStamina, 50);

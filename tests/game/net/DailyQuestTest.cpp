@@ -26,26 +26,26 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     Game game;
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
-    auto skip = [](int count) { return Asking<SkipDailyQuestAPI>(30001, 1, count); };
+    auto skip = [](int count) { return NewRequest<SkipDailyQuestAPI>(30001, 1, count); };
     CHECK_FALSE(CallAnswered(game, skip(1), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<StartDailyQuestAPI>(30002, 0), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<StartDailyQuestAPI>(30002, 0), ""));
 
-    auto start = Call(game, Asking<StartDailyQuestAPI>(30001, 0));
+    auto start = Call(game, NewRequest<StartDailyQuestAPI>(30001, 0));
     REQUIRE(start);
     REQUIRE(start->currentQuestDatas.size() == 1);
     auto own = std::ranges::find(start->enemyDatas, 3102, &EnemyDataAPI::generateId);
     REQUIRE(own != start->enemyDatas.end());
-    auto battle = Call(game, Asking<BattleEndAPI>(3102));
+    auto battle = Call(game, NewRequest<BattleEndAPI>(3102));
     REQUIRE(battle);
     CHECK_FALSE(battle->reward.addItemList.empty());
     CHECK(battle->onceFieldGenerateIdDataList.empty());
     // After a restart the player may have to win the same battle again, but gets its reward only once.
-    CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
+    CHECK(Call(game, NewRequest<BattleEndAPI>(3102))->reward.addItemList.empty());
     // Starting another quest meanwhile doesn't bring the reward back either.
-    REQUIRE(Call(game, Asking<StartSubQuestAPI>(20001)));
-    CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
-    REQUIRE(Call(game, Asking<QuestRetireAPI>(20001, int(QuestTypes::Sub))));
-    auto end = Asking<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
+    REQUIRE(Call(game, NewRequest<StartSubQuestAPI>(20001)));
+    CHECK(Call(game, NewRequest<BattleEndAPI>(3102))->reward.addItemList.empty());
+    REQUIRE(Call(game, NewRequest<QuestRetireAPI>(20001, int(QuestTypes::Sub))));
+    auto end = NewRequest<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
     auto reply = Call(game, end);
     REQUIRE(reply);
     CHECK(reply->currentQuestDatas.empty());
@@ -58,14 +58,14 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     CHECK(skipped->skipLimit == 0);
     CHECK(skipped->skipRewardList.size() == 2);
     CHECK(player.Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);
-    CHECK_FALSE(CallAnswered(game, Asking<StartDailyQuestAPI>(30001, 0), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<StartDailyQuestAPI>(30001, 0), ""));
 
     player.info.stone = {.paidStone = 200, .freeStone = 30};
     Refresh(game);
     CHECK(Tries().starts_with("1:0 "));
-    CHECK_FALSE(CallAnswered(game, Asking<DailyQuestRecoverAPI>(1, 4), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<DailyQuestRecoverAPI>(1, 4), ""));
     CHECK(PlayerData().paid_stone == 200);
-    auto bought = Call(game, Asking<DailyQuestRecoverAPI>(1, 2));
+    auto bought = Call(game, NewRequest<DailyQuestRecoverAPI>(1, 2));
     REQUIRE(bought);
     CHECK(bought->tryCount == 2);
     CHECK(PlayerData().free_stone == 0);
@@ -81,13 +81,13 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
 TEST_CASE("an abandoned daily quest brings no reward and can be played again") {
     Game game;
     auto& player = NewPlayer(game);
-    REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
-    auto retired = Call(game, Asking<QuestRetireAPI>(30001, int(QuestTypes::Daily)));
+    REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0)));
+    auto retired = Call(game, NewRequest<QuestRetireAPI>(30001, int(QuestTypes::Daily)));
     REQUIRE(retired);
     CHECK(retired->currentQuestDatas.empty());
-    CHECK_FALSE(CallAnswered(game, Asking<EndDailyQuestAPI>(1, 0, 0, std::vector<SkillUseStatus>{}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EndDailyQuestAPI>(1, 0, 0, std::vector<SkillUseStatus>{}), ""));
     CHECK(player.info.dailyQuestUserInfo.at(0).tryCntDay == 0);
-    REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
+    REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0)));
 }
 
 TEST_CASE("daily quests open with the story, and only on their days of the week") {

@@ -46,23 +46,23 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     int money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
 
     // Each of the two pieces gives 100 experience, and one point of experience costs 1.5 money.
-    REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{2, 3})));
+    REQUIRE(Call(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{2, 3})));
     CHECK(Piece(1)->exp == 200);
     CHECK(Piece(1)->level == 4);
     CHECK_FALSE(Piece(2));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 300);
 
-    REQUIRE(Call(game, Asking<EquipmentLevelReleaseAPI>(1)));
+    REQUIRE(Call(game, NewRequest<EquipmentLevelReleaseAPI>(1)));
     CHECK(Piece(1)->level_release_num == 1);
     CHECK(SystemUtility::GetItemNum(16000001) == 2);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 2300);
 
-    REQUIRE(Call(game, Asking<EquipmentExtraAbilityUpgradeAPI>(1, std::vector<int64_t>{4})));
+    REQUIRE(Call(game, NewRequest<EquipmentExtraAbilityUpgradeAPI>(1, std::vector<int64_t>{4})));
     CHECK(Piece(1)->extra_ability_release_num == 1);
     CHECK_FALSE(Piece(4));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 5300);
 
-    auto gallery = Call(game, Asking<GetMemorySoulGalleryAPI>());
+    auto gallery = Call(game, NewRequest<GetMemorySoulGalleryAPI>());
     REQUIRE(gallery);
     CHECK(gallery->equipIdList == std::vector<int>{102101});
 
@@ -70,8 +70,8 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     Refresh(game);
     CHECK(EquipmentState() == here);
     // A piece isn't its own material, and a refused request costs nothing.
-    CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelReleaseAPI>(1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);
     CHECK(EquipmentState() == here);
 }
@@ -80,7 +80,7 @@ TEST_CASE("malformed replies about equipment are applied consistently or not at 
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);
-    auto release = [] { return Asking<EquipmentLevelReleaseAPI>(1); };
+    auto release = [] { return NewRequest<EquipmentLevelReleaseAPI>(1); };
     auto reply = Call(game, release());
     REQUIRE(reply);
     size_t pieces = GameDataAccessor::instance()->system->equipments.size();

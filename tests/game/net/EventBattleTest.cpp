@@ -24,7 +24,7 @@ std::string EventBattleState() {
     return text;
 }
 
-auto EventInfo(Game& game) { return Call(game, Asking<EventBattleGetInfoAPI>(1)); }
+auto EventInfo(Game& game) { return Call(game, NewRequest<EventBattleGetInfoAPI>(1)); }
 
 }
 
@@ -38,10 +38,10 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK(info->battleQuestList[0].status == 2);
     CHECK(info->battleQuestList[1].status == 0);
     CHECK(SystemUtility::GetItemNum(eventStamina) == 100);
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, 40002), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(1, 40002), ""));
 
-    REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
-    auto end = Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
+    REQUIRE(Call(game, NewRequest<EventBattleStartBattleAPI>(1, 40001)));
+    auto end = Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
     REQUIRE(end);
     CHECK(end->evaluation == 3);
     // Includes the bonus for a character in the party whom the event favours.
@@ -56,8 +56,8 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK(info->battleQuestList[0].maxEvaluation == 400);
     CHECK(info->battleQuestList[1].status == 2);
     CHECK(SystemUtility::GetItemNum(eventStamina) == 90);
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleSkipAPI>(1, 40001, 1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
 }
 
 TEST_CASE("skipped event battles are rewarded at once") {
@@ -69,7 +69,7 @@ TEST_CASE("skipped event battles are rewarded at once") {
     REQUIRE(EventInfo(game));
     Refresh(game);
     int exp = PlayerData().user.exp, learned = PlayerData().character.at(0).exp;
-    auto skip = [](int count) { return Asking<EventBattleSkipAPI>(1, 40001, count); };
+    auto skip = [](int count) { return NewRequest<EventBattleSkipAPI>(1, 40001, count); };
     CHECK_FALSE(CallAnswered(game, skip(6), ""));
     auto reply = Call(game, skip(3));
     REQUIRE(reply);
@@ -95,15 +95,15 @@ TEST_CASE("an event's stages can't be started or skipped after its end, but a st
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster"});
     REQUIRE(EventInfo(game));
-    REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
+    REQUIRE(Call(game, NewRequest<EventBattleStartBattleAPI>(1, 40001)));
     player.field.stagePoints[40001] = 700;
     player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 1);
     // Move the clock to a time after the event's end.
     constexpr int64_t two_weeks = int64_t(14) * 24 * 60 * 60 * 1000;
     game.server.api.ahead = two_weeks;
-    CHECK(Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, 40001), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleSkipAPI>(1, 40001, 1), ""));
+    CHECK(Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(1, 40001), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
     CHECK(player.Count(skipTicket) == 1);
 }
 
@@ -111,7 +111,7 @@ TEST_CASE("event stamina can be refilled for gems") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster"});
-    auto recover = [] { return Asking<EventBattleRecoverAPI>(1); };
+    auto recover = [] { return NewRequest<EventBattleRecoverAPI>(1); };
     REQUIRE(EventInfo(game));
     CHECK_FALSE(CallAnswered(game, recover(), ""));
     player.Take(int(ItemType::QuestConsump), eventStamina, 70);

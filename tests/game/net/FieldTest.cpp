@@ -32,7 +32,7 @@ TEST_CASE("a move to another field rewards the objects that were used, once") {
     UseMasterContent({"ItemMaster"});
     int money = PlayerData().currency;
     Temp().use_generate_id_list = {1003, 1003, 1001, 77};
-    auto move = Call(game, Asking<FieldMoveAPI>(2, Temp().use_generate_id_list));
+    auto move = Call(game, NewRequest<FieldMoveAPI>(2, Temp().use_generate_id_list));
     REQUIRE(move);
     CHECK(PlayerData().currency == money + 300);
     CHECK(Temp().use_generate_id_list.empty());
@@ -44,11 +44,11 @@ TEST_CASE("a move to another field rewards the objects that were used, once") {
 
     // AdjectFieldAPI leaves it to the caller to clear the list of reported objects.
     Temp().use_generate_id_list = {1003, 2003};
-    auto report = Call(game, Asking<AdjectFieldAPI>(Temp().use_generate_id_list));
+    auto report = Call(game, NewRequest<AdjectFieldAPI>(Temp().use_generate_id_list));
     REQUIRE(report);
     CHECK(report->reward.addItemList.size() == 1);
     CHECK(Temp().use_generate_id_list.size() == 2);
-    auto back = Call(game, Asking<FieldMoveAPI>(1, Temp().use_generate_id_list));
+    auto back = Call(game, NewRequest<FieldMoveAPI>(1, Temp().use_generate_id_list));
     REQUIRE(back);
     CHECK(back->reward.addItemList.empty());
     CHECK(back->fieldObjects.at(0).isEnd == 1);
@@ -56,7 +56,7 @@ TEST_CASE("a move to another field rewards the objects that were used, once") {
 
     Temp().use_generate_id_list = {5};
     FeedSpoiltReplies(
-        game, ToJson(*move), [] { return Asking<FieldMoveAPI>(1, std::vector<int>{5}); }, FieldState,
+        game, ToJson(*move), [] { return NewRequest<FieldMoveAPI>(1, std::vector<int>{5}); }, FieldState,
         [] {
             CHECK(Temp().use_generate_id_list.empty());
             Temp().use_generate_id_list = {5};
@@ -67,9 +67,9 @@ TEST_CASE("unreported field objects are kept for the same account and dropped fo
     Game game;
     NewPlayer(game);
     Temp().use_generate_id_list = {1003};
-    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
+    REQUIRE(Call(game, NewRequest<GenerateSessionAPI>()));
     CHECK(Temp().use_generate_id_list.size() == 1);
-    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
     CHECK(Temp().use_generate_id_list.empty());
 }
 
@@ -85,7 +85,7 @@ TEST_CASE("rewards from a field are stored by their item type") {
                                 {.itemType = 11, .itemId = 4001, .itemNum = 3},
                                 {.itemType = 101, .itemId = 4001, .itemNum = 1},
                                 {.itemInsId = 900, .itemType = 102, .itemId = 102001, .itemNum = 1}};
-    CallWith(game, Asking<FieldMoveAPI>(1, std::vector<int>{}), reply);
+    CallWith(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}), reply);
     CHECK(PlayerData().currency == 12);
     CHECK(SystemUtility::GetItemNum(4001) == 3);
     CHECK(SystemUtility::HasStyle(4001));
@@ -98,11 +98,11 @@ TEST_CASE("beaten enemies return after some time, or at once for gems") {
     // Set the clock to noon, so that no new day begins during the test: days end at four in the morning.
     GoToTime(game, FromJapanTime(JapanTime(game.server.Now()).Date().AddHours(12)));
     for (int place : {1001, 2002, 1001}) {
-        auto end = Call(game, Asking<BattleEndAPI>(place));
+        auto end = Call(game, NewRequest<BattleEndAPI>(place));
         REQUIRE(end);
         CHECK(end->reward.addItemList.empty() == (end->characterExpList.empty()));
     }
-    auto list = [&] { return Call(game, Asking<GetRepopEnemyAPI>())->repopEnemyDataList; };
+    auto list = [&] { return Call(game, NewRequest<GetRepopEnemyAPI>())->repopEnemyDataList; };
     REQUIRE(list().size() == 2);
     CHECK(list()[1].fieldId == 2);
     CHECK(list()[1].enemyId == 503);
@@ -110,17 +110,18 @@ TEST_CASE("beaten enemies return after some time, or at once for gems") {
 
     player.info.stone = {.paidStone = 20, .freeStone = 4};
     Refresh(game);
-    REQUIRE(Call(game, Asking<ResetReceiveDateAPI>(2002, 2)));
+    REQUIRE(Call(game, NewRequest<ResetReceiveDateAPI>(2002, 2)));
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 14);
     CHECK(list().size() == 1);
-    CHECK_FALSE(CallAnswered(game, Asking<ResetReceiveDateAPI>(2002, 2), ""));
-    auto all = Call(game, Asking<AllResetReceiveDateAPI>());
+    CHECK_FALSE(CallAnswered(game, NewRequest<ResetReceiveDateAPI>(2002, 2), ""));
+    auto all = Call(game, NewRequest<AllResetReceiveDateAPI>());
     REQUIRE(all);
     CHECK(all->userOnceDailyFieldObjace.size() == 1);
     CHECK(PlayerData().paid_stone == 4);
     CHECK(list().empty());
-    FeedSpoiltReplies(game, ToJson(*all), [] { return Asking<AllResetReceiveDateAPI>(); }, FieldState, [] {});
+    FeedSpoiltReplies(
+        game, ToJson(*all), [] { return NewRequest<AllResetReceiveDateAPI>(); }, FieldState, [] {});
 }
 
 TEST_CASE("beaten enemies and taken objects return if the clock is set back by a day or more") {
@@ -128,11 +129,13 @@ TEST_CASE("beaten enemies and taken objects return if the clock is set back by a
     Game game;
     NewPlayer(game);
     const auto is_paid = [&] {
-        return std::pair(!Call(game, Asking<BattleEndAPI>(enemies))->characterExpList.empty(),
-                         !Call(game, Asking<AdjectFieldAPI>(std::vector{thing}))->reward.addItemList.empty());
+        return std::pair(
+            !Call(game, NewRequest<BattleEndAPI>(enemies))->characterExpList.empty(),
+            !Call(game, NewRequest<AdjectFieldAPI>(std::vector{thing}))->reward.addItemList.empty());
     };
     const auto away = [&] {
-        return Call(game, Asking<FieldMoveAPI>(1, std::vector<int>{}))->onceFieldGenerateIdDataList.size();
+        return Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))
+            ->onceFieldGenerateIdDataList.size();
     };
     // Three minutes before the end of a day. Beaten enemies stay away for longer than that.
     const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);

@@ -20,7 +20,7 @@ struct Friend {
     }
     template <class Api, class... Args> auto Ask(Args... args) {
         PlayerData().web.session_token = session;
-        return Call(game, Asking<Api>(args...), &error);
+        return Call(game, NewRequest<Api>(args...), &error);
     }
     bool Knows(int64_t other) {
         return std::ranges::any_of(Ask<FriendListAPI>()->friendList,
@@ -95,20 +95,20 @@ TEST_CASE("players can find, befriend, greet and block each other") {
 TEST_CASE("the profile is shown as the server has changed it") {
     Game game;
     NewPlayer(game).info.titleList = {17000002};
-    auto name = Asking<ProfileNameAPI>();
+    auto name = NewRequest<ProfileNameAPI>();
     name->SetRequestParamData("Haru 1~桜");
     CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");
     CallWith(game, name, {{}, "別名"});
     CHECK(PlayerData().user.user_name == "別名");
 
-    auto comment = Asking<ProfileCommentAPI>();
+    auto comment = NewRequest<ProfileCommentAPI>();
     comment->SetRequestParamData("こんにちは");
     REQUIRE(Call(game, comment));
     CHECK(PlayerData().user.comment == "こんにちは");
-    auto title = Asking<ProfileTitleAPI>();
+    auto title = NewRequest<ProfileTitleAPI>();
     title->SetRequestParamData(17000002);
     REQUIRE(Call(game, title));
-    auto style = Asking<ProfileFavoriteStyleAPI>();
+    auto style = NewRequest<ProfileFavoriteStyleAPI>();
     style->SetRequestParamData(3001);
     REQUIRE(Call(game, style));
     Refresh(game);
@@ -116,7 +116,7 @@ TEST_CASE("the profile is shown as the server has changed it") {
     CHECK(PlayerData().user.favorite_style_id == 3001);
 
     auto again = [] {
-        auto api = Asking<ProfileNameAPI>();
+        auto api = NewRequest<ProfileNameAPI>();
         api->SetRequestParamData("ハル");
         return api;
     };

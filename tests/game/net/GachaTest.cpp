@@ -10,8 +10,8 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-Asked<GachaDrawAPI> Draw(int gachaId, int count, bool paid = false, bool ticket = false) {
-    return Asking<GachaDrawAPI>(RequestGachaDrawData{
+PreparedRequest<GachaDrawAPI> Draw(int gachaId, int count, bool paid = false, bool ticket = false) {
+    return NewRequest<GachaDrawAPI>(RequestGachaDrawData{
         .gachaId = gachaId, .usePaidStone = paid, .useGachaTicket = ticket, .count = count});
 }
 
@@ -41,7 +41,7 @@ TEST_CASE("a gacha draw costs gems and brings styles") {
     CHECK(drawn->remainFreeStone == 0);
     CHECK(drawn->tradePoint == 0);
     CHECK(GameDataAccessor::instance()->system->free_stone == 0);
-    auto history = Call(game, Asking<GachaHistoryAPI>());
+    auto history = Call(game, NewRequest<GachaHistoryAPI>());
     REQUIRE(history);
     REQUIRE(history->gachaHistory.size() == 1);
     CHECK(history->gachaHistory[0].freeStone == 3000);
@@ -58,7 +58,7 @@ TEST_CASE("a gacha draw costs gems and brings styles") {
     REQUIRE(drawn);
     CHECK(drawn->remainPaidStone == 300);
     CHECK(drawn->tradePoint == 1);
-    auto list = Call(game, Asking<GachaListAPI>());
+    auto list = Call(game, NewRequest<GachaListAPI>());
     REQUIRE(list);
     CHECK(Listed(*list, 4)->discounted);
     CHECK_FALSE(Listed(*list, 1)->discounted);
@@ -89,7 +89,7 @@ TEST_CASE("gacha points buy a style, and become medals when the gacha has ended"
     auto& player = NewPlayer(game);
     player.purchases.gachas[4].tradePoint = 250;
     player.purchases.gachas[6].tradePoint = 30;
-    auto traded = Call(game, Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001}));
+    auto traded = Call(game, NewRequest<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001}));
     REQUIRE(traded);
     constexpr int offer = 402;
     const auto* row = game.server.Find<&PointChangeLineupMasterData::point_change_lineup_id>(
@@ -100,7 +100,7 @@ TEST_CASE("gacha points buy a style, and become medals when the gacha has ended"
     CHECK(std::ranges::count(traded->tradeItemList.addItemList, int(ItemType::Piece),
                              &InsItemData::itemType) == 1);
 
-    auto expired = Asking<GachaExpiredAPI>();
+    auto expired = NewRequest<GachaExpiredAPI>();
     auto reply = Call(game, expired);
     REQUIRE(reply);
     REQUIRE(reply->convertedMedalList.size() == 1);
@@ -117,7 +117,7 @@ TEST_CASE("a traded style brings its character, even if the reply doesn't name t
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});
     constexpr int style = 4001, character = 4;
     REQUIRE_FALSE(SystemUtility::HasCharacter(character));
-    CallWith(game, Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = style}), {});
+    CallWith(game, NewRequest<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = style}), {});
     CHECK(SystemUtility::HasStyle(style));
     CHECK(SystemUtility::HasCharacter(character));
 }
@@ -125,7 +125,7 @@ TEST_CASE("a traded style brings its character, even if the reply doesn't name t
 TEST_CASE("gacha rates add up to 100 %, and the request names only the gacha that was set last") {
     Game game;
     NewPlayer(game);
-    auto api = Asking<GachaDetailAPI>(99);
+    auto api = NewRequest<GachaDetailAPI>(99);
     api->SetRequestParamData(1);
     auto detail = Call(game, api);
     REQUIRE(detail);

@@ -65,23 +65,24 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
         CHECK(ShowGrowth() == here);
     };
 
-    REQUIRE(Call(game, Asking<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 60))));
+    REQUIRE(
+        Call(game, NewRequest<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 60))));
     CHECK(Character().exp == 60);
     CHECK(Character().level == 3);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) == richly - 60);
     kept();
 
     int money = GameDataAccessor::instance()->system->currency;
-    REQUIRE(Call(game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 25))));
+    REQUIRE(Call(game, NewRequest<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 25))));
     CHECK(Style().exp == 25);
     // The cost of 37.5 is rounded to an even number.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
     // This is more experience than the style can take up to its highest level.
     CHECK_FALSE(CallAnswered(
-        game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
+        game, NewRequest<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
 
-    auto awakened = Call(game, Asking<StylePotentialAPI>(haruStyle, 2));
+    auto awakened = Call(game, NewRequest<StylePotentialAPI>(haruStyle, 2));
     REQUIRE(awakened);
     constexpr int awaken = 100005;
     CHECK(awakened->challengeList == std::vector<int>{awaken});
@@ -89,18 +90,18 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
     CHECK(Style().active_skill.at(0).level == 3);
     CHECK(SystemUtility::GetItemNum(haruStyle) == richly - 60);
 
-    REQUIRE(Call(game, Asking<PassiveSkillLearningAPI>(haruStyle, 10018)));
-    REQUIRE(Call(game, Asking<SkillUpgradeAPI>(haruStyle, 10018, 2, 3)));
+    REQUIRE(Call(game, NewRequest<PassiveSkillLearningAPI>(haruStyle, 10018)));
+    REQUIRE(Call(game, NewRequest<SkillUpgradeAPI>(haruStyle, 10018, 2, 3)));
     CHECK(Show(Character().abilities) == " 10018:3");
     int skill = Style().active_skill.at(0).skill_id;
-    REQUIRE(Call(game, Asking<SkillUpgradeAPI>(haruStyle, skill, 1, 5)));
+    REQUIRE(Call(game, NewRequest<SkillUpgradeAPI>(haruStyle, skill, 1, 5)));
     CHECK(Style().active_skill.at(0).level == 5);
 
-    CHECK_FALSE(CallAnswered(game, Asking<CharacterPotentialAPI>(haru), ""));
-    REQUIRE(
-        Call(game, Asking<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 5000000))));
+    CHECK_FALSE(CallAnswered(game, NewRequest<CharacterPotentialAPI>(haru), ""));
+    REQUIRE(Call(game,
+                 NewRequest<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 5000000))));
     REQUIRE(Character().level == 100);
-    REQUIRE(Call(game, Asking<CharacterPotentialAPI>(haru)));
+    REQUIRE(Call(game, NewRequest<CharacterPotentialAPI>(haru)));
     CHECK(Character().level == 1);
     CHECK(Character().exp == 0);
     CHECK(Character().migrate_num == 1);
@@ -118,7 +119,7 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
     ItemData left{int(ItemType::SkillAbilityUpgrade), 14000001, 3};
 
     ResponceStyleUpgrade style{.styleExp = 5000000000, .learnActiveSkillList = {2, 1}};
-    CallWith(game, Asking<StyleUpgradeAPI>(haruStyle, left), style);
+    CallWith(game, NewRequest<StyleUpgradeAPI>(haruStyle, left), style);
     CHECK(Style().exp == 5000000000);
     CHECK(Show(Style().active_skill) == " 1:1 2:1 1:1");
     CHECK(SystemUtility::GetItemNum(14000001) == richly);
@@ -126,17 +127,17 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
     // If a skill is listed twice, only the first entry changes. Skills that the style doesn't have are
     // ignored.
     ResponceStylePotential awakening{.awakeningReleaseNum = 4, .skillList = {{1, 3}, {99, 5}}};
-    CallWith(game, Asking<StylePotentialAPI>(haruStyle, 2), awakening);
+    CallWith(game, NewRequest<StylePotentialAPI>(haruStyle, 2), awakening);
     CHECK(Style().awakening == 2);
     CHECK(Show(Style().active_skill) == " 1:3 2:1 1:1");
 
-    CallWith(game, Asking<PassiveSkillLearningAPI>(haruStyle, 7), {.passiveSkillId = 7});
+    CallWith(game, NewRequest<PassiveSkillLearningAPI>(haruStyle, 7), {.passiveSkillId = 7});
     CHECK(Show(Character().abilities) == " 7:1 7:1");
 
     for (int type : {0, 3, 2, 1}) {
         CAPTURE(type);
         left.itemNum = type;
-        CallWith(game, Asking<SkillUpgradeAPI>(haruStyle, type == 2 ? 7 : 1, 1, 5),
+        CallWith(game, NewRequest<SkillUpgradeAPI>(haruStyle, type == 2 ? 7 : 1, 1, 5),
                  {.skillLevel = 5, .skillType = type, .consumeItemList = {left}});
         CHECK(Show(Character().abilities) == (type == 2 || type == 1 ? " 7:5 7:1" : " 7:1 7:1"));
         CHECK(Show(Style().active_skill) == (type == 1 ? " 1:5 2:1 1:1" : " 1:3 2:1 1:1"));
@@ -147,9 +148,9 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
 TEST_CASE("malformed replies about growth are applied consistently or not at all") {
     Game game;
     BeginRich(game);
-    auto learn = [] { return Asking<PassiveSkillLearningAPI>(haruStyle, 10018); };
+    auto learn = [] { return NewRequest<PassiveSkillLearningAPI>(haruStyle, 10018); };
     auto raise = [] {
-        return Asking<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 60));
+        return NewRequest<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 60));
     };
     auto learned = Call(game, learn());
     auto raised = Call(game, raise());

@@ -89,8 +89,9 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
     // Too long to be printed, so comparisons with it stand in double parentheses.
     const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
     for (const EndpointRef& api : std::initializer_list<EndpointRef>{
-             Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),
-             Asking<FriendApplyAPI>(code), Asking<GenerateSessionAPI>(), Asking<CreateAccountAPI>()}) {
+             NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),
+             NewRequest<FriendApplyAPI>(code), NewRequest<GenerateSessionAPI>(),
+             NewRequest<CreateAccountAPI>()}) {
         CAPTURE(api->GetRequestPath());
         const std::string before = known(), held = Possessions();
         // The server can't write the accounts while there is a folder in the place of their file.

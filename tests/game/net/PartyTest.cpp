@@ -60,43 +60,44 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
 
     // A party without members can't be selected.
-    CHECK_FALSE(CallAnswered(game, Asking<PartySelectAPI>(3), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<PartySelectAPI>(3), ""));
     CHECK(PlayerData().user.party_index == 0);
-    REQUIRE(Call(game, Asking<PartyChangeNameAPI>(3, "夜の部")));
+    REQUIRE(Call(game, NewRequest<PartyChangeNameAPI>(3, "夜の部")));
     CHECK(PlayerData().party[3].name == "夜の部");
-    REQUIRE(
-        Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
+    REQUIRE(Call(game,
+                 NewRequest<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
     CHECK(Member(3, 1).style_id == first);
-    REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
+    REQUIRE(Call(game, NewRequest<PartySelectAPI>(3)));
     CHECK(PlayerData().user.party_index == 3);
 
     // The caller numbers all seven slots in one list. The request numbers the memory slots separately, from
     // 1.
-    auto dress = Asking<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
+    auto dress =
+        NewRequest<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
     CHECK(dress->requestParam().memoryEquipList[0].slotNum == 2);
     REQUIRE(Call(game, dress));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>{1, 0, 0, 0, 2, 0, 3});
     CHECK(Marks(3) == std::vector<std::string>{"3"});
     // Giving a piece to another member of the party takes it from the first one.
-    REQUIRE(Call(game, Asking<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
+    REQUIRE(Call(game, NewRequest<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
     CHECK(Member(3, 1).equip_instance_ids[0] == 0);
     CHECK(Marks(1) == std::vector<std::string>{"3"});
 
     using Costumes = std::vector<UserInfo::CostumeData>;
-    REQUIRE(Call(game, Asking<PartyChangeCostumeAPI>(3, first, Costumes{{9001, true}, {9004, true}},
-                                                     std::vector<int>{})));
-    REQUIRE(
-        Call(game, Asking<PartyChangeCostumeAPI>(3, first, Costumes{{9004, false}}, std::vector<int>{9001})));
+    REQUIRE(Call(game, NewRequest<PartyChangeCostumeAPI>(3, first, Costumes{{9001, true}, {9004, true}},
+                                                         std::vector<int>{})));
+    REQUIRE(Call(
+        game, NewRequest<PartyChangeCostumeAPI>(3, first, Costumes{{9004, false}}, std::vector<int>{9001})));
     REQUIRE(Member(3, 1).costume_datas.size() == 1);
     CHECK(Member(3, 1).costume_datas[0].costumeId == 9004);
     CHECK_FALSE(Member(3, 1).costume_datas[0].dress);
-    REQUIRE(Call(game, Asking<PartyChangeSkillAPI>(3, first, std::vector<int>{10018, 10019})));
+    REQUIRE(Call(game, NewRequest<PartyChangeSkillAPI>(3, first, std::vector<int>{10018, 10019})));
     CHECK(Member(3, 1).ability_ids == std::vector<int>{10018, 10019});
     CheckKept(game);
 
     // A style that is put into a slot, even the one that was there, begins without equipment, costumes and
     // abilities.
-    REQUIRE(Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
+    REQUIRE(Call(game, NewRequest<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>(7));
     CHECK(Member(3, 1).costume_datas.empty());
     CHECK(Member(3, 1).ability_ids.empty());
@@ -115,8 +116,8 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
                                    .slot1EquipInsId = 1,
                                    .memorySlot2EquipInsId = 3,
                                    .passiveSkillIdList = {7}};
-    REQUIRE(Call(
-        game, Asking<PartyEditAPI>(std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
+    REQUIRE(Call(game, NewRequest<PartyEditAPI>(
+                           std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
     CHECK(PlayerData().party[0].name == "朝");
     CHECK(Member(0, 0).style_id == second);
     // Slot 1 wasn't in the edit, so it keeps its member.
@@ -134,7 +135,7 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     });
     auto& marks = GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus;
     marks.insert(marks.end(), {"105", "207", "300", "none"});
-    REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
+    REQUIRE(Call(game, NewRequest<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
     log::RemoveListener(listener);
     CHECK(warnings == std::vector<std::string>{"not support EquipPatyUseStatusType = 200",
                                                "none is no valid party mark of a piece of equipment"});
@@ -147,13 +148,13 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
     // A refused request doesn't change the parties.
     std::string before = PartyState();
     CHECK_FALSE(CallAnswered(
-        game, Asking<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
+        game, NewRequest<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
     CHECK(PartyState() == before);
     using Slots = std::vector<StyleEquipData>;
     for (int slot : {0, 3, INT_MAX, INT_MIN}) {
         CAPTURE(slot);
         CHECK_FALSE(
-            CallAnswered(game, Asking<PartyChangeEquipAPI>(0, second, Slots{}, Slots{{slot, 3}}), ""));
+            CallAnswered(game, NewRequest<PartyChangeEquipAPI>(0, second, Slots{}, Slots{{slot, 3}}), ""));
         CHECK(PartyState() == before);
     }
     CheckKept(game);
@@ -165,7 +166,7 @@ TEST_CASE("malformed party replies leave all parties complete") {
     GiveEquipment(game, player);
     int style = Member(0, 0).style_id;
     auto dress = [&] {
-        return Asking<PartyChangeEquipAPI>(0, style, std::vector<StyleEquipData>{{1, 1}, {6, 3}});
+        return NewRequest<PartyChangeEquipAPI>(0, style, std::vector<StyleEquipData>{{1, 1}, {6, 3}});
     };
     auto reply = Call(game, dress());
     REQUIRE(reply);

@@ -42,7 +42,7 @@ std::string ShowMissions() {
 TEST_CASE("a login sets the clock, and the first login of a day brings bonuses as presents") {
     Game game;
     NewPlayer(game);
-    auto first = Call(game, Asking<LoginBonusAPI>());
+    auto first = Call(game, NewRequest<LoginBonusAPI>());
     REQUIRE(first);
     CHECK(first->newDay);
     CHECK(PlayerData().res_login_utc_time == first->timestamp);
@@ -52,15 +52,15 @@ TEST_CASE("a login sets the clock, and the first login of a day brings bonuses a
     for (auto& bonus : first->loginBonusRewardList)
         presents += bonus.rewardList.size();
 
-    auto again = Call(game, Asking<LoginBonusAPI>());
+    auto again = Call(game, NewRequest<LoginBonusAPI>());
     REQUIRE(again);
     CHECK_FALSE(again->newDay);
     CHECK(again->loginBonusRewardList.empty());
     CHECK(PlayerData().res_login_utc_time == again->timestamp);
-    CHECK(Call(game, Asking<BadgeAPI>())->present == int(presents));
+    CHECK(Call(game, NewRequest<BadgeAPI>())->present == int(presents));
 
     FeedSpoiltReplies(
-        game, ToJson(*again), [] { return Asking<LoginBonusAPI>(); },
+        game, ToJson(*again), [] { return NewRequest<LoginBonusAPI>(); },
         [] { return std::to_string(PlayerData().res_login_utc_time); },
         [] {
             PlayerData().GetNowTime();
@@ -71,9 +71,9 @@ TEST_CASE("a login sets the clock, and the first login of a day brings bonuses a
 TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as allowed") {
     Game game;
     NewPlayer(game);
-    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+    REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
     auto use = [&](const char* code) {
-        auto api = Asking<SerialCodeAPI>();
+        auto api = NewRequest<SerialCodeAPI>();
         api->SetRequestParamData(code);
         return Call(game, api)->statusCode;
     };
@@ -89,10 +89,10 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
     game.server.api.ahead = 3600000;
     CHECK(use("GREATB") == 0);
 
-    auto birthday = Asking<BirthdayEventAPI>(90031);
+    auto birthday = NewRequest<BirthdayEventAPI>(90031);
     CHECK(birthday->requestParam().birthdayAdvId == "90031");
     CHECK(Call(game, birthday)->rewardList.size() == 2);
-    CHECK(Call(game, Asking<BirthdayEventAPI>(90031))->rewardList.empty());
+    CHECK(Call(game, NewRequest<BirthdayEventAPI>(90031))->rewardList.empty());
 
     // If the reply is lost and the game repeats the request, the reward is given only once.
     game.server.api.InjectFault({.path = "/user/getAdvertisementReward", .cut = 10});
@@ -105,24 +105,24 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
     CHECK(*left == 2);
 
     for (int left = 1; left >= 0; --left) {
-        auto reply = Call(game, Asking<GetAdvertisementRewardAPI>());
+        auto reply = Call(game, NewRequest<GetAdvertisementRewardAPI>());
         REQUIRE(reply);
         CHECK(reply->watchLimit == left);
         CHECK(reply->rewardItem.addItemList.size() == 1);
     }
-    CHECK_FALSE(CallAnswered(game, Asking<GetAdvertisementRewardAPI>(), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<GetAdvertisementRewardAPI>(), ""));
 }
 
 TEST_CASE("rewards that exceed the item limit become presents") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster"});
-    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+    REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
     const int most = SystemUtility::GetItemNumLimit(GameDefine::ITEM_FREE_GEM);
     player.info.stone.freeStone = most - 4;
     Refresh(game);
     player.rewards.presents.clear();
-    const auto paid = Call(game, Asking<GetAdvertisementRewardAPI>());
+    const auto paid = Call(game, NewRequest<GetAdvertisementRewardAPI>());
     REQUIRE(paid);
     CHECK(paid->rewardItem.addItemList.at(0).itemNum == 4);
     CHECK(paid->rewardItem.presentList.at(0).itemNum == 6);
@@ -137,7 +137,7 @@ TEST_CASE("the home's badges show free gacha draws and gacha tickets as long as 
     for (const int count : {0, 1}) {
         player.Give(int(ItemType::GachaTicket), ticket, count);
         player.purchases.gachas[free_gacha].draws = 10 * count;
-        const auto badge = Call(game, Asking<BadgeAPI>());
+        const auto badge = Call(game, NewRequest<BadgeAPI>());
         CHECK(badge->gachaMark == (count > 0));
         CHECK(badge->gachaFree == (count == 0));
     }
@@ -173,11 +173,11 @@ TEST_CASE("a list of missions replaces only the categories that were requested")
     for (const Row& row : rows) {
         CAPTURE(reply.timestamp);
         ++reply.timestamp;
-        CallWith(game, Asking<MissionListAPI>(row.type), reply);
+        CallWith(game, NewRequest<MissionListAPI>(row.type), reply);
         CHECK(ShowMissions() == row.tables);
         CHECK(Missions().timestamp == row.timestamp);
     }
-    CallWith(game, Asking<MissionListAPI>(0), {});
+    CallWith(game, NewRequest<MissionListAPI>(0), {});
     CHECK(ShowMissions() == "| | |");
 }
 
@@ -185,21 +185,21 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
-    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
     REQUIRE(Missions().dailyChallengeList.contains(100201));
     CHECK_FALSE(Missions().mainChallengeList.contains(100002));
     CHECK_FALSE(Missions().eventChallengeList.empty());
     // The event of this group has ended.
     CHECK_FALSE(Missions().eventChallengeList.contains(7));
 
-    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+    REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
     CHECK(Missions().dailyChallengeList[100201].clearStatus);
     CHECK(Missions().IsReceive());
     ApiResponseStructBase later{.timestamp = Missions().timestamp};
     Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, 1001);
     CHECK(std::ranges::find(later.challengeList, 100001) != later.challengeList.end());
 
-    auto reply = Call(game, Asking<MissionGetAPI>(std::vector<int>{100001, 100201}));
+    auto reply = Call(game, NewRequest<MissionGetAPI>(std::vector<int>{100001, 100201}));
     REQUIRE(reply);
     CHECK(reply->rewardList.addItemList.size() == 2);
     const auto rewards = MasterDataAccessor::instance()->GetChallengeRewardMasterDataList(100001);
@@ -207,16 +207,16 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     CHECK(Missions().mainChallengeList[100001].receiveStatus);
     CHECK(Missions().dailyChallengeList[100201].receiveStatus);
     CHECK(Missions().mainChallengeList.contains(100002));
-    CHECK_FALSE(CallAnswered(game, Asking<MissionGetAPI>(std::vector<int>{100201}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), ""));
 
     FeedSpoiltReplies(
-        game, ToJson(*reply), [] { return Asking<MissionGetAPI>(std::vector<int>{100001}); }, ShowMissions,
-        [] { CHECK(Missions().mainChallengeList[100001].receiveStatus); });
+        game, ToJson(*reply), [] { return NewRequest<MissionGetAPI>(std::vector<int>{100001}); },
+        ShowMissions, [] { CHECK(Missions().mainChallengeList[100001].receiveStatus); });
 
     // When a mission is repeated, its reward can be collected again.
     ResponceMissionGetData repeated;
     repeated.newChallengeList = {{.challengeId = 100201}};
-    CallWith(game, Asking<MissionGetAPI>(std::vector<int>{100201}), repeated);
+    CallWith(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), repeated);
     CHECK_FALSE(Missions().dailyChallengeList[100201].receiveStatus);
 }
 
@@ -224,14 +224,14 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster"});
-    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
     ApiResponseStructBase later{.timestamp = Missions().timestamp};
     for (int story : {1001, 1002}) {
         player.info.questStatusList.push_back({story, int(QuestTypes::Main), int(QuestStatusType::Clear)});
         Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, story);
     }
     // Collecting these opens the missions for story 1002 and for three finished stories.
-    REQUIRE(Call(game, Asking<MissionGetAPI>(std::vector<int>{100001, 100101})));
+    REQUIRE(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{100001, 100101})));
     CHECK(Missions().mainChallengeList.at(100002).clearStatus);
     const auto& missions = player.rewards.missions;
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
@@ -240,8 +240,8 @@ TEST_CASE("a new mission counts story quests that were finished before it opened
 TEST_CASE("a mission report names one activity and clears its mission") {
     Game game;
     NewPlayer(game);
-    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
-    auto report = Asking<MissionReportAPI>();
+    REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
+    auto report = NewRequest<MissionReportAPI>();
     report->SetRequestParamGallery(true);
     report->SetRequestParamAR(true);
     REQUIRE(Call(game, report));
@@ -256,13 +256,13 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     player.rewards.Send({5, GameDefine::ITEM_FREE_GEM, 50}, PresentSource::Apology);
     player.rewards.Send({12, GameDefine::ITEM_MONEY, 2000000000}, PresentSource::Apology);
     player.rewards.Send({101, 4001, 1}, PresentSource::Apology);
-    auto list = Call(game, Asking<PresentListAPI>(1, 5));
+    auto list = Call(game, NewRequest<PresentListAPI>(1, 5));
     REQUIRE(list);
     CHECK(list->presentCount == 3);
     REQUIRE(list->items.size() == 2);
     CHECK(list->items[0].item.itemId == GameDefine::ITEM_MONEY);
 
-    auto reply = Call(game, Asking<PresentGetAPI>(std::vector<int64_t>{1, 2, 3}));
+    auto reply = Call(game, NewRequest<PresentGetAPI>(std::vector<int64_t>{1, 2, 3}));
     REQUIRE(reply);
     CHECK(reply->presentList == std::vector<int64_t>{1, 3});
     CHECK(reply->limitList == std::vector<int64_t>{2});
@@ -271,8 +271,8 @@ TEST_CASE("presents stay in the box until they are received, and then appear in 
     CHECK(reply->itemList[0].itemNum == 3050);
     CHECK(reply->itemList[2].itemNum == player.Count(4001));
     CHECK(reply->newCharacterIdList == std::vector<int>{4});
-    CHECK(Call(game, Asking<PresentLogAPI>(0, 99))->presentCount == 2);
-    CHECK(Call(game, Asking<PresentListAPI>(0, 99))->presentCount == 1);
+    CHECK(Call(game, NewRequest<PresentLogAPI>(0, 99))->presentCount == 2);
+    CHECK(Call(game, NewRequest<PresentListAPI>(0, 99))->presentCount == 1);
 }
 
 TEST_CASE("an empty present box returns no presents for any range") {
@@ -280,8 +280,8 @@ TEST_CASE("an empty present box returns no presents for any range") {
     NewPlayer(game);
     for (auto [first, last] : {std::pair(0, 99), {0, 0}, {-5, -9}, {7, 3}, {INT_MIN, INT_MAX}}) {
         CAPTURE(first);
-        auto list = Call(game, Asking<PresentListAPI>(first, last));
-        auto log = Call(game, Asking<PresentLogAPI>(first, last));
+        auto list = Call(game, NewRequest<PresentListAPI>(first, last));
+        auto log = Call(game, NewRequest<PresentLogAPI>(first, last));
         REQUIRE((list && log));
         CHECK((list->items.empty() && log->items.empty()));
     }
@@ -293,7 +293,7 @@ TEST_CASE("a failed request to receive presents shows a window of its own") {
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");
     REQUIRE(game.Until([&] { return texts.IsDone(); }));
     game.server.api.InjectFault({.path = "/present/get", .cut = 3});
-    auto api = Asking<PresentGetAPI>(std::vector<int64_t>{1});
+    auto api = NewRequest<PresentGetAPI>(std::vector<int64_t>{1});
     std::optional<int> pressed;
     api->SetFailedCallback([&](int button) { pressed = button; });
     ClientAPIManager::instance()->Send(api, {});
@@ -314,7 +314,7 @@ TEST_CASE("sold items leave the account, and more items than it holds can't be s
         RequestItemSaleData request;
         request.saleItemList = {
             {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = count}};
-        return Asking<ItemSaleAPI>(request);
+        return NewRequest<ItemSaleAPI>(request);
     };
     int money = player.info.currency;
     auto reply = Call(game, sell(3));
@@ -339,7 +339,7 @@ TEST_CASE("money from a sale that exceeds the limit becomes a present") {
     RequestItemSaleData request;
     request.saleItemList = {
         {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = 1}};
-    const auto reply = Call(game, Asking<ItemSaleAPI>(request));
+    const auto reply = Call(game, NewRequest<ItemSaleAPI>(request));
     REQUIRE(reply);
     CHECK(reply->currencry.itemNum == most);
     REQUIRE(player.rewards.presents.size() == 1);
@@ -357,5 +357,5 @@ TEST_CASE("an unreadable mission list leaves the missions unchanged") {
     list.mainChallengeList = {{.challengeId = 100001, .clearStatus = 1}};
     list.eventChallengeList = {{.challengeGroupId = 4, .challengeList = {{.challengeId = 100301}}}};
     FeedSpoiltReplies(
-        game, ToJson(list), [] { return Asking<MissionListAPI>(0); }, ShowMissions, &ShowMissions);
+        game, ToJson(list), [] { return NewRequest<MissionListAPI>(0); }, ShowMissions, &ShowMissions);
 }

@@ -52,23 +52,23 @@ struct RoundPlayer {
     // Logs in. Returns the login bonuses, each as its id and the day that it has reached.
     std::string LogIn() {
         std::string days;
-        for (const LoginBonusData& bonus : Call(game, Asking<LoginBonusAPI>())->loginBonusRewardList)
+        for (const LoginBonusData& bonus : Call(game, NewRequest<LoginBonusAPI>())->loginBonusRewardList)
             days += fmt::format("{}:{} ", bonus.loginBonusId, bonus.loginDays);
         return days;
     }
     int UseCode(const char* code) {
-        const auto api = Asking<SerialCodeAPI>();
+        const auto api = NewRequest<SerialCodeAPI>();
         api->SetRequestParamData(code);
         return Call(game, api)->statusCode;
     }
     bool WinStage(int stage) {
-        return Call(game, Asking<EventBattleStartBattleAPI>(1, stage)) &&
-               Call(game, Asking<EventBattleEndBattleAPI>(1, stage, std::vector<int>(40, 501)));
+        return Call(game, NewRequest<EventBattleStartBattleAPI>(1, stage)) &&
+               Call(game, NewRequest<EventBattleEndBattleAPI>(1, stage, std::vector<int>(40, 501)));
     }
     int BestPoints() {
-        return Call(game, Asking<EventBattleGetInfoAPI>(1))->battleQuestList.at(0).maxEvaluation;
+        return Call(game, NewRequest<EventBattleGetInfoAPI>(1))->battleQuestList.at(0).maxEvaluation;
     }
-    size_t Presents() { return size_t(Call(game, Asking<BadgeAPI>())->present); }
+    size_t Presents() { return size_t(Call(game, NewRequest<BadgeAPI>())->present); }
 };
 
 }
@@ -114,11 +114,11 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     // On this day the festival event is open.
     life.ItIs(20);
     CHECK(life.LogIn() == "1:1 2:1 ");
-    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    REQUIRE(Call(game, NewRequest<MissionListAPI>(0)));
     CHECK(life.WinStage(firstStage));
     ApiResponseStructBase later{.timestamp = game.server.Now()};
     Achieve(game.server, player, later, MissionCondition::EventQuest, 1, lastStage);
-    CHECK(Call(game, Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 4, .count = 10}))->tradePoint ==
+    CHECK(Call(game, NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 4, .count = 10}))->tradePoint ==
           10);
     CHECK(life.UseCode("GREATB") == 0);
     CHECK(life.UseCode("GREATB") == 12003);
@@ -130,18 +130,18 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     // later counts its own days.
     life.ItIs(32);
     CHECK(life.LogIn() == "1:3 4:1 ");
-    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, firstStage), ""));
-    CHECK(Call(game, Asking<MissionGetAPI>(std::vector<int>{winOnce})));
+    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(1, firstStage), ""));
+    CHECK(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{winOnce})));
     CHECK(life.BestPoints() > 0);
 
     // In the next cycle the remaining trade points become medals, and rewards that weren't collected arrive
     // as presents.
     life.ItIs(43);
-    const auto gachas = Call(game, Asking<GachaListAPI>());
+    const auto gachas = Call(game, NewRequest<GachaListAPI>());
     REQUIRE(gachas->convertedMedalList.size() == 1);
     CHECK(gachas->convertedMedalList[0].convertedMedal == 10);
     CHECK(player.Count(GameDefine::ITEM_MEDAL) == 10);
-    const auto missions = Call(game, Asking<MissionListAPI>(0));
+    const auto missions = Call(game, NewRequest<MissionListAPI>(0));
     CHECK(std::ranges::count(missions->expiredList, winLast, &ExpiredItem::challengeId) == 1);
     CHECK(life.Presents() > presents);
 
@@ -155,7 +155,7 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     CHECK(life.BestPoints() == 0);
     CHECK(life.UseCode("GREATB") == 0);
     CHECK(life.WinStage(firstStage));
-    CHECK(Call(game, Asking<MissionGetAPI>(std::vector<int>{winOnce})));
+    CHECK(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{winOnce})));
     life.ItIs(42 + 21);
     CHECK(life.LogIn() == "1:5 2:2 3:2 ");
 }

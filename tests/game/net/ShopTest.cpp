@@ -11,17 +11,17 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-Asked<BillingPurchaseAPI> Purchase(int goods, const std::string& transaction, const char* product,
-                                   const char* paid = nullptr) {
-    auto api = Asking<BillingPurchaseAPI>();
+PreparedRequest<BillingPurchaseAPI> Purchase(int goods, const std::string& transaction, const char* product,
+                                             const char* paid = nullptr) {
+    auto api = NewRequest<BillingPurchaseAPI>();
     const std::string data =
         fmt::format(R"({{"orderId":"{}","productId":"{}"}})", paid ? paid : transaction, product);
     api->SetRequestParamData(goods, data, Store::Signature(data), "", transaction, "JPY", "160", 2, 0);
     return api;
 }
 
-Asked<BillingCheckAPI> Check(int goods) {
-    auto api = Asking<BillingCheckAPI>();
+PreparedRequest<BillingCheckAPI> Check(int goods) {
+    auto api = NewRequest<BillingCheckAPI>();
     api->SetRequestParamData("JPY", 2, goods, 0);
     return api;
 }
@@ -41,7 +41,7 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::FriendPoint), 7000001, 1500);
     int money = GameDataAccessor::instance()->system->currency;
-    auto bought = Call(game, Asking<ShopPurchaseDataAPI>(70001, 4));
+    auto bought = Call(game, NewRequest<ShopPurchaseDataAPI>(70001, 4));
     REQUIRE(bought);
     REQUIRE(bought->purchasedItemList.addItemList.size() == 1);
     CHECK(bought->purchasedItemList.addItemList[0].itemNum == 4000);
@@ -49,10 +49,10 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     CHECK(bought->remainCount == 6);
     CHECK(GameDataAccessor::instance()->system->currency == money + 4000);
 
-    CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, 7), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, -1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<ShopPurchaseDataAPI>(70001, 7), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<ShopPurchaseDataAPI>(70001, -1), ""));
     CHECK(player.Count(7000001) == 1100);
-    auto list = Call(game, Asking<ShopListDataAPI>());
+    auto list = Call(game, NewRequest<ShopListDataAPI>());
     REQUIRE(list);
     CHECK(Goods(*list, 70001)->remainCount == 6);
     CHECK(Goods(*list, 70016)->remainCount < 0);
@@ -60,15 +60,15 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     // Each place of the daily shop offers one of several goods.
     REQUIRE(list->daillyShopList.size() == 4);
     const int offered = list->daillyShopList[0].dailyItemSpecialId;
-    auto daily = Call(game, Asking<ShopDailyDataAPI>(offered, 1));
+    auto daily = Call(game, NewRequest<ShopDailyDataAPI>(offered, 1));
     REQUIRE(daily);
     CHECK(daily->remainCount == 0);
-    CHECK_FALSE(CallAnswered(game, Asking<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
     // Days 2 to 41 of the six-week event cycle. A new server starts on day 20.
     for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
-        list = Call(game, Asking<ShopListDataAPI>());
+        list = Call(game, NewRequest<ShopListDataAPI>());
         REQUIRE(list);
         seen.insert(list->daillyShopList[0].dailyItemSpecialId);
     }
@@ -77,14 +77,14 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
 
     // Bought food takes effect at once.
     UseMasterContent({"FieldBuffItemMaster"});
-    auto field = Call(game, Asking<FieldShopListAPI>(6));
+    auto field = Call(game, NewRequest<FieldShopListAPI>(6));
     REQUIRE(field);
     REQUIRE(field->shopList.size() == 5);
     CHECK(field->shopList[0].shopItemId == 70030);
     CHECK(field->shopList[0].itemId == 19000001);
     // New food replaces the effect of the same kind.
     for (int food : {70030, 70039}) {
-        REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(food, 1)));
+        REQUIRE(Call(game, NewRequest<ShopPurchaseDataAPI>(food, 1)));
         Refresh(game);
         REQUIRE(GameDataAccessor::instance()->game->field_buff_item_data_list.size() == 1);
         CHECK(GameDataAccessor::instance()->game->field_buff_item_data_list[0].effect_type == 40);
@@ -94,7 +94,7 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
 TEST_CASE("every item that is collected for exchange can buy something in a shop") {
     Game game;
     NewPlayer(game);
-    const auto* list = Call(game, Asking<ShopListDataAPI>());
+    const auto* list = Call(game, NewRequest<ShopListDataAPI>());
     REQUIRE(list);
     std::set<int> buying;
     for (const auto& shop : list->shopInfoList)
@@ -119,7 +119,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     std::string error;
     CHECK_FALSE(Call(game, Check(3), &error));
     CHECK(error == "11004");
-    auto age = Asking<BillingAgeAPI>();
+    auto age = NewRequest<BillingAgeAPI>();
     age->SetRequestParamData("201401");
     REQUIRE(Call(game, age));
     REQUIRE(Call(game, Check(3)));
@@ -152,19 +152,19 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     REQUIRE(Call(game, Purchase(31, "passport", "solvane.passport")));
     CHECK_FALSE(Call(game, Purchase(31, "another", "solvane.passport"), &error));
     CHECK(error == "11028");
-    auto sale = Asking<BillingStartTimeSaleAPI>();
+    auto sale = NewRequest<BillingStartTimeSaleAPI>();
     sale->SetRequestParamData(1);
     REQUIRE(Call(game, sale));
     CHECK(PlayerData().user.time_sale_list_.empty());
     // The reply lists the sales that haven't started yet.
     CallWith(game, sale, {{.timeSaleIdList = {2, 3}}});
     CHECK(PlayerData().user.time_sale_list_ == std::vector{2, 3});
-    auto list = Call(game, Asking<BillingListAPI>());
+    auto list = Call(game, NewRequest<BillingListAPI>());
     REQUIRE(list);
     CHECK_FALSE(list->passportShopList.at(0).enabled);
     CHECK(list->timeSaleList.at(0).billingShopItemId == 21);
     CHECK(std::ranges::find(list->billingShopList, 3, &BillingShopData::billingShopItemId)->count == 1);
-    auto history = Call(game, Asking<BillingHistoryAPI>());
+    auto history = Call(game, NewRequest<BillingHistoryAPI>());
     REQUIRE(history);
     CHECK(history->billingHistoryList.size() == 2);
     CHECK(player.info.stone.paidStone == 1800);
@@ -187,7 +187,7 @@ TEST_CASE("a pass brings its items once a day, whether it was bought before or a
             auto& player = NewPlayer(game);
             const auto buy = [&] { REQUIRE(Call(game, Purchase(goods, "first", product))); };
             if (is_bought_first) buy();
-            REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+            REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
             if (!is_bought_first) buy();
             for (int days = 1; days <= 31; ++days) {
                 const auto came =
@@ -195,7 +195,7 @@ TEST_CASE("a pass brings its items once a day, whether it was bought before or a
                                        &List::PresentData::presentTitleId);
                 CHECK(came == count * std::min(days, 30));
                 game.server.api.ahead += day;
-                REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+                REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
             }
         }
     }
@@ -207,11 +207,11 @@ TEST_CASE("malformed shop replies don't change the player's money") {
     auto money = [] { return std::to_string(PlayerData().currency); };
     std::string before = money();
     // A few shops are enough, as FeedSpoiltReplies spoils every value in turn.
-    ResponseShopListData list = *Call(game, Asking<ShopListDataAPI>());
+    ResponseShopListData list = *Call(game, NewRequest<ShopListDataAPI>());
     list.shopInfoList.resize(1);
     list.shopInfoList[0].shopList.resize(2);
     list.daillyShopList.resize(1);
     FeedSpoiltReplies(
-        game, ToJson(list), [] { return Asking<ShopListDataAPI>(); }, money,
+        game, ToJson(list), [] { return NewRequest<ShopListDataAPI>(); }, money,
         [&] { CHECK(money() == before); });
 }

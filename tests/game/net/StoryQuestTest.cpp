@@ -31,7 +31,7 @@ bool IsOffered(int sub_quest) {
 }
 
 auto Update(const BattleChallengeParameter& battle = {}) {
-    return Asking<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{{1001, 2}}, battle);
+    return NewRequest<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{{1001, 2}}, battle);
 }
 
 }
@@ -40,13 +40,13 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     Game game;
     auto& player = NewPlayer(game);
     int gems = player.info.stone.freeStone;
-    CHECK_FALSE(CallAnswered(game, Asking<StartMainStoryQuestAPI>(1002), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<StartMainStoryQuestAPI>(1002), ""));
     CHECK(Reported().empty());
 
     StoryTemp().battle_report_list = {{QuestTypes::Sub, 7, {}}, {QuestTypes::Main, 9, {{1, {}}}}};
     StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}, {QuestTypes::Main, 4.0f}};
     StoryTemp().battle_challenge_parameter.deadMember = 0;
-    auto start = Call(game, Asking<StartMainStoryQuestAPI>(1001));
+    auto start = Call(game, NewRequest<StartMainStoryQuestAPI>(1001));
     REQUIRE(start);
     REQUIRE(start->currentQuestDatas.size() == 1);
     CHECK(start->currentQuestDatas[0].step == 1);
@@ -81,7 +81,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     CHECK(quests[1].questId == 1002);
     CHECK(quests[1].status == int(QuestStatusType::InProgress));
 
-    REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1002)));
+    REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1002)));
     CHECK(Reported().size() == 1);
 
     auto timers = [] {
@@ -92,7 +92,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     };
     StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
     FeedSpoiltReplies(
-        game, ToJson(*start), [] { return Asking<StartMainStoryQuestAPI>(1001); }, timers,
+        game, ToJson(*start), [] { return NewRequest<StartMainStoryQuestAPI>(1001); }, timers,
         [&] {
             CHECK(timers() == fmt::format("{}:0 ", int(QuestTypes::Main)));
             StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
@@ -110,14 +110,14 @@ TEST_CASE("a player who had finished the story continues with a quest that was a
     CHECK(player.info.currentQuestList.empty());
     REQUIRE(player.info.questStatusList.size() == 2);
     CHECK(player.info.questStatusList.at(1).questId == written);
-    CHECK(Call(game, Asking<StartMainStoryQuestAPI>(written)));
+    CHECK(Call(game, NewRequest<StartMainStoryQuestAPI>(written)));
 }
 
 TEST_CASE("replaying an old scene keeps the progress of the current story quest") {
     Game game;
     auto& player = NewPlayer(game);
     const auto start = [&](int quest) {
-        const auto reply = Call(game, Asking<StartMainStoryQuestAPI>(quest));
+        const auto reply = Call(game, NewRequest<StartMainStoryQuestAPI>(quest));
         REQUIRE(reply);
         REQUIRE(reply->currentQuestDatas.size() == 1);
         return reply->currentQuestDatas[0];
@@ -125,7 +125,7 @@ TEST_CASE("replaying an old scene keeps the progress of the current story quest"
     player.info.questStatusList = {{1001, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
     start(1002);
     REQUIRE(Call(game, Update()));
-    REQUIRE(Call(game, Asking<SetQuestParamAPI>(int(QuestTypes::Main), 5)));
+    REQUIRE(Call(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Main), 5)));
     UseMasterContent({"MainStoryQuestMaster"});
     SetMasterRows("SubQuestMaster", "subQuestId,limitedQuestIdMin,limitedStepIdMin,limitedQuestIdMax,"
                                     "limitedStepIdMax\n501,1002,2,1002,9\n");
@@ -193,7 +193,7 @@ TEST_CASE("the challenges of a quest's battle are evaluated, and each is rewarde
     auto& player = NewPlayer(game);
     player.info.questStatusList = {{1002, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
     auto fight = [&](const BattleChallengeParameter& battle) {
-        REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1003)));
+        REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1003)));
         CHECK(Call(game, Update())->battleChallengeList.empty());
         return Call(game, Update(battle));
     };
@@ -213,14 +213,16 @@ TEST_CASE("the challenges of a quest's battle are evaluated, and each is rewarde
 TEST_CASE("sub quests run beside the story, and remember which places were visited") {
     Game game;
     auto& player = NewPlayer(game);
-    REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
-    auto start = Call(game, Asking<StartSubQuestAPI>(20001));
+    REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1001)));
+    auto start = Call(game, NewRequest<StartSubQuestAPI>(20001));
     REQUIRE(start);
     CHECK(start->currentQuestDatas.size() == 2);
-    auto visited = Call(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 5));
+    auto visited = Call(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Sub), 5));
     REQUIRE(visited);
     CHECK(visited->currentQuestDatas.at(1).questParam == 5);
-    auto update = [&] { return Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})); };
+    auto update = [&] {
+        return Call(game, NewRequest<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{}));
+    };
     for (int step = 1; step < 3; ++step)
         CHECK(update()->currentQuestDatas.at(1).questParam == 5);
     auto end = update();
@@ -230,7 +232,7 @@ TEST_CASE("sub quests run beside the story, and remember which places were visit
     CHECK(MissionProgress(player, talks) == 2);
     const auto rewards = MasterColumn("QuestFirstRewardMaster.firstRewardId");
     CHECK(std::ranges::count(rewards, "20001") == int(end->firstReward.addItemList.size()));
-    CHECK_FALSE(CallAnswered(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 
 TEST_CASE("before the second chapter there are enough sub quests for the mission that counts talks") {
@@ -245,9 +247,9 @@ TEST_CASE("before the second chapter there are enough sub quests for the mission
     const auto quests = PlayerData().subquest_actived_list;
     for (const SubQuestParameter& quest : quests) {
         if (quest.status_type != offered) continue;
-        REQUIRE(Call(game, Asking<StartSubQuestAPI>(quest.sub_quest_id)));
+        REQUIRE(Call(game, NewRequest<StartSubQuestAPI>(quest.sub_quest_id)));
         while (!player.info.currentQuestList.empty())
-            REQUIRE(Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
+            REQUIRE(Call(game, NewRequest<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
     }
     const auto& missions = player.rewards.missions;
     const auto asked = std::ranges::find(missions, more_talks, &MissionData::challengeId);
@@ -272,6 +274,6 @@ TEST_CASE("attribution events use the first token of their kind, and are not sen
     service->settings.event_list = {};
     NewPlayer(game);
     LoggedErrors errors;
-    REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
+    REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1001)));
     CHECK(errors.texts.size() == 1);
 }

@@ -32,7 +32,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
     // The 10th of a month is in the middle of a season.
     const DateTime now = JapanTime(localserver::NowMilliseconds());
     ItIs(game, {now.Year(), now.Month(), 10});
-    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     return player;
 }
 
@@ -45,7 +45,7 @@ TEST_CASE("each draw brings different opponents, and always one that a beginner 
     for (int draw = 0; draw < 4; ++draw) {
         std::set<std::string> names;
         for (const IoOpponentInfo& opponent :
-             Call(game, Asking<TeamStruggleDrawOpponentAPI>())->opponentUserList)
+             Call(game, NewRequest<TeamStruggleDrawOpponentAPI>())->opponentUserList)
             names.insert(opponent.userName);
         CHECK(names.size() == 3);
         CHECK(names.contains("みかん"));
@@ -57,7 +57,7 @@ TEST_CASE("each draw brings different opponents, and always one that a beginner 
 TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     Game game;
     auto& player = EnterSeason(game);
-    auto drawn = Call(game, Asking<TeamStruggleDrawOpponentAPI>());
+    auto drawn = Call(game, NewRequest<TeamStruggleDrawOpponentAPI>());
     REQUIRE(drawn);
     REQUIRE(drawn->opponentUserList.size() == 3);
     const IoOpponentInfo& opponent = drawn->opponentUserList[2];
@@ -67,16 +67,16 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK_FALSE(opponent.masteryBonusList.empty());
     CHECK(PlayerData().team_conflict_data.staminat == 5);
 
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
     player.teamSeason.point = 950;
-    REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
+    REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
     CHECK(PlayerData().team_conflict_data.staminat == 4);
     CHECK(PlayerData().team_conflict_data.point == 0);
     // If a battle has no result yet, the login names its opponent, so that the game can report one.
-    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
+    CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
 
-    REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
+    REQUIRE(Call(game, NewRequest<TeamStruggleEndBattleAPI>(1)));
     CHECK(PlayerData().team_conflict_data.point == 1050);
     constexpr int beatOpponents = 100102;
     CHECK(MissionProgress(player, beatOpponents) == 4);
@@ -85,9 +85,9 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     std::string earned = TeamState();
     Refresh(game);
     CHECK(TeamState() == earned);
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleEndBattleAPI>(1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleEndBattleAPI>(1), ""));
 
-    auto ranking = Call(game, Asking<TeamStruggleGetRankingAPI>());
+    auto ranking = Call(game, NewRequest<TeamStruggleGetRankingAPI>());
     REQUIRE(ranking);
     CHECK(ranking->battleCount == 1);
     REQUIRE(ranking->rankingList.size() == 7);
@@ -100,16 +100,16 @@ TEST_CASE("team stamina is bought with free gems first, then with paid ones, up 
     auto& player = EnterSeason(game);
     player.teamSeason.stamina = 2;
     player.info.stone = {.paidStone = 100, .freeStone = 30};
-    REQUIRE(Call(game, Asking<TeamStruggleRecoverStaminaAPI>(1)));
+    REQUIRE(Call(game, NewRequest<TeamStruggleRecoverStaminaAPI>(1)));
     CHECK(PlayerData().free_stone == 10);
     CHECK(PlayerData().paid_stone == 100);
-    REQUIRE(Call(game, Asking<TeamStruggleRecoverStaminaAPI>(2)));
+    REQUIRE(Call(game, NewRequest<TeamStruggleRecoverStaminaAPI>(2)));
     CHECK(PlayerData().team_conflict_data.staminat == 5);
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 70);
     std::string before = TeamState();
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleRecoverStaminaAPI>(1), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleRecoverStaminaAPI>(-5), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleRecoverStaminaAPI>(1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleRecoverStaminaAPI>(-5), ""));
     CHECK(TeamState() == before);
 }
 
@@ -119,24 +119,24 @@ TEST_CASE("edited conflict teams are stored by the server") {
     for (int id : {102001, 102002, 102101})
         player.Give(int(ItemType::Equip), id, 1);
     int first = player.info.styleList[0].styleId, second = player.info.styleList[1].styleId;
-    auto named = Call(game, Asking<TeamStruggleChangeTeamNameAPI>(1, "夜明け団"));
+    auto named = Call(game, NewRequest<TeamStruggleChangeTeamNameAPI>(1, "夜明け団"));
     REQUIRE(named);
     CHECK(named->teamName == "夜明け団");
     using Members = std::vector<TeamIndexData>;
     using Slots = std::vector<StyleEquipData>;
-    REQUIRE(Call(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{4, first}, {0, second}})));
-    REQUIRE(Call(game, Asking<TeamStruggleChangeTeamFormationAPI>(1, 23000003)));
-    REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 1}, {5, 2}, {7, 3}})));
+    REQUIRE(Call(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{4, first}, {0, second}})));
+    REQUIRE(Call(game, NewRequest<TeamStruggleChangeTeamFormationAPI>(1, 23000003)));
+    REQUIRE(Call(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 1}, {5, 2}, {7, 3}})));
     // Giving a piece to another member takes it from the first one.
-    REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
-    REQUIRE(Call(game, Asking<TeamStruggleChangeAbilityAPI>(1, first, std::vector<int>{10018})));
+    REQUIRE(Call(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
+    REQUIRE(Call(game, NewRequest<TeamStruggleChangeAbilityAPI>(1, first, std::vector<int>{10018})));
 
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{0, 77}}), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{5, first}}), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamFormationAPI>(5, 23000001), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{0, 77}}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{5, first}}), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeTeamFormationAPI>(5, 23000001), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
 
-    auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
+    auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     const IoTeamStruggleTeamData& team = entered->teamList.at(1);
     CHECK(team.name == "夜明け団");
@@ -162,7 +162,7 @@ TEST_CASE("a character that is in a team twice is removed from the second positi
     for (size_t i = 0; i < members.size(); ++i)
         members[i].styleId = std::array{2002, 0, 3001, 2001, 0}.at(i);
     std::vector<int> styles;
-    for (const auto& member : Call(game, Asking<TeamStruggleLoginAPI>())->teamList.at(0).detailList)
+    for (const auto& member : Call(game, NewRequest<TeamStruggleLoginAPI>())->teamList.at(0).detailList)
         styles.push_back(member.styleId);
     CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
@@ -173,7 +173,7 @@ TEST_CASE("an ended season is rewarded by its grade") {
     const int season = player.teamSeason.seasonId;
     player.teamSeason = {
         .seasonId = season - year, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
-    auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
+    auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     CHECK(entered->seasonId == season % year);
     // These are the points of the grade below, as three battles are too few to keep the grade.
@@ -181,7 +181,7 @@ TEST_CASE("an ended season is rewarded by its grade") {
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
     CHECK(player.rewards.presents.empty());
-    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
+    CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
 }
 
 TEST_CASE("players who have started the next season keep their rank in the last one") {
@@ -191,12 +191,12 @@ TEST_CASE("players who have started the next season keep their rank in the last 
     auto& players = game.server.accounts.All();
     players.at(0).teamSeason = {.seasonId = last, .point = 2600, .battleCount = 3};
     players.at(1).teamSeason = {.seasonId = last, .point = 2500, .battleCount = 3};
-    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 4);
+    CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 4);
     // Log in as the other player.
     std::swap(players.at(0).sessionToken, players.at(1).sessionToken);
-    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
+    CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
     // Neither player is in this year's ranking, as neither has fought yet.
-    CHECK(Call(game, Asking<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
+    CHECK(Call(game, NewRequest<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 
 TEST_CASE("a season continues for a player who returns during it, and is over a year later") {
@@ -224,7 +224,7 @@ TEST_CASE("a season continues for a player who returns during it, and is over a 
             for (auto& player : players)
                 player.teamSeason = {};
             ItIs(game, enters);
-            REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+            REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
             auto& season = players.at(0).teamSeason;
             season.point = 2500;
             season.battleCount = 30;
@@ -241,12 +241,12 @@ TEST_CASE("a season continues for a player who returns during it, and is over a 
                     player.teamSeason.seasonId %= year;
             }
             ItIs(game, returns);
-            const auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
+            const auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
             REQUIRE(entered);
             CHECK(entered->seasonId <= 12);
             CHECK(entered->seasonResult.ranking == (is_over ? 6 : 0));
             CHECK(entered->seasonResult.rewardList.size() == (is_over ? 3 : 0));
-            const auto ranking = Call(game, Asking<TeamStruggleGetRankingAPI>());
+            const auto ranking = Call(game, NewRequest<TeamStruggleGetRankingAPI>());
             CHECK(ranking->battleCount == (is_over ? 0 : 30));
             CHECK(ranking->ranking == (is_over ? 0 : 6));
         }
@@ -257,7 +257,7 @@ TEST_CASE("styles wear the same costumes in conflict teams as in the parties") {
     auto& player = EnterSeason(game);
     auto& member = player.info.partyList.at(0).detailList.at(0);
     member.costumeList = {{.costumeId = 9001, .dress = true}};
-    const auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
+    const auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     for (const auto& place : entered->teamList.at(0).detailList)
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
@@ -266,7 +266,7 @@ TEST_CASE("malformed replies leave the season's data consistent") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";
-    auto end = [] { return Asking<TeamStruggleEndBattleAPI>(1); };
+    auto end = [] { return NewRequest<TeamStruggleEndBattleAPI>(1); };
     auto reply = Call(game, end());
     REQUIRE(reply);
     FeedSpoiltReplies(game, ToJson(*reply), end, TeamState, [] {
@@ -274,7 +274,7 @@ TEST_CASE("malformed replies leave the season's data consistent") {
         CHECK(season.grade_id == season.UpdateGradeID());
     });
     player.teamSeason.stamina = 1;
-    auto recover = [] { return Asking<TeamStruggleRecoverStaminaAPI>(1); };
+    auto recover = [] { return NewRequest<TeamStruggleRecoverStaminaAPI>(1); };
     auto recovered = Call(game, recover());
     REQUIRE(recovered);
     FeedSpoiltReplies(game, ToJson(*recovered), recover, TeamState, [] {});

@@ -23,7 +23,7 @@ std::string UnionState() {
 }
 
 const ResponseUnionStruggleGetInfo* UnionInfo(Game& game) {
-    auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
+    auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(event));
     REQUIRE(info);
     return info;
 }
@@ -33,7 +33,7 @@ localserver::PlayerAccount& Join(Game& game) {
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
     UnionInfo(game);
-    REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
+    REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(theme)));
     return player;
 }
 
@@ -52,9 +52,9 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     CHECK(before->themaId == 0);
     CHECK_FALSE(before->tutorialView);
     CHECK(before->stamina == 15);
-    CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleTeamSelectAPI>(1), ""));
-    REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
-    CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleTeamSelectAPI>(theme + 1), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<UnionStruggleTeamSelectAPI>(1), ""));
+    REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(theme)));
+    CHECK_FALSE(CallAnswered(game, NewRequest<UnionStruggleTeamSelectAPI>(theme + 1), ""));
 
     auto joined = UnionInfo(game);
     CHECK(joined->themaId == theme);
@@ -69,7 +69,7 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     choice.SetOpponentInfo(joined->opponentList[1]);
     choice.SetStrength(3);
     CHECK(choice.opponentInfo.partyInsData.detailList.size() == 3);
-    auto start = Call(game, Asking<UnionStruggleStartBattleAPI>(choice));
+    auto start = Call(game, NewRequest<UnionStruggleStartBattleAPI>(choice));
     REQUIRE(start);
     CHECK(start->stamina == 14);
     CHECK(choice.stamina == 14);
@@ -77,7 +77,7 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
 
     int item = player.Count(event);
     std::vector<BattleDamageDealtSp> damage = {{3001, 500}, {1001, 700}};
-    auto end = Call(game, Asking<UnionStruggleEndBattleAPI>(theme, 1, 5, damage, 1200, 60));
+    auto end = Call(game, NewRequest<UnionStruggleEndBattleAPI>(theme, 1, 5, damage, 1200, 60));
     REQUIRE(end);
     REQUIRE(end->reward.addItemList.size() == 1);
     CHECK(end->reward.addItemList[0].itemNum == 300);
@@ -108,7 +108,7 @@ TEST_CASE("an interrupted union battle is reported as lost") {
     Game game;
     auto& player = Join(game);
     player.unionSeason.opponentId = 1;
-    auto lost = Asking<UnionStruggleEndBattleAPI>();
+    auto lost = NewRequest<UnionStruggleEndBattleAPI>();
     lost->SetLoseRequestParam(theme);
     const RequestUnionStruggleEndBattle& request = lost->requestParam();
     CHECK(request.result == 2);
@@ -188,7 +188,7 @@ TEST_CASE("daily and contest rewards use the ranking at their end, whatever was 
         comrade.unionSeason.opponentId = 1;
         comrade.unionSeason.strength = 3;
         const std::vector<BattleDamageDealtSp> damage = {{3001, 500}};
-        REQUIRE(Call(game, Asking<UnionStruggleEndBattleAPI>(slowest, 1, 5, damage, 1200, 60)));
+        REQUIRE(Call(game, NewRequest<UnionStruggleEndBattleAPI>(slowest, 1, 5, damage, 1200, 60)));
         std::swap(own.sessionToken, comrade.sessionToken);
         const auto* next = UnionInfo(game);
         constexpr int for_being_there = 1000, for_a_first_place = 1000;
@@ -241,13 +241,13 @@ TEST_CASE("edited union teams are stored by the server, with equipment slots cou
     player.Give(int(ItemType::Equip), 102001, 1);
     int style = player.info.styleList[0].styleId;
     using Slots = std::vector<StyleEquipData>;
-    REQUIRE(Call(game,
-                 Asking<UnionStruggleChangeTeamMemberAPI>(event, 2, std::vector<TeamIndexData>{{3, style}})));
-    REQUIRE(Call(game, Asking<UnionStruggleChangeFormationAPI>(event, 2, 23000002)));
-    REQUIRE(Call(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{5, 1}})));
-    REQUIRE(Call(game, Asking<UnionStruggleChangeAbilityAPI>(event, 2, style, std::vector<int>{10018})));
+    REQUIRE(Call(game, NewRequest<UnionStruggleChangeTeamMemberAPI>(event, 2,
+                                                                    std::vector<TeamIndexData>{{3, style}})));
+    REQUIRE(Call(game, NewRequest<UnionStruggleChangeFormationAPI>(event, 2, 23000002)));
+    REQUIRE(Call(game, NewRequest<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{5, 1}})));
+    REQUIRE(Call(game, NewRequest<UnionStruggleChangeAbilityAPI>(event, 2, style, std::vector<int>{10018})));
     CHECK_FALSE(
-        CallAnswered(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
+        CallAnswered(game, NewRequest<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
     auto info = UnionInfo(game);
     const PartyFormationData& team = info->partyDataList.at(2);
     CHECK(team.formationId == 23000002);
@@ -261,16 +261,16 @@ TEST_CASE("union stamina can be bought with any gems, up to a daily limit") {
     auto& player = Join(game);
     player.unionSeason.stamina = 1;
     player.info.stone = {.paidStone = 300, .freeStone = 30};
-    auto recover = [] { return Asking<UnionStruggleRecoverStaminaAPI>(theme, 8); };
+    auto recover = [] { return NewRequest<UnionStruggleRecoverStaminaAPI>(theme, 8); };
     auto reply = Call(game, recover());
     REQUIRE(reply);
     CHECK(UnionState() == "9 0 2 0 170");
-    CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
+    CHECK_FALSE(CallAnswered(game, NewRequest<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
     CHECK(UnionState() == "9 0 2 0 170");
     FeedSpoiltReplies(game, ToJson(*reply), recover, UnionState, [] {});
 
     UnionInfo(game);
-    auto info = [] { return Asking<UnionStruggleGetInfoAPI>(event); };
+    auto info = [] { return NewRequest<UnionStruggleGetInfoAPI>(event); };
     auto shown = *UnionInfo(game);
     shown.opponentList.resize(1);
     shown.opponentList[0].partyInsData.detailList.resize(1);

@@ -60,12 +60,12 @@ struct Mover : MenuVisitor {
     // Creates another account on this device, with its own data.
     void BeginAnew() {
         NewPlayer(*this);
-        REQUIRE(Call(*this, Asking<ClientAPI::GenerateSessionAPI>()));
+        REQUIRE(Call(*this, NewRequest<ClientAPI::GenerateSessionAPI>()));
     }
     // Links the account of this device to the phone's game services.
     void LinkToPlatform() {
         std::string token = Run(SignIn::Start("google"))->idToken;
-        REQUIRE(Call(*this, Asking<ClientAPI::DataLinkSettingsAPI>(android, token)));
+        REQUIRE(Call(*this, NewRequest<ClientAPI::DataLinkSettingsAPI>(android, token)));
     }
 };
 

@@ -388,7 +388,7 @@ TEST_CASE("a reply that arrives after a return to the title counts once") {
     ErrandPlayer player({.dataFolder = folder.path});
     REQUIRE(player.ComesHome());
     player.server.api.InjectFault({.path = "/quest/daily/skip", .delay = 20});
-    ClientAPI::ClientAPIManager::instance()->Send(Asking<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
+    ClientAPI::ClientAPIManager::instance()->Send(NewRequest<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
     REQUIRE(player.Until([&] { return player.server.api.CountAsked("/quest/daily/skip") == 1; }));
     SystemUtility::ToTitle();
     REQUIRE(player.ComesHome());

@@ -101,7 +101,7 @@ TEST_CASE("rewards are added although the player left the field before the serve
     won.itemNum = 5000;
     reply.reward.addItemList = {won};
     reply.characterExpList = {{.characterId = PlayerData().character.at(0).character_id, .exp = 70}};
-    const auto api = Asking<ClientAPI::BattleEndAPI>(1);
+    const auto api = NewRequest<ClientAPI::BattleEndAPI>(1);
     CallWith(game, api, reply);
     BattleEndAPIEvent::Show(*api->response());
     CHECK(PlayerData().user.exp == exp + 5000);

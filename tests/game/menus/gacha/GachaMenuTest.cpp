@@ -477,7 +477,7 @@ TEST_CASE("drawn styles match the published rates, including the guaranteed draw
     NewPlayer(game);
     for (const int id : {1, 4, 9}) {
         CAPTURE(id);
-        const auto rates = Call(game, Asking<ClientAPI::GachaDetailAPI>(id));
+        const auto rates = Call(game, NewRequest<ClientAPI::GachaDetailAPI>(id));
         REQUIRE(rates);
         const auto& gacha = *game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", id);
         constexpr int rounds = 10000;
@@ -659,7 +659,7 @@ TEST_CASE("without any open gacha, the player sees a message and returns home") 
         home = &at.Come();
         REQUIRE(at.IsFree(*home));
     }
-    auto none = Call(at.game, Asking<ClientAPI::GachaListAPI>());
+    auto none = Call(at.game, NewRequest<ClientAPI::GachaListAPI>());
     REQUIRE(none);
     auto reply = *none;
     reply.gachaList.clear();

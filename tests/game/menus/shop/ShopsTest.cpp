@@ -231,7 +231,7 @@ TEST_CASE("purchase limits are reset each day or month, and passes bring a prese
     CHECK(left(70003) == 10);
     // The daily pack also brings its present for the new day.
     game.player.rewards.presents.clear();
-    REQUIRE(Call(game, Asking<ClientAPI::LoginBonusAPI>()));
+    REQUIRE(Call(game, NewRequest<ClientAPI::LoginBonusAPI>()));
     CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {
         return present.presentTitleId == int(localserver::PresentSource::DailyPack);
     }));
@@ -310,7 +310,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         at.HasBeenHere();
         // A new time sale is offered only after the next move to a field.
         CHECK(PlayerData().user.time_sale_list_.empty());
-        REQUIRE(Call(at.game, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
+        REQUIRE(Call(at.game, NewRequest<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
         at.temp.home_info_view = false;
         PlayerData().is_view_info = true;
         HomeScene& home = at.Come();

@@ -352,8 +352,8 @@ TEST_CASE("a team position keeps its equipment, except for items that other memb
 TEST_CASE("equipment that was used up elsewhere doesn't block later changes of equipment") {
     Editing game(TeamMode::Conflict);
     REQUIRE(game.team->Get().members.at(0).equip_instance_ids.at(0) == 1);
-    REQUIRE(Call(game, Asking<ClientAPI::EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
-    REQUIRE(Call(game, Asking<ClientAPI::EquipmentLevelUpAPI>(3, std::vector<int64_t>{1})));
+    REQUIRE(Call(game, NewRequest<ClientAPI::EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
+    REQUIRE(Call(game, NewRequest<ClientAPI::EquipmentLevelUpAPI>(3, std::vector<int64_t>{1})));
     CHECK(game.team->Get().members.at(0).equip_instance_ids == std::vector<int64_t>(7));
     Dress(game, 2, 3);
     game.Settle(Game::Find<EquipPage>());

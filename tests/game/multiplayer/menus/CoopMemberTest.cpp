@@ -39,7 +39,7 @@ struct CoopMemberGame : Game {
             character.passiveSkillList = {{learned, 1}};
         player.coop.styles = {{.styleId = 1001, .slot1EquipInsId = 1, .abilityIdList = {learned}}};
         Refresh(*this);
-        REQUIRE(Call(*this, Asking<ClientAPI::MultiCoopQuestListApi>()));
+        REQUIRE(Call(*this, NewRequest<ClientAPI::MultiCoopQuestListApi>()));
         Open();
     }
     void Open() {
