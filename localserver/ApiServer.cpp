@@ -56,7 +56,7 @@ std::vector<std::pair<std::string, std::string>> ApiServer::Calls() const {
     return calls_;
 }
 
-size_t ApiServer::CountAsked(std::string_view path) const {
+size_t ApiServer::CountRequests(std::string_view path) const {
     std::lock_guard lock(mutex_);
     return size_t(std::ranges::count_if(calls_, [&](auto& call) { return call.first.starts_with(path); }) +
                   std::ranges::count_if(files_, [&](auto& file) { return file.starts_with(path); }));

@@ -75,7 +75,7 @@ public:
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
     // How many requests there were, for files too, whose path begins with this.
-    size_t CountAsked(std::string_view path) const;
+    size_t CountRequests(std::string_view path) const;
 
 private:
     explicit ApiServer(const ApiSettings& settings);

@@ -47,12 +47,12 @@ void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::
             SaveDataManager::instance()->Save();
             // The server may have added to the new player's data, which must not count as a change later.
             Refresh(*game);
-            const size_t asked = game->server.api.CountAsked(path);
+            const size_t asked = game->server.api.CountRequests(path);
             if (end != End::Answered)
                 game->server.api.InjectFault(
                     {.path = path, .cut = 0, .body = end == End::Unheard ? "{}" : ""});
             change(*game);
-            REQUIRE(game->Until([&] { return game->server.api.CountAsked(path) > asked; }));
+            REQUIRE(game->Until([&] { return game->server.api.CountRequests(path) > asked; }));
             const auto client = ClientAPI::ClientAPIManager::instance();
             if (end == End::Answered) REQUIRE(game->Until([&] { return !client->isRequestExist(); }));
             if (end != End::Unanswered) (end == End::Unheard ? before : done) = Everything();

@@ -27,7 +27,7 @@ struct CoopGames {
     // From now on this remote call arrives `times` times in a player's game. With 0 it is lost.
     void Disturb(size_t index, const engine::RemoteCallBase& call, int times);
     // How often a player's game has reported the end of the quest to its server.
-    size_t Reports(size_t index) { return games.at(index)->server.api.CountAsked("/coop/end"); }
+    size_t Reports(size_t index) { return games.at(index)->server.api.CountRequests("/coop/end"); }
 
     // Shared pointers, as these call the destructor of each game's own class.
     std::vector<std::shared_ptr<Game>> games;

@@ -183,7 +183,7 @@ TEST_CASE("a gacha lesson without master data is skipped, and the quest's step i
     CHECK(errors.texts == std::vector<std::string>{"チュートリアルのマスターデータが見つかりませんでした。"});
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
     CHECK(PlayerData().current_quest.at(0).step == 1);
-    CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+    CHECK(game.server.api.CountRequests("/quest/main/update") == 0);
 }
 
 TEST_CASE("a birthday event plays its story, shows the presents and leads to the home menu") {

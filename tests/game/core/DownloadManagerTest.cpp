@@ -126,7 +126,7 @@ TEST_CASE("a parallel bulk download doesn't change a resource download's size, e
     REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
     CHECK(is_there);
     // Only the bulk download has requested "two", once in vain. The other download doesn't fetch it again.
-    CHECK(game.server.api.CountAsked(two) == 2);
+    CHECK(game.server.api.CountRequests(two) == 2);
 }
 
 TEST_CASE("the download gauge closes with its own download, even if another download is still running") {

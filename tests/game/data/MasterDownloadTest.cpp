@@ -126,21 +126,21 @@ TEST_CASE("an update requested during another one runs after it, and its tables 
     MasterGame game;
     REQUIRE(game.Update());
     const std::string topics = game.Path("master/TopicsMaster_");
-    const size_t asked = game.server.api.CountAsked(topics);
+    const size_t asked = game.server.api.CountRequests(topics);
     game.server.PublishMasterAnew();
     game.server.SetFile(topics, Pack("topicsId\n1\n"));
     game.server.api.InjectFault({.path = topics, .delay = 4});
     const auto master = MasterDataManager::instance();
     master->RequestMasterDataIndex();
-    REQUIRE(game.Until([&] { return game.server.api.CountAsked(topics) > asked; }));
+    REQUIRE(game.Until([&] { return game.server.api.CountRequests(topics) > asked; }));
     game.server.PublishMasterAnew();
     game.server.SetFile(topics, Pack("topicsId\n1\n2\n"));
-    const size_t runs = game.server.api.CountAsked("/system/index");
+    const size_t runs = game.server.api.CountRequests("/system/index");
     master->RequestMasterDataIndex();
     game.StepFrames(5);
-    CHECK(game.server.api.CountAsked("/system/index") == runs);
+    CHECK(game.server.api.CountRequests("/system/index") == runs);
     REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
-    CHECK(game.server.api.CountAsked("/system/index") == runs + 1);
+    CHECK(game.server.api.CountRequests("/system/index") == runs + 1);
     CHECK(game.Topics() == 2);
     // If the player returns to the title during an update, that one fails, but the next one works.
     game.server.api.InjectFault({.path = "/system/index", .delay = 1});

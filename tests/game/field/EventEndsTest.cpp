@@ -292,11 +292,11 @@ TEST_CASE("every event ends after its failed requests were retried") {
     for (const EventKind& kind : kinds) {
         if (kind.asking == EventKind::Never) continue;
         CAPTURE(kind.name);
-        const size_t asked = game.server.api.CountAsked("");
+        const size_t asked = game.server.api.CountRequests("");
         game.server.api.InjectFault({.times = 2, .cut = 0});
         game.Begin(kind.begin);
         CHECK(game.Ends(60));
-        CHECK(game.server.api.CountAsked("") > asked + 2);
+        CHECK(game.server.api.CountRequests("") > asked + 2);
         game.CheckFieldIs(state);
     }
 }

@@ -202,7 +202,7 @@ TEST_CASE("after any server error in the tutorial a return to the title keeps al
         const bool is_over = game.PlayUntil(&IsFirstPlayOver, 3000);
         CAPTURE(ErrandPlayer::Sight());
         REQUIRE(is_over);
-        CHECK(game.server.api.CountAsked("/account/session") > 5);
+        CHECK(game.server.api.CountRequests("/account/session") > 5);
         const SystemParameters& player = PlayerData();
         CHECK(Contains(player.tutorial, int(TipsType::TutorialHome)));
         CHECK(player.quest_status.size() == 3);
@@ -235,7 +235,7 @@ struct Loner : FirstPlay {
 
     void Act() override {
         const auto* members = Find<PartyMemberSelect>();
-        const bool is_refused = members && !Popup() && server.api.CountAsked("/party/changeMember") == 1;
+        const bool is_refused = members && !Popup() && server.api.CountRequests("/party/changeMember") == 1;
         if (!is_refused || ++taps_ > 100) return FirstPlay::Act();
         Input::SetPointer(
             {0, Fingers::MiddleOf(members->_backButton->_button->object()), is_down_ = !is_down_});

@@ -88,7 +88,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
     back_key();
     REQUIRE(game.PlayUntil(is_back));
     CHECK(sound->GetPlayingInfo().cueName == "sv_bgm_field");
-    CHECK(game.server.api.CountAsked("/user/login") == 0);
+    CHECK(game.server.api.CountRequests("/user/login") == 0);
     CHECK(game.events.CheckEvent());
     game.Play(20);
     back_key();

@@ -128,7 +128,7 @@ TEST_CASE("from the title a player can start a battle in the field, win it, and 
     }
     RunTo(game, {});
     REQUIRE_FALSE(battle->IsBattle());
-    CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }));
+    CHECK(game.Until([&] { return game.server.api.CountRequests("/quest/endBatle") == 1; }));
     const glm::vec3 street = {0, 0, 15};
     RunUntil(
         game, [&] { return std::optional(street); },
@@ -248,7 +248,7 @@ TEST_CASE("after a defeat in the field the player can retry or restart, with new
     game.StepFrames(120);
     GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
     REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
-    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }));
+    REQUIRE(game.Until([&] { return game.server.api.CountRequests("/quest/endBatle") == 1; }));
     game.StepFrames(120);
     CHECK(fallen->GetMaxHpBuffContainValue() >= hp.at(0));
     CHECK(fallen->GetHpRatioBuffContainValue() == 1);
@@ -300,9 +300,9 @@ TEST_CASE("a field change during any phase of a battle ends the battle, and the 
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
         CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
         // The server hears only of this victory, and not of the battle that the field change ended.
-        CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }, 10));
+        CHECK(game.Until([&] { return game.server.api.CountRequests("/quest/endBatle") == 1; }, 10));
         game.StepFrames(60);
-        CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+        CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
     }
 }
 

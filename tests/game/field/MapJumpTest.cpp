@@ -102,7 +102,7 @@ TEST_CASE("a player who walks out of a field walks into the next one") {
     REQUIRE(game.Until([] { return Game::Find<MapMove>(); }));
     game.WaitForField(2);
     CHECK_FALSE(Game::Find<MapMove>());
-    CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    CHECK(game.server.api.CountRequests("/quest/fieldmove") == 2);
     CHECK(game.Until([] { return IsAt({9, 0, 5}); }));
 }
 

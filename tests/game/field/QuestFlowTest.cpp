@@ -57,7 +57,7 @@ TEST_CASE("a story quest advances step by step, and gives its rewards at the end
         CHECK(game.GoOn() == "1001-4");
         game.EndStep();
         game.WaitForScene(SceneManager::Scene::Home);
-        CHECK(game.server.api.CountAsked("/quest/main/update") == 4);
+        CHECK(game.server.api.CountRequests("/quest/main/update") == 4);
         CHECK(QuestUtility::GetQuestState(1001)->status == int(QuestStatusType::Clear));
         CHECK(PlayerData().free_stone == gems + 100);
         CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
@@ -140,11 +140,11 @@ TEST_CASE("a debug option plays the story without the server") {
     game.WaitForStep();
     CHECK(game.GoOn() == "1002-1");
     CHECK(game.GoOn() == "1002-2");
-    CHECK(game.server.api.CountAsked("/quest/main") == 0);
+    CHECK(game.server.api.CountRequests("/quest/main") == 0);
     // PlayStory is what the quest menu calls to start a story quest.
     CHECK(game.Run(PlayStory(1003)));
     CHECK(game.WaitForStep() == "1003-1");
-    CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
+    CHECK(game.server.api.CountRequests("/quest/main/start") == 0);
 }
 
 TEST_CASE("a story quest leads into other fields") {
@@ -156,7 +156,7 @@ TEST_CASE("a story quest leads into other fields") {
         CHECK(PlayerUI::instance()->GetFieldID() == 1);
         CHECK(game.GoOn() == "2001-2");
         CHECK(PlayerUI::instance()->GetFieldID() == 2);
-        CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+        CHECK(game.server.api.CountRequests("/quest/fieldmove") == 2);
     }
 }
 
@@ -171,8 +171,8 @@ TEST_CASE("a sub quest can be accepted and played beside the story, and is rewar
     CHECK(game.Until([&] { return PlayerData().free_stone > gems; }));
     CHECK(HasCleared(game, 20001));
     game.StepFrames(300);
-    CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
-    CHECK(game.server.api.CountAsked("/quest/sub/update") == 3);
+    CHECK(game.server.api.CountRequests("/quest/sub/start") == 1);
+    CHECK(game.server.api.CountRequests("/quest/sub/update") == 3);
     CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
     CHECK(PlayerData().free_stone == gems + 30);
     CHECK(QuestUtility::GetCurrentMainQuest() == 2001);
@@ -336,7 +336,7 @@ TEST_CASE("a failed step is repeated") {
     CHECK(game.WaitForStep() == "1001-2");
     game.EndStep(true);
     CHECK(game.WaitForStep() == "1001-2");
-    CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+    CHECK(game.server.api.CountRequests("/quest/main/update") == 0);
     CHECK(game.GoOn() == "1001-3");
 }
 

@@ -134,7 +134,7 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;
         };
         REQUIRE(game.PlayUntil(goes_on, 700));
-        if (game.server.api.CountAsked(quest.refused) > 0) is_refused = false;
+        if (game.server.api.CountRequests(quest.refused) > 0) is_refused = false;
         const auto held = game.server.api.Hold();
         CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));
     }

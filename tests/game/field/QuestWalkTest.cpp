@@ -296,8 +296,8 @@ TEST_CASE("the player starts behind a tailed character, and again after being no
                 return !before && walker() && walker()->Npc();
             }));
         }
-        CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
-        CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+        CHECK(game.server.api.CountRequests("/quest/sub/update") == 0);
+        CHECK(game.server.api.CountRequests("/quest/main/update") == 0);
         CHECK(QuestUtility::GetStep(quest.questId) == quest.step);
     }
 }
@@ -537,6 +537,6 @@ TEST_CASE("a lesson that was finished but not reported doesn't block the quest")
     QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);
-    CHECK(game.server.api.CountAsked("/quest/main/update") == 1);
+    CHECK(game.server.api.CountRequests("/quest/main/update") == 1);
     CHECK(PlayerData().current_quest.at(0).step == 3);
 }

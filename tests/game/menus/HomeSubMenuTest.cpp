@@ -35,7 +35,7 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
         game.StepFrames(60);
     }
 
-    const auto days = [&] { return game.server.api.CountAsked("/user/login"); };
+    const auto days = [&] { return game.server.api.CountRequests("/user/login"); };
     const auto leave = [&] {
         REQUIRE(game.Until([] { return Game::Find<MenuSceneBase>() != nullptr; }));
         game.StepFrames(60);

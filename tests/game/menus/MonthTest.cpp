@@ -69,20 +69,20 @@ void MonthPlayer::Pursue(const DailyErrand& due, FunctionRef<bool()> is_done) {
 }
 
 void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
-    const size_t asked = server.api.CountAsked(due.request);
+    const size_t asked = server.api.CountRequests(due.request);
     if (trouble != Trouble::None && *due.request)
         server.api.InjectFault(
             {.path = due.request, .cut = 0, .body = trouble == Trouble::Unheard ? "{}" : ""});
     Pursue(due, [&] {
-        return !IsAsking() && (*due.request ? server.api.CountAsked(due.request) > asked : is_at_end);
+        return !IsAsking() && (*due.request ? server.api.CountRequests(due.request) > asked : is_at_end);
     });
     server.api.ClearFaults();
     ComeHome();
 }
 
 void MonthPlayer::BreakOff(const DailyErrand& due) {
-    const size_t asked = server.api.CountAsked(due.request);
-    Pursue(due, [&] { return server.api.CountAsked(due.request) > asked; });
+    const size_t asked = server.api.CountRequests(due.request);
+    Pursue(due, [&] { return server.api.CountRequests(due.request) > asked; });
     const auto held = server.api.Hold();
     server.accounts.Save();
 }

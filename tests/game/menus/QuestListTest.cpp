@@ -87,14 +87,14 @@ TEST_CASE("if the server refuses a move to a quest's field, the player stays and
     screen.Open();
     screen.Click(*screen.Cell(1)._button);
     const std::string path = "/quest/fieldmove";
-    const size_t asked = screen.server.api.CountAsked(path);
+    const size_t asked = screen.server.api.CountRequests(path);
     screen.server.api.InjectFault({.path = path, .code = "1002"});
     screen.fingers.Click(*screen.Info()._move_button);
     screen.Info()._move_button->clicked.Raise();
     CHECK(screen.menu->IsBusy());
     screen.Click(*screen.WaitForWindow<CommonWindow>()._button1);
     REQUIRE(screen.Until([&] { return !screen.menu->IsBusy(); }));
-    CHECK(screen.server.api.CountAsked(path) == asked + 1);
+    CHECK(screen.server.api.CountRequests(path) == asked + 1);
     CHECK(GameDataAccessor::instance()->game->continued.field_id == 1);
     PlayerData().subquest_actived_list.clear();
     screen.Tab(ContractType::Possible);

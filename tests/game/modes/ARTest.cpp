@@ -168,10 +168,10 @@ TEST_CASE("an AR photograph can be saved and shared, and the player can leave th
     auto& photograph = *Game::Find<ARTemporaryState>();
     at.game.fingers.Click(*photograph._save_button);
     CHECK(at.Answer(true).starts_with("写真を保存するには"));
-    CHECK(at.game.server.api.CountAsked("/challenge/report") == 0);
+    CHECK(at.game.server.api.CountRequests("/challenge/report") == 0);
     at.game.fingers.Click(*photograph._save_button);
     CHECK(at.Answer(false) == "写真を保存しました。");
-    CHECK(at.game.server.api.CountAsked("/challenge/report") == 1);
+    CHECK(at.game.server.api.CountRequests("/challenge/report") == 1);
     at.game.fingers.Click(*photograph._share_button);
     at.game.StepFrames(5);
     CHECK(std::filesystem::exists(DataFolder::Path("share/image.png")));

@@ -224,11 +224,11 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     at.Open();
     CHECK(at.Held(stamina) == 100);
     // Cancelling the question doesn't load the menu's data again.
-    const size_t asked = game.server.api.CountAsked("/event/battle/getInfo");
+    const size_t asked = game.server.api.CountRequests("/event/battle/getInfo");
     at.Click(*at.Cell(0)._sideButton);
     at.Click(*game.WaitForWindow<EventMarathonSkipPopup>()._button1);
     at.Settle();
-    CHECK(game.server.api.CountAsked("/event/battle/getInfo") == asked);
+    CHECK(game.server.api.CountRequests("/event/battle/getInfo") == asked);
     // The cursor goes from the stage to the button beside it.
     REQUIRE(game.Until([&] {
         PressKey(game, "<Keyboard>/rightArrow");
@@ -297,7 +297,7 @@ TEST_CASE("banners that load late don't take the keyboard from a pop-up that was
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
     // The banners are the only request after the missions.
-    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/challenge/list") == 1; }));
+    REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
     auto held = game.server.api.Hold();
     REQUIRE(game.Until(&Festival::IsOpen));
     at.Click(*at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton);
@@ -351,10 +351,10 @@ TEST_CASE("Back pressed while an event's stages load takes effect once they have
     REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
     game.StepFrames(60);
     constexpr auto stages = "/event/battle/getInfo";
-    const size_t asked = game.server.api.CountAsked(stages);
+    const size_t asked = game.server.api.CountRequests(stages);
     game.server.api.InjectFault({.path = stages, .delay = 0.3});
     at.Click(*Game::Find<PartyMenuScene>()->_backButton->_button);
-    REQUIRE(game.Until([&] { return game.server.api.CountAsked(stages) > asked; }));
+    REQUIRE(game.Until([&] { return game.server.api.CountRequests(stages) > asked; }));
     PressKey(game, "<Keyboard>/backspace");
     CHECK(at.Menu().IsBusy());
     CHECK(game.Until([&] { return at.Stages().IsActive() && !at.Menu().IsBusy(); }));
@@ -405,7 +405,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     CHECK(at.Says("これ以上回復できません"));
     CHECK(full.IsActive());
     closes(full);
-    CHECK(game.server.api.CountAsked("/event/battle/recover") == 0);
+    CHECK(game.server.api.CountRequests("/event/battle/recover") == 0);
 
     // Stamina recovers by itself, also for the time that the game was asleep.
     for (int i = 0; i < 9; ++i)
@@ -443,7 +443,7 @@ TEST_CASE("an event's stamina agrees with the server after recovery, purchases a
     closes(news);
     CHECK(at.Held(stamina) == 62);
     CHECK(SystemUtility::GetGemNumPaidAndFree() == 10);
-    CHECK(game.server.api.CountAsked("/event/battle/recover") >= 1 + refused);
+    CHECK(game.server.api.CountRequests("/event/battle/recover") >= 1 + refused);
 
     // Now there are too few gems for another recovery.
     auto& poor = offer();

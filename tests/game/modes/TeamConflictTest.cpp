@@ -130,7 +130,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
     at.Click(*prepare._changeTeamNameButton);
     at.Click(*game.WaitForWindow<InputWindow>()._button2);
     REQUIRE(at.Shows(prepare));
-    CHECK(game.server.api.CountAsked("/teamStruggle/changeTeamName") == 0);
+    CHECK(game.server.api.CountRequests("/teamStruggle/changeTeamName") == 0);
     for (const auto& [is_refused, name] : {std::pair(true, "チーム1"), {false, "ＡＢ"}}) {
         if (is_refused) game.server.api.InjectFault({.path = "/teamStruggle/changeTeamName", .code = "1002"});
         at.Click(*prepare._changeTeamNameButton);

@@ -110,7 +110,7 @@ TEST_CASE("a request to an overloaded server is retried with the same retry key"
     std::set<std::string> keys;
     for (const auto& [asked, key] : game.server.api.Calls())
         if (asked == path) keys.insert(key);
-    CHECK(game.server.api.CountAsked(path) == 4);
+    CHECK(game.server.api.CountRequests(path) == 4);
     CHECK(keys.size() == 1);
 }
 

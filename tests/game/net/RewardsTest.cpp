@@ -303,7 +303,7 @@ TEST_CASE("a failed request to receive presents shows a window of its own") {
     game.fingers.Click(*window->GetButton2());
     REQUIRE(game.Until([&] { return pressed.has_value(); }));
     CHECK(*pressed == 1);
-    CHECK(game.server.api.CountAsked("/present/get") == 1);
+    CHECK(game.server.api.CountRequests("/present/get") == 1);
 }
 
 TEST_CASE("sold items leave the account, and more items than it holds can't be sold") {

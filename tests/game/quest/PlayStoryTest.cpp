@@ -15,8 +15,8 @@ TEST_CASE("a failed request for the player's quests is retried before the player
     NewPlayer(game);
     UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster"});
     Refresh(game);
-    const int before = game.server.api.CountAsked("/user/getInfo");
-    const auto asked = [&] { return game.server.api.CountAsked("/user/getInfo") - before; };
+    const int before = game.server.api.CountRequests("/user/getInfo");
+    const auto asked = [&] { return game.server.api.CountRequests("/user/getInfo") - before; };
     SUBCASE("a retry succeeds") {
         game.server.api.InjectFault({.path = "/user/getInfo", .times = 2, .code = "1002"});
         CHECK(game.Run(BeginDailyQuest(30001)));

@@ -242,7 +242,7 @@ TEST_CASE("the link to the phone's game services can be removed") {
         game.Press("<Keyboard>/escape");
     }
     game.WaitForWindow<Title2Menu>();
-    CHECK(game.server.api.CountAsked("/user/dataLinkage/checkStatus") == 1);
+    CHECK(game.server.api.CountRequests("/user/dataLinkage/checkStatus") == 1);
 }
 
 TEST_CASE("after a server error in any step of the data link, the player can go on") {

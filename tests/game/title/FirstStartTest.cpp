@@ -59,7 +59,7 @@ TEST_CASE("a new player gets from the logos into the game, and the next start fi
     TitlePlayer game({.dataFolder = folder.path});
     game.WaitForTitle();
     CHECK(game.Title().title_context.player_id == player);
-    CHECK(game.server.api.CountAsked("/account/create") == 0);
+    CHECK(game.server.api.CountRequests("/account/create") == 0);
     game.fingers.Click(*game.Title().tap_screen);
     // Terms, download and name don't come again. Only the game services, which were declined, are offered
     // again.

@@ -83,8 +83,8 @@ TEST_CASE("taps before the title is ready can't skip the sign-in") {
         return false;
     };
     REQUIRE(game.Until(is_ready));
-    CHECK(game.server.api.CountAsked("/account/session") == 1);
-    CHECK(game.server.api.CountAsked("/system/index") == 0);
+    CHECK(game.server.api.CountRequests("/account/session") == 1);
+    CHECK(game.server.api.CountRequests("/system/index") == 0);
     CHECK(errors.texts.empty());
 }
 
@@ -122,7 +122,7 @@ TEST_CASE("a server without terms of use doesn't block the start") {
     // Wait for the request that follows the two agreements.
     CHECK(game.Until([&] {
         SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n");
-        return game.server.api.CountAsked("/user/dataLinkage/checkStatus") > 0;
+        return game.server.api.CountRequests("/user/dataLinkage/checkStatus") > 0;
     }));
 }
 
@@ -389,7 +389,7 @@ TEST_CASE("a reply that arrives after a return to the title counts once") {
     REQUIRE(player.ComesHome());
     player.server.api.InjectFault({.path = "/quest/daily/skip", .delay = 20});
     ClientAPI::ClientAPIManager::instance()->Send(NewRequest<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
-    REQUIRE(player.Until([&] { return player.server.api.CountAsked("/quest/daily/skip") == 1; }));
+    REQUIRE(player.Until([&] { return player.server.api.CountRequests("/quest/daily/skip") == 1; }));
     SystemUtility::ToTitle();
     REQUIRE(player.ComesHome());
     const std::string had = Possessions();

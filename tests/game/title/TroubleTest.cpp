@@ -197,7 +197,7 @@ TEST_CASE("any failure on the way into the game is reported, and the player goes
         unsetenv("GAME_HTTP_SILENCESECONDS");
         std::map<std::string, size_t> first;
         for (const auto& [path, expected] : column.rows)
-            first[path] = game.server.api.CountAsked(path);
+            first[path] = game.server.api.CountRequests(path);
         for (auto& [path, expected] : column.rows) {
             std::string place = fmt::format("{}: {}", column.name, path);
             CAPTURE(place);
@@ -207,17 +207,17 @@ TEST_CASE("any failure on the way into the game is reported, and the player goes
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
             // If the fault causes no message, the player may have passed this request already.
-            const size_t before = expected.empty() ? first[path] : game.server.api.CountAsked(path);
+            const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
             game.MendAll();
             column.begin(game, path);
             REQUIRE(game.PlayUntil([&] {
-                return game.server.api.CountAsked(path) > before && game.Message() == Text(expected);
+                return game.server.api.CountRequests(path) > before && game.Message() == Text(expected);
             }));
             // The game must not repeat its requests while the player reads the message.
-            size_t asked = game.server.api.CountAsked("");
+            size_t asked = game.server.api.CountRequests("");
             for (int second = 0; second < 30 && !expected.empty(); ++second)
                 game.engine.Step(1);
-            CHECK(game.server.api.CountAsked("") <= asked + 1);
+            CHECK(game.server.api.CountRequests("") <= asked + 1);
         }
         game.MendAll();
         REQUIRE(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));

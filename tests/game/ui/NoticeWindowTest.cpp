@@ -15,7 +15,7 @@ TEST_CASE("the notice window shows the page that was requested last, and none af
     auto& window = AuthoredTemplate::Find("System/InfoCheckPopup")
                        ->Instantiate(screen.object())
                        .GetRequired<InfoCheckWindow>();
-    const auto asked = [&] { return game.server.api.CountAsked("/site/info/update"); };
+    const auto asked = [&] { return game.server.api.CountRequests("/site/info/update"); };
     const auto shows = [&](std::string_view text) {
         return game.Until([&] { return window._webView->page->text.find(text) != std::string::npos; });
     };

@@ -81,8 +81,8 @@ TEST_CASE("a won quest battle completes the quest's step") {
     CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
     CHECK_FALSE(game.event);
     CHECK(game.Enemies(game.id).empty());
-    CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
-    CHECK(game.server.api.CountAsked("/quest/sub/update") == 1);
+    CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
+    CHECK(game.server.api.CountRequests("/quest/sub/update") == 1);
 }
 
 TEST_CASE("if the server refuses a victory, the quest's step isn't completed and the field is rebuilt") {
@@ -97,7 +97,7 @@ TEST_CASE("if the server refuses a victory, the quest's step isn't completed and
     game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
     CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
     CHECK_FALSE(game.event);
-    CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
+    CHECK(game.server.api.CountRequests("/quest/sub/update") == 0);
 }
 
 TEST_CASE("a won quest battle completes its step although its place was removed") {

@@ -159,7 +159,7 @@ TEST_CASE("a battle doesn't start during a quest step, and a quest step waits fo
     CHECK(game.PlayUntil([&] { return !waits(); }));
     CHECK_FALSE(game.battle.IsBattle());
     // The battle's result was sent and shown before the quest step began.
-    CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+    CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
     CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
 }
 

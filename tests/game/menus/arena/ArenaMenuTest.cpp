@@ -384,7 +384,7 @@ TEST_CASE("the offer of an arena ticket in the field blocks the player until its
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
-    const size_t asked = server.CountAsked(news);
+    const size_t asked = server.CountRequests(news);
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
     SUBCASE("late reply") { reply = Reply::Late; }
     SUBCASE("refused request") { reply = Reply::Refused; }
@@ -398,7 +398,7 @@ TEST_CASE("the offer of an arena ticket in the field blocks the player until its
     bool is_seen = false;
     REQUIRE(game.Until([&] {
         is_seen |= Game::Find<ArenaFieldShareMenuCtrl>() != nullptr;
-        return server.CountAsked(news) > asked;
+        return server.CountRequests(news) > asked;
     }));
     CHECK_FALSE(is_seen);
     if (reply == Reply::Late) {
@@ -523,7 +523,7 @@ TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticke
     CHECK(game.menu->_arenaTicketSelectTop->IsBusy());
     CHECK(game.Says("チケットを共有しました"));
     game.Press(1);
-    CHECK(game.Until([&] { return game.server.api.CountAsked("/arena/setShareTicket") == 2; }, 5));
+    CHECK(game.Until([&] { return game.server.api.CountRequests("/arena/setShareTicket") == 2; }, 5));
     REQUIRE(game.Until([&] { return !game.menu->_arenaTicketSelectTop->IsBusy(); }));
     game.CheckHoldings();
 }

@@ -179,10 +179,10 @@ TEST_CASE("recommending equipment that is already worn only shows a message") {
     game.fingers.Click(*menu._recommendButton);
     REQUIRE(game.Until([&] { return !menu.IsBusy() && Wardrobe::Worn(0).at(0) == 5; }));
     CHECK_FALSE(Game::Find<Toast>());
-    const size_t calls = game.server.api.CountAsked("/party/changeEquip");
+    const size_t calls = game.server.api.CountRequests("/party/changeEquip");
     game.fingers.Click(*menu._recommendButton);
     CHECK(game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); }));
-    CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+    CHECK(game.server.api.CountRequests("/party/changeEquip") == calls);
 }
 
 TEST_CASE("recommended equipment never lowers the character's power") {
@@ -222,18 +222,18 @@ TEST_CASE("an equipment list that closes after a change ignores further presses"
     EquipMenuScene& menu = game.Open();
     game.Put(menu, 2, 3);
     REQUIRE(game.Until([] { return Wardrobe::Worn(0).at(2) == 3; }));
-    const size_t calls = game.server.api.CountAsked("/party/changeEquip");
+    const size_t calls = game.server.api.CountRequests("/party/changeEquip");
     while (const EquipList* list = Game::Find<EquipList>())
         game.fingers.Click(*list->_okButton);
     game.StepFrames(60);
-    CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+    CHECK(game.server.api.CountRequests("/party/changeEquip") == calls);
     CHECK(game.Worn(0).at(2) == 3);
 }
 
 TEST_CASE("declining to take another member's equipment, or leaving the list, changes nothing") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
-    const size_t calls = game.server.api.CountAsked("/party/changeEquip");
+    const size_t calls = game.server.api.CountRequests("/party/changeEquip");
     game.Put(menu, 1, 2);
     game.Answer(false);
     game.StepFrames(40);
@@ -243,7 +243,7 @@ TEST_CASE("declining to take another member's equipment, or leaving the list, ch
     game.fingers.Click(*game.Choose(menu, 1)._cancelButton);
     game.StepFrames(40);
     CHECK_FALSE(Game::Find<EquipList>());
-    CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+    CHECK(game.server.api.CountRequests("/party/changeEquip") == calls);
 }
 
 TEST_CASE("the right stick scrolls extra abilities only while they are shown") {

@@ -246,7 +246,7 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
                 at.game.fingers.Click(*at.game.WaitForWindow<GachaExchangeCompletedPopup>()._button1);
                 REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
-                CHECK(at.game.server.api.CountAsked("/gacha/trade") == 0);
+                CHECK(at.game.server.api.CountRequests("/gacha/trade") == 0);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
                 exchange = &at.game.WaitForWindow<GachaExchangeCompletedPopup>();
                 at.game.fingers.Click(*exchange->_button2);

@@ -333,7 +333,7 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     CHECK_FALSE(canvas->IsActive());
     CHECK(others_are_on());
     CHECK(room.Shown() == second);
-    CHECK(room.server.api.CountAsked("/character/addExp") == 0);
+    CHECK(room.server.api.CountRequests("/character/addExp") == 0);
     CHECK(Growth() == growth);
     room.TapOn(0);
     room.StepFrames(30);

@@ -471,10 +471,10 @@ TEST_CASE("a banner pressed at home during a server request leads nowhere, then 
     auto& server = at.game.server.api;
     const BannerList::Banners banners = {{.transition_type = TransitionType::Gacha, .transition_value = 7}};
     for (int visit = 0; visit < 2; ++visit) {
-        const size_t before = server.CountAsked("/user/login");
+        const size_t before = server.CountRequests("/user/login");
         server.InjectFault({.path = "/user/login", .delay = 1});
         HomeScene& home = at.Come();
-        REQUIRE(at.game.Until([&] { return server.CountAsked("/user/login") > before; }));
+        REQUIRE(at.game.Until([&] { return server.CountRequests("/user/login") > before; }));
         CHECK_FALSE(CustomButton::InputEnabled());
         home._banners->OnClickBanner(0, banners);
         CHECK(home._transitionValue == 0);
@@ -531,7 +531,7 @@ TEST_CASE("a login bonus interrupted by a return to the title is shown on the ne
         REQUIRE(at.game.Until([] { return Game::Find<Title2Scene>(); }));
         Game::Find<Title2Scene>()->SetEnabled(false);
     }
-    REQUIRE(at.game.Until([&] { return at.game.server.api.CountAsked("/user/login") == 1; }));
+    REQUIRE(at.game.Until([&] { return at.game.server.api.CountRequests("/user/login") == 1; }));
     REQUIRE(at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
     at.Come();
     CHECK(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }, 20));
@@ -548,11 +548,11 @@ TEST_CASE("late server replies don't lead the player away from the title") {
         Refresh(at.game);
         at.Come();
         Visitor visitor{at.game};
-        const size_t asked = server.CountAsked(errand.request);
+        const size_t asked = server.CountRequests(errand.request);
         server.InjectFault({.path = errand.request, .delay = 1});
         REQUIRE(at.game.Until([&] {
             visitor.Look(errand);
-            return server.CountAsked(errand.request) > asked;
+            return server.CountRequests(errand.request) > asked;
         }));
         SystemUtility::ToTitle();
         REQUIRE(at.game.Until(&TitlePlayer::IsAtTitle));
@@ -585,10 +585,10 @@ TEST_CASE("after the program ended during a request at home, the game shows what
             CheckHome(visitor);
             SendBack(player, kept, errand);
             Refresh(game);
-            const size_t asked = game.server.api.CountAsked(errand.request);
+            const size_t asked = game.server.api.CountRequests(errand.request);
             const auto is_asked = [&] {
                 visitor.Look(errand);
-                return game.server.api.CountAsked(errand.request) > asked;
+                return game.server.api.CountRequests(errand.request) > asked;
             };
             CHECK(game.Until(is_asked, 20));
             const auto held = game.server.api.Hold();

@@ -245,7 +245,7 @@ TEST_CASE("swapping two party members keeps the equipment and abilities of both"
     game.fingers.Click(*page._changeButton);
     game.Settle(page);
     CHECK(MemberGame::Here() == "3001 [] 0\n2001 [] 0\n1001 [7] 0 9001+\n");
-    CHECK(game.server.api.CountAsked("/party/") == 1);
+    CHECK(game.server.api.CountRequests("/party/") == 1);
 }
 
 TEST_CASE("a new party member wears the costume chosen before, also after a refused first attempt") {
@@ -303,7 +303,7 @@ TEST_CASE("the last party member can't be removed, and one hidden by a filter st
     game.fingers.Click(*page._changeButton);
     game.Settle(page);
     CHECK(game.Styles() == std::vector{1001, 0, 0});
-    CHECK(game.server.api.CountAsked("/party/") == 0);
+    CHECK(game.server.api.CountRequests("/party/") == 0);
 }
 
 namespace {

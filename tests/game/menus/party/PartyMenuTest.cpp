@@ -173,7 +173,7 @@ TEST_CASE("a quest can't be started with an empty party") {
     game.fingers.Click(*menu._dailyQuestStartButton);
     game.WaitForWindow<CommonWindow>();
     game.Settle();
-    CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
+    CHECK(game.server.api.CountRequests("/quest/main/start") == 0);
     game.fingers.Click(*menu._backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
     CHECK(PartyGame::Here() == before);
@@ -220,10 +220,10 @@ TEST_CASE("recommending a party that is already chosen shows a message and chang
     recommend();
     REQUIRE(game.Shown().ends_with("xxx"));
     CHECK_FALSE(Game::Find<Toast>());
-    const size_t calls = game.server.api.CountAsked("/party/edit");
+    const size_t calls = game.server.api.CountRequests("/party/edit");
     recommend();
     CHECK(game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); }));
-    CHECK(game.server.api.CountAsked("/party/edit") == calls);
+    CHECK(game.server.api.CountRequests("/party/edit") == calls);
 }
 
 TEST_CASE("the party tutorial waits until the player has closed a page opened while the menu loaded") {

@@ -198,7 +198,7 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
             if (mishap.then == Then::PressesTwice) at->game.fingers.Click(*button);
             std::unique_ptr<Game> later;
             if (mishap.then == Then::EndsHisProgram || mishap.then == Then::EndsItAfterwards) {
-                REQUIRE(at->game.Until([&] { return server.CountAsked(payment.path) > 0; }));
+                REQUIRE(at->game.Until([&] { return server.CountRequests(payment.path) > 0; }));
                 const auto client = ClientAPI::ClientAPIManager::instance();
                 if (mishap.then == Then::EndsItAfterwards)
                     REQUIRE(at->game.Until([&] { return !client->isRequestExist(); }));
@@ -211,12 +211,12 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
             } else if (mishap.then == Then::TriesAgain || mishap.then == Then::GivesUp) {
                 REQUIRE(at->game.Until([&] { return !question || !question->IsActive(); }));
                 const auto& told = at->game.WaitForWindow<CommonWindow>();
-                const size_t known = server.CountAsked("/user/getInfo");
+                const size_t known = server.CountRequests("/user/getInfo");
                 at->game.fingers.Click(mishap.then == Then::TriesAgain ? *told._button2 : *told._button1);
                 // Giving up leads to the title, where the game requests the player's data again.
                 if (mishap.then == Then::GivesUp)
                     REQUIRE(at->game.Until([&] {
-                        return TitlePlayer::IsAtTitle() && server.CountAsked("/user/getInfo") > known &&
+                        return TitlePlayer::IsAtTitle() && server.CountRequests("/user/getInfo") > known &&
                                !ClientAPI::ClientAPIManager::instance()->isRequestExist();
                     }));
             }
@@ -294,7 +294,7 @@ TEST_CASE("repeated presses in the gem shop buy nothing before the question can 
             game.StepFrames(6);
         }
     };
-    const auto asked = [&] { return game.server.api.CountAsked("/billing/check"); };
+    const auto asked = [&] { return game.server.api.CountRequests("/billing/check"); };
     game.fingers.Click(*menu._list->CellAt(1)->_button);
     for (int time = 0; time < 12; ++time)
         press();

@@ -258,14 +258,14 @@ TEST_CASE("replies that arrive after the team editor was closed cause no errors"
         if (kind.needs_memory) continue;
         CAPTURE(kind.name);
         const std::string path = std::string("/event/unionStruggle/") + kind.path;
-        const size_t asked = game.server.api.CountAsked(path);
+        const size_t asked = game.server.api.CountRequests(path);
         game.server.api.InjectFault({.path = path, .delay = 0.05});
         const Ref<MenuPage> page = &kind.change(game);
         REQUIRE(game.Until([&] {
             // If there is a question first, the player agrees.
             if (const auto* told = Game::Find<CommonWindow>(); told && CustomButton::InputEnabled())
                 game.fingers.Click(*told->_button2);
-            return game.server.api.CountAsked(path) > asked;
+            return game.server.api.CountRequests(path) > asked;
         }));
         game.Leave();
         game.team = nullptr;
@@ -399,7 +399,7 @@ TEST_CASE("ability changes apply once confirmed, and those before a refused chan
     game.Press(page->_cancelButton);
     REQUIRE(game.Until([&] { return !page->IsActive(); }));
     CHECK(game.Here() == before);
-    CHECK(game.server.api.CountAsked("/event/unionStruggle/changeAbility") == 0);
+    CHECK(game.server.api.CountRequests("/event/unionStruggle/changeAbility") == 0);
     game.Leave();
 
     page = &game.Open<AbilityPage>("TeamEditor/Abilities");
@@ -408,7 +408,7 @@ TEST_CASE("ability changes apply once confirmed, and those before a refused chan
     game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility", .delay = 0.1});
     game.Press(page->_okButton);
     REQUIRE(
-        game.Until([&] { return game.server.api.CountAsked("/event/unionStruggle/changeAbility") == 1; }));
+        game.Until([&] { return game.server.api.CountRequests("/event/unionStruggle/changeAbility") == 1; }));
     game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility", .code = "1002"});
     CHECK(game.Settle(page));
     CHECK_FALSE(page->IsActive());
@@ -425,7 +425,7 @@ TEST_CASE("confirming an unchanged formation is sent in the team conflict, but n
         const auto& page = game.Open<FormationPage>("TeamEditor/Formation");
         game.Press(page._okButton);
         CHECK(game.Until([&] { return !page.IsActive(); }));
-        CHECK(game.server.api.CountAsked(path) == size_t(asked));
+        CHECK(game.server.api.CountRequests(path) == size_t(asked));
     }
 }
 

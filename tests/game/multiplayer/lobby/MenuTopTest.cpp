@@ -82,10 +82,10 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
     const auto& tips = *lobby.Shown<MenuTopMain>(0)._tipsButton->_button;
     const auto& gems = *lobby.Scene(0).stamina_info->ticket_info->_diaButton;
     const auto press_early = [&](const Behaviour& way, const char* asked) {
-        const size_t before = server.CountAsked(asked);
+        const size_t before = server.CountRequests(asked);
         server.InjectFault({.path = asked, .delay = 2});
         lobby.Press(0, way);
-        REQUIRE(lobby.Until([&] { return server.CountAsked(asked) > before; }));
+        REQUIRE(lobby.Until([&] { return server.CountRequests(asked) > before; }));
         lobby.Press(0, tips);
         lobby.Press(0, gems);
         CHECK_FALSE(

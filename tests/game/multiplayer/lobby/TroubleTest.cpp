@@ -222,10 +222,10 @@ TEST_CASE("the search for rooms works again after an interruption by a return to
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
     auto& server = lobby.Server().api;
-    const size_t asked = server.CountAsked("/coop/getPhotonAuthkey");
+    const size_t asked = server.CountRequests("/coop/getPhotonAuthkey");
     server.InjectFault({.path = "/coop/getPhotonAuthkey", .delay = 1});
     lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
-    REQUIRE(lobby.Until([&] { return server.CountAsked("/coop/getPhotonAuthkey") > asked; }));
+    REQUIRE(lobby.Until([&] { return server.CountRequests("/coop/getPhotonAuthkey") > asked; }));
     SystemUtility::ToTitle();
     REQUIRE(lobby.Until([] { return Game::Find<Title2Scene>(); }));
     Game::Find<Title2Scene>()->SetEnabled(false);

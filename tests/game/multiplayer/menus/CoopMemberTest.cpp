@@ -150,7 +150,7 @@ TEST_CASE("changes of the co-op member and its equipment are sent once the playe
         if (row.dresses) game.Dress();
         // Nothing is sent before the player confirms.
         CHECK(game.There() == before);
-        const int asked = game.server.api.CountAsked("/coop/change");
+        const int asked = game.server.api.CountRequests("/coop/change");
         CHECK(asked == 0);
         const bool isRefused = std::string_view(row.trouble) == "refused";
         if (isRefused) game.server.api.InjectFault({.path = row.path, .code = "1002"});
@@ -229,7 +229,7 @@ TEST_CASE("unconfirmed changes of the co-op member are discarded") {
     game.fingers.Click(*game.page->_changeButton);
     REQUIRE(game.Until([&] { return !game.page; }));
     CHECK(game.There() == "1001 wears 1 and can 10028");
-    CHECK(game.server.api.CountAsked("/coop/change") == 0);
+    CHECK(game.server.api.CountRequests("/coop/change") == 0);
 }
 
 TEST_CASE("a confirmed costume is worn in all menus, and the co-op member keeps it") {

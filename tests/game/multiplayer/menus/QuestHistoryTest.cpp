@@ -147,7 +147,7 @@ TEST_CASE("returning from a battle's members to the co-op history reloads the li
         game.fingers.Click(*game.page->_members->_backButton->_button);
         if (is_refused) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
-        CHECK(game.server.api.CountAsked(plays) == 2);
+        CHECK(game.server.api.CountRequests(plays) == 2);
         CHECK(game.page->_scrollView->Items().size() == (is_refused ? 1 : 2));
     }
 }
