@@ -148,7 +148,7 @@ std::vector<int> GalleryBadgeInfo::GetUnconfirmedRelationshipChartIdList(
 
 Task<ClientAPI::ResponseBadgeData> BadgeInfo::ConnectBadgeAPI() {
     auto api = std::make_shared<ClientAPI::BadgeAPI>();
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return *api->response();
+    if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true)) co_return *api->response();
     BadgeParameters& badge = *GameDataAccessor::instance()->badge;
     badge = {.info = badge.info};
     co_return {};

@@ -76,7 +76,7 @@ Task<> MasterDataManager::Update() {
 
 Task<std::string> MasterDataManager::AskForIndexName() {
     auto api = std::make_shared<ClientAPI::GetMasterIndexAPI>();
-    auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
+    auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true);
     isTold_ = answer.told;
     if (!answer)
         throw Error("the server did not send the name of the master index: error {}", answer.error->code);

@@ -65,12 +65,12 @@ std::pair<bool, bool> MissionBadgeInfo::GetBadgeInfo() {
 Task<> MissionBadgeInfo::ConnectMissionListAPI(int challengeType) {
     auto api = std::make_shared<ClientAPI::MissionListAPI>();
     api->SetRequestParam(challengeType);
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true);
 }
 
 Task<bool> ShopBadgeInfo::CanExchange() {
     auto api = std::make_shared<ClientAPI::ShopListDataAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true)) co_return false;
     const auto& shops = api->response()->shopInfoList;
     const int cleared = QuestUtility::GetLatestClearedMainQuest();
     for (const int type : {couponExchange, eventExchange})

@@ -274,7 +274,7 @@ static std::shared_ptr<ClientAPI::TutorialAPI> FinishTutorials(std::vector<int> 
 
 static Task<> Release(TipsType type) {
     const auto client = ClientAPI::ClientAPIManager::instance();
-    if (co_await client->Ask(FinishTutorials({int(type)}), true))
+    if (co_await client->SendRequest(FinishTutorials({int(type)}), true))
         log::Info("チュートリアルTips:[{}]フラグが追加されました。", EnumName(type));
     else
         log::Warning("チュートリアルTips:[{}]フラグ解放に失敗しました。", EnumName(type));

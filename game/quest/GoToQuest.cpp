@@ -14,7 +14,7 @@ Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id) {
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(in_field_id, data->temp->use_generate_id_list);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return false;
     QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
     data->temp->is_before_connect_field_move = true;
     data->temp->map_start_parameter.Reset();

@@ -27,7 +27,7 @@ static Task<bool> Begin(int quest_id) {
         co_return QuestUtility::UpdateValidStatus(quest_id, QuestTypes::Main);
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(quest_id);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return false;
     const auto& reply = *api->response();
     QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
     QuestUtility::UpdateQuestStatus(quest_id, QuestTypes::Main, QuestStatusType::InProgress);
@@ -69,7 +69,7 @@ static std::shared_ptr<ClientAPI::GetUserInfoAPI> AskForQuests(ClientAPI::Endpoi
 Task<> FetchQuests() {
     const auto client = ClientAPI::ClientAPIManager::instance();
     for (const float pause : {0.5f, 1.0f, 2.0f}) {
-        const auto answer = co_await client->Ask(AskForQuests({.errorPopup = false}));
+        const auto answer = co_await client->SendRequest(AskForQuests({.errorPopup = false}));
         if (answer) co_return;
         if (answer.told) throw Cancelled();
         if (ClientAPI::LeadsToTitle(*answer.error)) break;

@@ -40,7 +40,7 @@ Task<bool> AccountDeletePopup::Reserve() {
     bool reserved = false;
     if (co_await Ask() == Choice::Ok) {
         auto hold = HoldWhileAsking();
-        reserved = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(
+        reserved = bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(
             std::make_shared<ClientAPI::AccountDeleteReservationAPI>(), true));
     }
     Close();

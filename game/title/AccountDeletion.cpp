@@ -17,7 +17,7 @@ Task<bool> OfferToKeepAccount(int64_t deleteDate) {
         Choice::Ok)
         co_return false;
     auto api = std::make_shared<ClientAPI::AccountDeleteReservationCanselAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return false;
     co_await AskOnTitleText("ACCOUNTDELETE_TITLE",
                             TitleText("ACCOUNTDELETECANSELRESULT_BODY_1") + "\n" +
                                 TitleText("ACCOUNTDELETECANSELRESULT_BODY_2") + "\n" +

@@ -31,7 +31,7 @@ void Title2AccountState::Enter() {
 
 Task<> Title2AccountState::Create() {
     if (!creation_) creation_ = std::make_shared<ClientAPI::CreateAccountAPI>();
-    if (!co_await ClientAPIManager::instance()->Ask(creation_)) co_return Restrict();
+    if (!co_await ClientAPIManager::instance()->SendRequest(creation_)) co_return Restrict();
     context().title_context.player_id = std::exchange(creation_, nullptr)->response()->playerId;
     Send(Title2Scene::Success);
 }
@@ -43,7 +43,7 @@ void Title2SessionState::Enter() {
 
 Task<> Title2SessionState::Open() {
     auto api = std::make_shared<ClientAPI::GenerateSessionAPI>();
-    auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    auto answer = co_await ClientAPIManager::instance()->SendRequest(api);
     if (!answer) co_return co_await Fail(answer.error->code);
     const auto& session = *api->response();
     TitleContext& title = context().title_context;

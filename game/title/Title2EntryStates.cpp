@@ -95,7 +95,7 @@ Task<> Title2CreateStartingDataState::Create() {
     bool skip = context().title_context.tutorial_skip;
     auto api = std::make_shared<ClientAPI::CreateInitUserDataAPI>();
     api->SetRequestParam(skip ? 1 : 0);
-    if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
+    if (!co_await ClientAPIManager::instance()->SendRequest(api, true)) co_return Send(Title2Scene::Failure);
     System().user.init_type = skip ? 1 : 0;
     if (skip) {
         System().tutorial_data.is_tutorial_end = true;
@@ -142,7 +142,7 @@ Task<> Title2GetUserInfoState::Fetch() {
     ForgetLastVisit();
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
-    if (!co_await server->Ask(api, true)) co_return Send(Title2Scene::Failure);
+    if (!co_await server->SendRequest(api, true)) co_return Send(Title2Scene::Failure);
     // The player may have come here while the end of the first play was being reported. Report it again, or
     // home would stay closed.
     const bool has_played = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialHome) &&
@@ -150,7 +150,7 @@ Task<> Title2GetUserInfoState::Fetch() {
     if (has_played && !IsTutorialOver()) {
         auto finish = std::make_shared<ClientAPI::TutorialAPI>();
         finish->SetRequestParam({int(TipsType::TutorialEnd)});
-        if (!co_await server->Ask(finish, true)) co_return Send(Title2Scene::Failure);
+        if (!co_await server->SendRequest(finish, true)) co_return Send(Title2Scene::Failure);
     }
     System().challenge_parameter = {};
     System().SetResLoginUtcTime(api->response()->timestamp);
@@ -178,7 +178,7 @@ Task<> Title2UserNameState::Ask() {
 Task<> Title2UserNameState::Tell() {
     auto api = std::make_shared<ClientAPI::ProfileNameAPI>();
     api->SetRequestParamData(System().user.user_name);
-    auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
+    auto answer = co_await ClientAPIManager::instance()->SendRequest(api, true);
     if (answer) {
         SVAttribution::instance()->trackEvent(AttributionEvent::NameInput);
         co_return Send(Title2Scene::Success);

@@ -53,7 +53,8 @@ void Title2LogoStates::AccessServerState::Enter() {
 
 Task<> Title2LogoStates::AccessServerState::Access() {
     auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
-    *isCheckAccessServerState = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true));
+    *isCheckAccessServerState =
+        bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true));
     // There is no title screen yet to return to, so the flow starts again at once. The pause limits the
     // requests to the server.
     if (!*isCheckAccessServerState) co_await Delay(1);

@@ -52,7 +52,8 @@ Task<> Title2PlatformState::Run() {
     log::Info("Signed in to the platform: {}", account.has_value());
     auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
     // The next requests would fail in the same way. After the next tap, this step is skipped.
-    if (!co_await ClientAPIManager::instance()->Ask(status, true)) co_return Send(Title2Scene::Restart);
+    if (!co_await ClientAPIManager::instance()->SendRequest(status, true))
+        co_return Send(Title2Scene::Restart);
     // If the player declines, the question comes back in the next run.
     if (!status->response()->dataLink && account &&
         co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == Choice::Ok)
@@ -63,7 +64,7 @@ Task<> Title2PlatformState::Run() {
 Task<> Title2PlatformState::Link(std::string idToken) {
     auto api = std::make_shared<ClientAPI::DataLinkSettingsAPI>();
     api->SetRequestParam(int(ClientAPI::LinkageType::Android), std::move(idToken));
-    auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    auto answer = co_await ClientAPIManager::instance()->SendRequest(api);
     if (answer) {
         co_await AskOnTitle("DATASETTING_RESULT_TITLE", "DATASETTING_RESULT_BODY", false);
         co_return Send(Title2Scene::Success);

@@ -22,7 +22,7 @@ Task<> EventBannerListCtrl::ShowBanners() {
     auto api = std::make_shared<ClientAPI::GachaListAPI>();
     api->SetRequestParamData();
     std::set<int> gachas;
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
+    if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true))
         for (const GachaData& gacha : api->response()->gachaList)
             if (gacha.remainCount != 0) gachas.insert(gacha.gachaId);
     if (IsDestroyed()) co_return;

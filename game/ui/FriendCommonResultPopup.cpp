@@ -30,7 +30,7 @@ Task<> FriendCommonResultPopup::Open(InitData data) {
 }
 
 Task<bool> detail::AskFriendship(ClientAPI::EndpointRef api, std::string titleKey) {
-    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(std::move(api));
+    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(std::move(api));
     if (!answer && !answer.told)
         co_await FriendCommonResultPopup::Open(
             FriendCommonResultPopup::CreateErrorInitData(std::atoi(answer.error->code.c_str()), titleKey));

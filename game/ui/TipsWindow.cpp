@@ -108,7 +108,7 @@ Task<> TipsWindow::Finish() {
     if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {
         auto seen = std::make_shared<ClientAPI::TutorialAPI>();
         seen->SetRequestParam({_init_data.tips_group_id});
-        co_await ClientAPI::ClientAPIManager::instance()->Ask(seen, true);
+        co_await ClientAPI::ClientAPIManager::instance()->SendRequest(seen, true);
     }
     if (!IsDestroyed()) Close();
 }

@@ -148,7 +148,7 @@ Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
     }
     auto finish = std::make_shared<ClientAPI::TutorialAPI>();
     finish->SetRequestParam({int(id)});
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequest(finish, true);
 }
 
 Task<> TutorialMaskOrganizer::Utility::Tell(std::string titleKey, std::string bodyKey) {

@@ -57,7 +57,7 @@ public:
     // and a `Close` waits:
     //
     //     auto hold = HoldWhileAsking();
-    //     auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    //     auto answer = co_await ClientAPIManager::instance()->SendRequest(api);
     WindowHold HoldWhileAsking() { return WindowHold(*this); }
 
     void AddOpenEvent(Callback<> listener) { _open_event.Add(std::move(listener)); }

@@ -31,7 +31,7 @@ static Task<> TakeOutOfField(int generate_id, BattleEndAPIEvent::Reply reply) {
 Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
     auto api = std::make_shared<ClientAPI::BattleEndAPI>();
     api->SetRequestParam(generate_id);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true)) co_return;
     BattleEndAPIEvent::Show(*api->response());
     TakeOutOfField(generate_id, *api->response()).Forget();
 }
@@ -43,7 +43,7 @@ Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {
     auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
     api->SetRequestParam(sent);
     // Slots that were used during the request stay in the list for the next report.
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
+    if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true))
         std::erase_if(temp->use_generate_id_list, [&](int id) { return Contains(sent, id); });
 }
 

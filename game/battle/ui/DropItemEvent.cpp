@@ -22,7 +22,7 @@ Task<> DropItemEvent::PickUp(int generate_id) {
     const std::vector<int> sent = temp->use_generate_id_list;
     auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
     api->SetRequestParam(sent);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true)) co_return;
     MainUtility::ItemAcquisition(api->response()->reward);
     // Items that the player can't carry have been sent as presents. Show them as well.
     MainUtility::ItemAcquisition(api->response()->reward.presentList);

@@ -159,7 +159,7 @@ Task<> MultiplayManager::HostMigration(std::shared_ptr<const SessionLegacy> in_l
 Task<bool> MultiplayManager::QuestReturnProcessing() {
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::CoopQuest);
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(info);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info);
     const auto [quest, session] = std::exchange(GameDataAccessor::instance()->system->coop_quest_data, {});
     if (quest == 0 || session.empty()) co_return false;
     // Until the host has noticed that the old connection is lost, it refuses a second one of the same user.

@@ -29,7 +29,7 @@ Task<> BirthdayAdvEvent::ReceivePresents() {
     auto api = std::make_shared<ClientAPI::BirthdayEventAPI>();
     api->SetRequestParam(GameDataAccessor::instance()->game->birthday.birthdayId);
     // If the request fails, the player has already seen an error message.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true)) co_return;
     const auto& presents = api->response()->rewardList;
     if (presents.empty()) co_return;
     const auto window = co_await CreatePopup<ItemSendWindow>(

@@ -7,7 +7,7 @@ namespace solvane {
 
 static Task<bool> Exchange(ClientAPI::EndpointRef api) {
     log::Info("バトル終了時の通信");
-    const bool is_answered = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true));
+    const bool is_answered = bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true));
     if (!is_answered) log::Warning("バトル終了時の通信でエラー");
     co_return is_answered;
 }

@@ -113,7 +113,7 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndEventBattle() {
     auto api = std::make_shared<ClientAPI::EventBattleEndBattleAPI>();
     api->SetRequestParam(temp.battle_event_data[0], temp.battle_event_data[1],
                          temp.battle_event_enemy_kill_list);
-    const auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    const auto answer = co_await ClientAPIManager::instance()->SendRequest(api);
     if (IsDestroyed() || (answer.error && LeadsToTitle(*answer.error))) throw Cancelled();
     const int defeated = int(std::exchange(temp.battle_event_enemy_kill_list, {}).size());
     // The battle is over, even if the server doesn't count it.

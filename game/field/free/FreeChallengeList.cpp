@@ -102,7 +102,7 @@ Task<> FreeChallengeList::Refresh() {
         api->SetRequestParam(0);
         is_asking = true;
         replies_while_asking = 0;
-        const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->Ask(api));
+        const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->SendRequest(api));
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;

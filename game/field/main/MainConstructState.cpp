@@ -245,7 +245,7 @@ Task<> MainConstructState::AskForContents(int in_field_id) {
     // Objects that the player has used may not have been reported yet.
     api->SetRequestParam(in_field_id, GameDataAccessor::instance()->temp->use_generate_id_list);
     // If the request fails, the field keeps the enemies and objects that it had.
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true);
 }
 
 }

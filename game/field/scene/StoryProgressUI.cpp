@@ -119,7 +119,8 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
         return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
     };
     const auto hold = CustomButton::HoldInput(this);
-    if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->Ask(api) || is_held()) co_return;
+    if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api) || is_held())
+        co_return;
     // A second press must not begin another jump. The next field calls Initialize, which binds the buttons
     // again.
     RemoveButtonEvent();

@@ -45,7 +45,7 @@ Task<> FieldShopMenu::ListConnectStart(int shop_type_id) {
     auto api = std::make_shared<ClientAPI::FieldShopListAPI>();
     api->SetRequestParam(shop_type_id);
     // If the request fails, the player has already been told.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return end_event();
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return end_event();
     shop_list = api->response()->shopList;
     UpdateFieldShopList();
     if (!Chosen()) {
@@ -148,7 +148,7 @@ Task<bool> FieldShopMenu::PurchaseConnectStart(int shop_item_id) {
     auto hold = field_shop_purchase_check_popup->HoldWhileAsking();
     auto api = std::make_shared<ClientAPI::ShopPurchaseDataAPI>();
     api->SetRequestParam(shop_item_id, 1);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return false;
     ApiResult(shop_item_id, *api->response());
     co_return true;
 }

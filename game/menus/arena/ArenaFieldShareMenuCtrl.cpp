@@ -32,7 +32,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     // count.
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena);
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(news);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news);
     // The field may have been closed meanwhile, and this page with it.
     if (IsDestroyed()) throw Cancelled();
 

@@ -38,7 +38,7 @@ Task<bool> ArenaMenuScene::UpdateInfo() {
     _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena | ClientAPI::GetUserInfoAPI::PossessionItem);
-    co_return bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(news));
+    co_return bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news));
 }
 
 void ArenaMenuScene::OnFrame() {

@@ -178,7 +178,7 @@ Task<> DailyQuestMenuScene::BuyTries() {
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();
     api->SetRequestParam(_groupId, count);
-    if (!co_await Ask(api)) co_return;
+    if (!co_await SendRequest(api)) co_return;
     SaveDataManager::instance()->Save();
     const DailyQuestBuyResultPopupInitData bought = {count, DailyQuestTries(*group)};
     const auto result =
@@ -196,7 +196,7 @@ Task<> DailyQuestMenuScene::Skip() {
     if (co_await question->Ask() != Choice::Ok) co_return;
     auto api = std::make_shared<ClientAPI::SkipDailyQuestAPI>();
     api->SetRequestParam(_dailyQuestId, 1, count);
-    if (!co_await Ask(api)) co_return;
+    if (!co_await SendRequest(api)) co_return;
 
     MainUtility::UpdateParty();
     SaveDataManager::instance()->Save();
@@ -208,8 +208,8 @@ Task<> DailyQuestMenuScene::Skip() {
     co_await result->Ask();
 }
 
-Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return true;
+Task<bool> DailyQuestMenuScene::SendRequest(ClientAPI::EndpointRef api) {
+    if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return true;
     // The server may have carried out the request all the same.
     co_await UpdateQuests(GetUserInfoAPI::UserData | GetUserInfoAPI::Quest | GetUserInfoAPI::PossessionItem |
                           GetUserInfoAPI::Stone);

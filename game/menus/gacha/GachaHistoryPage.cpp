@@ -74,7 +74,7 @@ void GachaHistoryPage::OnCreate() {
 
 Task<bool> GachaHistoryPage::Load() {
     const auto api = std::make_shared<ClientAPI::GachaHistoryAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return false;
     auto uses = api->response()->gachaHistory;
     std::erase_if(uses, [](const GachaHistoryData& use) {
         const bool is_unknown = !MasterDataAccessor::instance()->GetGachaMaster(use.gachaId);

@@ -182,10 +182,10 @@ Task<bool> GachaMenuScene::Refresh() {
     const auto list = std::make_shared<ClientAPI::GachaListAPI>();
     if (_is_tutorial)
         co_await server->Insist(this, list);
-    else if (!co_await server->Ask(list))
+    else if (!co_await server->SendRequest(list))
         co_return false;
     if (!_is_tutorial && MedalNews().empty())
-        co_await server->Ask(std::make_shared<ClientAPI::GachaExpiredAPI>());
+        co_await server->SendRequest(std::make_shared<ClientAPI::GachaExpiredAPI>());
     if (IsDestroyed()) throw Cancelled();
 
     auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);

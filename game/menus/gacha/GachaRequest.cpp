@@ -14,7 +14,7 @@ static Task<> TellOfEnd(bool is_over) {
 
 Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointRef api) {
     const auto server = ClientAPI::ClientAPIManager::instance();
-    const auto answer = co_await server->Ask(api);
+    const auto answer = co_await server->SendRequest(api);
     if (answer) co_return true;
     if (!answer.told) co_await TellOfEnd(gacha.IsOver());
     auto player = std::make_shared<ClientAPI::GetUserInfoAPI>();

@@ -16,7 +16,8 @@ namespace solvane {
 // answer.
 static Task<std::optional<bool>> LogIn(bool to_title_error) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, to_title_error)) co_return std::nullopt;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, to_title_error))
+        co_return std::nullopt;
     if (api->response()->newDay) SaveDataManager::instance()->Save();
     co_return api->response()->newDay;
 }

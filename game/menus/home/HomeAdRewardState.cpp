@@ -59,7 +59,7 @@ Task<bool> HomeAdRewardState::Play() {
 
 Task<bool> HomeAdRewardState::Grant() {
     const auto api = std::make_shared<ClientAPI::GetAdvertisementRewardAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true)) co_return false;
     home()._adReward->SetAdRewardCount(api->response()->watchLimit);
     co_return true;
 }

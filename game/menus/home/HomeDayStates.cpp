@@ -49,7 +49,7 @@ Task<> HomeLoginBonusState::LogIn() {
 Task<> HomeLoginBonusState::UpdateBanners() {
     auto gachas = std::make_shared<ClientAPI::GachaListAPI>();
     gachas->SetRequestParamData();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(gachas, true)) co_return;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(gachas, true)) co_return;
     std::set<int> drawable;
     for (const GachaData& gacha : gachas->response()->gachaList)
         if (gacha.remainCount != 0) drawable.insert(gacha.gachaId);
@@ -69,7 +69,7 @@ Task<> HomeGetUserState::Refresh() {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
         info->SetRequestUserData(ClientAPI::GetUserInfoAPI::AdReward);
         // Without an answer, the game offers no advertisements.
-        if (co_await ClientAPI::ClientAPIManager::instance()->Ask(info, true))
+        if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info, true))
             left = info->response()->watchLimit;
     }
     home()._adReward->SetAdRewardCount(left);

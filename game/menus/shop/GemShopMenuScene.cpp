@@ -287,7 +287,7 @@ Task<bool> GemShopMenuScene::MayBuy(int goods, int price, std::string currency) 
     using ClientAPI::StatusCode;
     auto api = std::make_shared<ClientAPI::BillingCheckAPI>();
     api->SetRequestParamData(currency, PLATFORM_TYPE, goods, SystemUtility::GetUnixTime());
-    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api);
+    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api);
     if (answer) co_return co_await ConfirmSum(api->response()->monthBilling + price);
     if (answer.told) co_return false;
     const auto is = [&](StatusCode code) { return answer.error->code == std::to_string(int(code)); };
@@ -352,7 +352,7 @@ Task<> GemShopMenuScene::RefreshPasses() {
     using ClientAPI::GetUserInfoAPI;
     const auto news = std::make_shared<GetUserInfoAPI>();
     news->SetRequestUserData(GetUserInfoAPI::Passport | GetUserInfoAPI::DailyPack);
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(news);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news);
 }
 
 // The age

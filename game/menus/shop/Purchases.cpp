@@ -51,7 +51,7 @@ Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<Sce
     api->SetRequestParamData(goods, purchase.purchaseData, purchase.signature, purchase.receipt,
                              purchase.transactionId, purchase.currency, fmt::format("{}", purchase.price),
                              PLATFORM_TYPE, SystemUtility::GetUnixTime());
-    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api);
+    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api);
     GemShopMenuScene::_iap_log_list->push_back(
         fmt::format("{} {}: {}", purchase.transactionId, purchase.productId,
                     answer ? "delivered" : "error " + answer.error->code));

@@ -51,7 +51,7 @@ Task<> ARTemporaryState::MissionReportConnectStart() {
     constexpr ARQuestion success = {"CONFIRMATION", "SAVE_SUCCESS", "BUTTON_CLOSE"};
     const auto report = std::make_shared<ClientAPI::MissionReportAPI>();
     report->SetRequestParamAR(true);
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(report))
+    if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(report))
         co_await success.Ask(CommonWindow::WindowType::Small);
 }
 

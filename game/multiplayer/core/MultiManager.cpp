@@ -28,7 +28,7 @@ const UserParameter& User() { return GameDataAccessor::instance()->system->user;
 Task<MultiManager::Credentials> AskServer() {
     auto api = std::make_shared<ClientAPI::MultiCoopNetAuthKey>();
     try {
-        if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return std::nullopt;
+        if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return std::nullopt;
     } catch (const Cancelled&) {
         // Report a failure, as callers still wait for a result.
         co_return std::nullopt;

@@ -66,12 +66,12 @@ bool IsPrintable(std::string_view text) {
 
 }
 
-Task<ClientAPIManager::Answer> ClientAPIManager::Ask(EndpointRef api, bool toTitleError) {
+Task<ClientAPIManager::Answer> ClientAPIManager::SendRequest(EndpointRef api, bool toTitleError) {
     return RequestAsync(std::move(api), {}, toTitleError);
 }
 
 Task<> ClientAPIManager::Insist(Ref<Object> asker, EndpointRef api) {
-    const bool isAnswered = bool(co_await Ask(std::move(api), true));
+    const bool isAnswered = bool(co_await SendRequest(std::move(api), true));
     if (asker && !isAnswered) SystemUtility::ToTitle();
     if (!asker || !isAnswered) throw Cancelled();
 }

@@ -33,7 +33,7 @@ public:
     // endpoint's `response()`. After an error that concerns only this request, the game stays in its scene,
     // or with `toTitleError` goes to the title. If the game goes to the title before the reply arrives, the
     // reply is still booked, but the waiting coroutine is cancelled.
-    Task<Answer> Ask(EndpointRef api, bool toTitleError = false);
+    Task<Answer> SendRequest(EndpointRef api, bool toTitleError = false);
     // For callers that can't continue without the reply: if the request fails, the game goes to the title and
     // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.
     Task<> Insist(Ref<Object> asker, EndpointRef api);

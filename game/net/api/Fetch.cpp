@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-Task<bool> detail::Ask(ClientAPI::EndpointRef api, bool isChange) {
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return true;
+Task<bool> detail::SendRequest(ClientAPI::EndpointRef api, bool isChange) {
+    if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return true;
     if (isChange) co_await RefreshPlayer();
     co_return false;
 }

@@ -7,10 +7,10 @@ namespace solvane {
 namespace detail {
 // Returns whether the request succeeded. After a failure with `isChange`, the player's data has been fetched
 // again.
-Task<bool> Ask(ClientAPI::EndpointRef api, bool isChange);
+Task<bool> SendRequest(ClientAPI::EndpointRef api, bool isChange);
 
 template <class Api, class... Parts>
-Task<std::shared_ptr<const typename Api::Reply>> Ask(bool isChange, Parts... parts) {
+Task<std::shared_ptr<const typename Api::Reply>> SendRequest(bool isChange, Parts... parts) {
     const auto api = std::make_shared<Api>();
     // The endpoints' setters have three different names, and some requests need no setter.
     if constexpr (requires { api->SetRequestParamData(std::move(parts)...); })
@@ -19,7 +19,7 @@ Task<std::shared_ptr<const typename Api::Reply>> Ask(bool isChange, Parts... par
         api->SetRquestParam(std::move(parts)...);
     else if constexpr (sizeof...(Parts) > 0)
         api->SetRequestParam(std::move(parts)...);
-    if (!co_await Ask(api, isChange)) co_return nullptr;
+    if (!co_await SendRequest(api, isChange)) co_return nullptr;
     co_return std::static_pointer_cast<const typename Api::Reply>(api->ClientAPI::Endpoint::response());
 }
 }
@@ -33,14 +33,14 @@ Task<> RefreshPlayer();
 //     if (const auto presents = co_await Fetch<ClientAPI::PresentListAPI>(0, 99))
 //     _list->Set(presents->items);
 template <class Api, class... Parts> auto Fetch(Parts... parts) {
-    return detail::Ask<Api>(false, std::move(parts)...);
+    return detail::SendRequest<Api>(false, std::move(parts)...);
 }
 
 // Like Fetch, for a request that changes something. If it fails, the server may have carried it out all the
 // same, so the player's data is fetched again. Callers must therefore refresh what they show after a failure,
 // too.
 template <class Api, class... Parts> auto Change(Parts... parts) {
-    return detail::Ask<Api>(true, std::move(parts)...);
+    return detail::SendRequest<Api>(true, std::move(parts)...);
 }
 
 }

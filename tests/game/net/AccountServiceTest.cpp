@@ -96,7 +96,7 @@ TEST_CASE("a failed check of the link status informs the player first, then its 
     Game game;
     NewPlayer(game);
     game.server.api.InjectFault({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
-    auto answer = ClientAPIManager::instance()->Ask(NewRequest<DataLinkStatusCheckAPI>());
+    auto answer = ClientAPIManager::instance()->SendRequest(NewRequest<DataLinkStatusCheckAPI>());
     game.fingers.Click(*ShownWindow(game)->GetButton1());
     CHECK(game.Run(answer).error->code == "13006");
     CHECK(OpenWindows() == 0);

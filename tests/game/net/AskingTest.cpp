@@ -30,7 +30,7 @@ struct AtPlace : Game {
     }
     // Reports a finished tutorial to the server, as screens do that show something only once.
     Task<ClientAPIManager::Answer> TellSeen() {
-        return ClientAPIManager::instance()->Ask(NewRequest<TutorialAPI>(std::vector{1}));
+        return ClientAPIManager::instance()->SendRequest(NewRequest<TutorialAPI>(std::vector{1}));
     }
     static std::string LabelOf(const Ref<CustomButton>& button) {
         return button->object().GetInChildren<Label>()->text;
