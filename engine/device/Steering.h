@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 namespace engine {
 

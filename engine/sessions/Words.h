@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Fields.h"
 #include "engine/core/Object.h"
+#include "engine/core/Reflection.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 namespace solvane {
 

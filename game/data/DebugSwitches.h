@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 // The developer tools' switches for stories and for the animation of a gacha. They last until the game ends;
 // players always have the defaults.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 // The player's settings; the save file holds these records as they are.
 namespace solvane {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 // How enemies choose their attacks and act in groups. BattleDataAssessor loads these settings.
 namespace solvane {

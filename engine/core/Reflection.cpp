@@ -1,4 +1,4 @@
-#include "engine/core/Fields.h"
+#include "engine/core/Reflection.h"
 
 #include "engine/core/Error.h"
 #include "engine/core/Numbers.h"
