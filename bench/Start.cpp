@@ -206,7 +206,7 @@ BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillise
 
 // Both functions show the home screen again at the end.
 static Task<> VisitMenu(MenuScene menu, Callback<bool> show) {
-    co_await MenuManager::instance()->Visit(menu, std::make_shared<MenuSceneInitParameter>(), show);
+    co_await MenuManager::instance()->ShowMenuModal(menu, std::make_shared<MenuSceneInitParameter>(), show);
 }
 static Task<> VisitEventMenu(int schedule, Callback<bool> show) { co_await VisitEvent(schedule, show); }
 

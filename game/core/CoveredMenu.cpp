@@ -10,13 +10,13 @@ void SetMenuShown(MenuSceneBase& menu, bool is_shown) {
         if (!root->Get<Canvas>()) root->SetActive(is_shown);
 }
 
-Task<> VisitOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterRef parameter,
-                 Callback<> uncovered, bool is_fade) {
+Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterRef parameter,
+                    Callback<> uncovered, bool is_fade) {
     const auto show = [menu, uncovered](bool is_shown) {
         SetMenuShown(*menu, is_shown);
         if (is_shown) uncovered();
     };
-    co_await MenuManager::instance()->Visit(other, std::move(parameter), {menu.Get(), show}, is_fade);
+    co_await MenuManager::instance()->ShowMenuModal(other, std::move(parameter), {menu.Get(), show}, is_fade);
 }
 
 }

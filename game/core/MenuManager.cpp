@@ -69,11 +69,10 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
 
-Task<MenuSceneResultParameterRef> MenuManager::Visit(MenuScene inMenuScene,
-                                                     MenuSceneInitParameterRef inMenuSceneInitParameter,
-                                                     Callback<bool> inShow, bool inIsFade,
-                                                     bool inAlreadyDispWipeSkip,
-                                                     std::function<Task<>()> inBeforeShown) {
+Task<MenuSceneResultParameterRef>
+MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter,
+                           Callback<bool> inShow, bool inIsFade, bool inAlreadyDispWipeSkip,
+                           std::function<Task<>()> inBeforeShown) {
     TaskSource<MenuSceneResultParameterRef> left;
     // Another menu is still opening, as two buttons were pressed at the same time.
     if (_isOpening) {

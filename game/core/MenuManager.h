@@ -83,11 +83,10 @@ public:
     // Opens a menu, waits until the player has left it, and returns its result. `inShow` is called with false
     // to hide what the menu covers, and with true to show it again. Returns null at once if another menu is
     // still opening.
-    Task<MenuSceneResultParameterRef> Visit(MenuScene inMenuScene,
-                                            MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr,
-                                            Callback<bool> inShow = {}, bool inIsFade = true,
-                                            bool inAlreadyDispWipeSkip = false,
-                                            std::function<Task<>()> inBeforeShown = {});
+    Task<MenuSceneResultParameterRef>
+    ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr,
+                  Callback<bool> inShow = {}, bool inIsFade = true, bool inAlreadyDispWipeSkip = false,
+                  std::function<Task<>()> inBeforeShown = {});
     // The parameter of the latest `Open`; null if it is no T.
     template <class T> std::shared_ptr<const T> GetSceneInitParameter() const {
         return std::dynamic_pointer_cast<const T>(_menuSceneInitParameter);

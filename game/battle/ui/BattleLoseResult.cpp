@@ -42,7 +42,7 @@ void BattleLoseResult::Choose(bool is_retry) {
 Task<> BattleLoseResult::Strengthen(MenuScene menu) {
     const auto hold = HoldWhileAsking();
     const MenusOverField menus;
-    co_await MenuManager::instance()->Visit(menu);
+    co_await MenuManager::instance()->ShowMenuModal(menu);
     menus.End();
     _isUpdateStatus = true;
     SoundManager::instance()->StopBGM(true, 1);

@@ -120,7 +120,7 @@ Task<> BattleSubMenu::ShowInfo() {
 
 Task<> BattleSubMenu::ShowOptions() {
     const auto hold = HoldWhileAsking();
-    co_await MenuManager::instance()->Visit(MenuScene::Option);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::Option);
 }
 
 void FieldBattleSubMenu::SetupButton() {

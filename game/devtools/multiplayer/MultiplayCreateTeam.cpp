@@ -171,7 +171,7 @@ void MultiplayCreateTeam::SetReady(bool is_ready) {
 Task<> MultiplayCreateTeam::ChangeStyle() {
     // The battle must not begin while the player is in another menu.
     SetReady(false);
-    co_await MenuManager::instance()->Visit(MenuScene::MultiplayParty, nullptr, show);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::MultiplayParty, nullptr, show);
     const auto game = MultiplayGame::Current();
     if (const auto own = game ? game->GetMyPlayerObject() : nullptr) own->SendParameter();
 }

@@ -47,7 +47,7 @@ Task<bool> MultiplayQuestList::ShowQuests() {
 }
 
 Task<> MultiplayQuestList::ChangeStyle() {
-    co_await MenuManager::instance()->Visit(MenuScene::MultiplayParty, nullptr, show);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::MultiplayParty, nullptr, show);
     co_await ShowQuests();
 }
 

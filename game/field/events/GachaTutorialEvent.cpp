@@ -45,7 +45,7 @@ Task<> GachaTutorialEvent::Draw() {
 
 Task<> GachaTutorialEvent::FormParty() {
     SystemUtility::SetAndroidBackKeyEvent({});
-    if (co_await MenuEvent::Visit(MenuScene::Party)) {
+    if (co_await MenuEvent::ShowMenuModal(MenuScene::Party)) {
         MenuEvent::RebuildScene();
         co_await Leave();
     }

@@ -68,7 +68,7 @@ Task<int> Mapjump2DEvent::ChoosePoint() {
         {player ? player->transform.Position() : glm::vec3(0), Minimap::MarkerID::Player}};
     for (const glm::vec3 exit : EventManager::instance()->mapjump_marker_position_list)
         map->marker_data_list.push_back({exit, Minimap::MarkerID::MapChangePoint});
-    const auto result = co_await MenuManager::instance()->Visit(MenuScene::Map, std::move(map));
+    const auto result = co_await MenuManager::instance()->ShowMenuModal(MenuScene::Map, std::move(map));
     const auto choice = std::dynamic_pointer_cast<const MapMenuResultParameter>(result);
     co_return choice ? choice->map_jump_point_id : 0;
 }

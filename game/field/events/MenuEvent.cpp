@@ -92,7 +92,7 @@ Task<MainStateEvent> MenuEvent::Run() {
     const auto menu = MenuScene(event_data->menu_id);
     BlockButtons();
     const MenusOverField menus;
-    const bool is_visited = co_await Visit(menu);
+    const bool is_visited = co_await ShowMenuModal(menu);
     // The player may have brought enemies back, which needs a new field, or may want to go to another one.
     if (menu == MenuScene::EnemyCooldown && is_visited && !GameDataAccessor::instance()->game->valid)
         RebuildScene();
@@ -101,7 +101,7 @@ Task<MainStateEvent> MenuEvent::Run() {
     co_return MainStateEvent::None;
 }
 
-Task<bool> MenuEvent::Visit(MenuScene menu) {
+Task<bool> MenuEvent::ShowMenuModal(MenuScene menu) {
     TaskSource<bool> left;
     MenuSceneCallbacks callbacks;
     callbacks._onCloseEvent = [left] { left.SetResult(true); };

@@ -30,7 +30,7 @@ public:
     static bool IsOnWayHome();
 
     // Opens a menu and waits until it has closed. False if it couldn't open.
-    static Task<bool> Visit(MenuScene menu);
+    static Task<bool> ShowMenuModal(MenuScene menu);
     static void RebuildScene();
 
 private:

@@ -76,7 +76,7 @@ void ArenaMenuScene::SetupController(ControllerData& data) {
 }
 
 Task<> ArenaMenuScene::VisitShop() {
-    co_await MenuManager::instance()->Visit(
+    co_await MenuManager::instance()->ShowMenuModal(
         MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Point));
 }
 

@@ -14,7 +14,7 @@ void ArenaPointInfoView::OnCreate() {
 }
 
 Task<> ArenaPointInfoView::BuyGems() {
-    co_await MenuManager::instance()->Visit(MenuScene::GemShop, nullptr, {}, false);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::GemShop, nullptr, {}, false);
 }
 
 void ArenaPointInfoView::Update() {

@@ -165,7 +165,7 @@ Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia)
     battle->sceneType = PartyMenuScene::SceneType::Arena;
     battle->strValue1 = parameter.ticketId;
     battle->boolValue = use_dia;
-    co_await MenuManager::instance()->Visit(MenuScene::Party, battle);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::Party, battle);
 }
 
 Task<> ArenaTicketSelectTop::Delete(ArenaTicketCellData ticket) {

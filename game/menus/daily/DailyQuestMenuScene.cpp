@@ -164,7 +164,7 @@ Task<> DailyQuestMenuScene::SelectParty() {
     parameter->sceneType = PartyMenuScene::SceneType::DailyQuest;
     parameter->value1 = _dailyQuestId;
     parameter->value2 = DailyQuestTries(*Group()).remaining;
-    co_await VisitOver(this, MenuScene::Party, parameter);
+    co_await ShowMenuOver(this, MenuScene::Party, parameter);
 }
 
 Task<> DailyQuestMenuScene::BuyTries() {

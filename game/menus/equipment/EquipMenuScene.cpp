@@ -188,7 +188,7 @@ Task<> EquipMenuScene::Recommend() {
 }
 
 Task<> EquipMenuScene::Upgrade() {
-    return VisitOver(this, MenuScene::EquipUpgrade, nullptr, {this, [this] { UpdateEquip(); }});
+    return ShowMenuOver(this, MenuScene::EquipUpgrade, nullptr, {this, [this] { UpdateEquip(); }});
 }
 
 // First visit

@@ -133,7 +133,7 @@ void MainEnemyListMenuScene::ShowGems() {
 }
 
 Task<> MainEnemyListMenuScene::VisitGemShop() {
-    co_await MenuManager::instance()->Visit(
+    co_await MenuManager::instance()->ShowMenuModal(
         MenuScene::GemShop, nullptr, {this, [this](bool is_shown) { SetCanvasEnabled(is_shown); }}, false);
     ShowGems();
 }

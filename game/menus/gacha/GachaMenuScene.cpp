@@ -348,7 +348,7 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
 }
 
 Task<> GachaMenuScene::Perform(GachaResultData result, int points_before) {
-    const auto seen = MenuManager::instance()->Visit(
+    const auto seen = MenuManager::instance()->ShowMenuModal(
         MenuScene::GachaPerformance, std::make_shared<GachaPerformanceMenuScene::InitParameter>(result), {},
         true, false,
         [menu = Ref(this), result, points_before] { return menu->ShowResult(result, points_before); });
@@ -367,7 +367,7 @@ Task<> GachaMenuScene::ShowResult(GachaResultData result, int points_before) {
 }
 
 Task<> GachaMenuScene::BuyGems() {
-    co_await MenuManager::instance()->Visit(MenuScene::GemShop, nullptr, {}, false);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::GemShop, nullptr, {}, false);
 }
 
 // The first draw

@@ -75,7 +75,7 @@ Task<> GemPurchasePopup::Offer(Ref<SceneObject> popups, InitData data) {
     co_await LocalizeManager::instance()->LoadStringTableAsync("GachaMenu");
     const auto popup = co_await CreatePopup<GemPurchasePopup>(address, popups, data);
     if (co_await popup->Ask() == Choice::Ok)
-        co_await MenuManager::instance()->Visit(MenuScene::GemShop, nullptr, {}, false);
+        co_await MenuManager::instance()->ShowMenuModal(MenuScene::GemShop, nullptr, {}, false);
 }
 
 void GemPurchasePopup::Initialize(const InitData& data) {

@@ -36,8 +36,8 @@ void GachaStyleNamePlate::OnStart() {
 }
 
 Task<> GachaStyleNamePlate::OpenStyleDetailMenu() const {
-    co_await MenuManager::instance()->Visit(MenuScene::StyleDetail,
-                                            std::make_shared<StyleDetailMenuScene::InitParameter>(_style_id));
+    co_await MenuManager::instance()->ShowMenuModal(
+        MenuScene::StyleDetail, std::make_shared<StyleDetailMenuScene::InitParameter>(_style_id));
 }
 
 }

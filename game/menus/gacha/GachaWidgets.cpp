@@ -25,8 +25,8 @@ std::string Count(int id) {
 }
 
 Task<> VisitStyleDetail(int style_id) {
-    co_await MenuManager::instance()->Visit(MenuScene::StyleDetail,
-                                            std::make_shared<StyleDetailMenuScene::InitParameter>(style_id));
+    co_await MenuManager::instance()->ShowMenuModal(
+        MenuScene::StyleDetail, std::make_shared<StyleDetailMenuScene::InitParameter>(style_id));
 }
 
 void GachaBannerScrollViewCell::Show(const GachaInfo& gacha) {

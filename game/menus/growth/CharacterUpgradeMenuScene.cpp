@@ -180,8 +180,8 @@ Task<> CharacterUpgradeMenuScene::CheckStyle(int styleId) {
     const auto parameter = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
     parameter->_styleId = styleId;
     parameter->_isCharacterUpgradeEnable = false;
-    return VisitOver(this, MenuScene::StyleUpgrade, parameter,
-                     {this, &CharacterUpgradeMenuScene::ShowCharacter});
+    return ShowMenuOver(this, MenuScene::StyleUpgrade, parameter,
+                        {this, &CharacterUpgradeMenuScene::ShowCharacter});
 }
 
 Task<> CharacterUpgradeMenuScene::Teach() {

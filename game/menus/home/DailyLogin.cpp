@@ -31,7 +31,7 @@ Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (bonuses.empty()) co_return;
-    co_await MenuManager::instance()->Visit(
+    co_await MenuManager::instance()->ShowMenuModal(
         MenuScene::LoginBonus,
         std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(bonuses, {})), in_show_display);
 }

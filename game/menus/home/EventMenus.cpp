@@ -21,12 +21,12 @@ Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show, std::functi
         parameter->eventQuestScheduleId = eventQuestScheduleId;
         parameter->eventId = data->system->union_struggle_data.eventId;
         parameter->isBackFromBattle = data->temp->is_union_conflict;
-        co_await MenuManager::instance()->Visit(MenuScene::EventUnionConflict, std::move(parameter), show,
-                                                true, false, std::move(beforeShown));
+        co_await MenuManager::instance()->ShowMenuModal(MenuScene::EventUnionConflict, std::move(parameter),
+                                                        show, true, false, std::move(beforeShown));
         co_return true;
     }
     case EventQuestType::BattleEvent:
-        co_await MenuManager::instance()->Visit(
+        co_await MenuManager::instance()->ShowMenuModal(
             MenuScene::EventMarathon,
             std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId), show, true, false,
             std::move(beforeShown));

@@ -175,9 +175,9 @@ Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef par
     const MenuLesson& lesson = *FindContent(content)->lesson;
     if (lesson.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end);
     _tutorial_organizer->Release();
-    co_await MenuManager::instance()->Visit(lesson.menu, std::move(parameter),
-                                            {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip,
-                                            [self = Ref(this)] { return self->_updateModel(); });
+    co_await MenuManager::instance()->ShowMenuModal(
+        lesson.menu, std::move(parameter), {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip,
+        [self = Ref(this)] { return self->_updateModel(); });
     OnEndMenu();
 }
 

@@ -34,15 +34,16 @@ Task<> HomeMenuState::Return() {
     co_return;
 }
 
-Task<> HomeMenuState::Visit(MenuScene menu, MenuSceneInitParameterRef parameter, bool fades) {
-    co_await MenuManager::instance()->Visit(menu, std::move(parameter), {this, &HomeMenuState::Show}, fades,
-                                            false, [self = Ref(this)] { return self->Prepare(); });
+Task<> HomeMenuState::ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter, bool fades) {
+    co_await MenuManager::instance()->ShowMenuModal(menu, std::move(parameter), {this, &HomeMenuState::Show},
+                                                    fades, false,
+                                                    [self = Ref(this)] { return self->Prepare(); });
     co_await Return();
 }
 
 void HomeMenuState::Leave(MenuScene menu, MenuSceneInitParameterRef parameter) {
     home()._uiSimpleAnimationPlayer->Play("Out");
-    Visit(menu, std::move(parameter), true).Forget();
+    ShowMenuModal(menu, std::move(parameter), true).Forget();
 }
 
 void HomeQuestState::Enter() {
@@ -51,7 +52,7 @@ void HomeQuestState::Enter() {
     auto parameter = std::make_shared<QuestMenuSceneInitParameter>();
     parameter->questId = quest;
     home()._uiSimpleAnimationPlayer->SetLastFrame("Out");
-    Visit(MenuScene::Quest, std::move(parameter)).Forget();
+    ShowMenuModal(MenuScene::Quest, std::move(parameter)).Forget();
 }
 
 Task<> HomePartyState::Prepare() {
@@ -78,7 +79,7 @@ void HomeTeamConflictState::Enter() {
 
 void HomePresentState::Enter() {
     home()._homeCharacterAction->Stop(false);
-    Visit(MenuScene::Present).Forget();
+    ShowMenuModal(MenuScene::Present).Forget();
 }
 
 Task<> HomePresentState::Return() {
@@ -89,7 +90,7 @@ Task<> HomePresentState::Return() {
 void HomeGemShopState::Enter() {
     if (MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop)) return Go(Event::Next);
     home()._homeCharacterAction->Stop(false);
-    Visit(MenuScene::GemShop, std::make_shared<MenuSceneInitParameter>()).Forget();
+    ShowMenuModal(MenuScene::GemShop, std::make_shared<MenuSceneInitParameter>()).Forget();
 }
 
 Task<> HomeGemShopState::Return() {

@@ -13,7 +13,7 @@ protected:
     // Awaited before the home is visible again.
     virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
-    Task<> Visit(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr, bool fades = false);
+    Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr, bool fades = false);
     // Like Visit, but with a transition, for menus that cover the whole screen.
     void Leave(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
 

@@ -230,8 +230,8 @@ void HomeSubMenu::ReturnToMain() {
 
 Task<> HomeSubMenu::VisitMenu(MenuScene menu, std::shared_ptr<MenuSceneInitParameter> parameter) {
     const bool covers = menu != MenuScene::SerialCode;
-    co_await MenuManager::instance()->Visit(menu, parameter, covers ? _canvasEnabledEvent : nullptr,
-                                            covers && menu != MenuScene::GemShop);
+    co_await MenuManager::instance()->ShowMenuModal(menu, parameter, covers ? _canvasEnabledEvent : nullptr,
+                                                    covers && menu != MenuScene::GemShop);
     StateMachineSendEvent(Next);
 }
 

@@ -156,10 +156,11 @@ void PartyMemberSelect::Choose(const PartyMemberSelectCellData& style) {
 }
 
 Task<> PartyMemberSelect::OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    co_await MenuManager::instance()->Visit(menu, std::move(parameter), {this, [this](bool shown) {
-                                                                             if (shown) Refresh();
-                                                                             _onSceneChangeEvent(shown);
-                                                                         }});
+    co_await MenuManager::instance()->ShowMenuModal(menu, std::move(parameter),
+                                                    {this, [this](bool shown) {
+                                                         if (shown) Refresh();
+                                                         _onSceneChangeEvent(shown);
+                                                     }});
 }
 
 Task<> PartyMemberSelect::UpgradeStyle(int style) {

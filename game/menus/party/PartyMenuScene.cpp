@@ -231,7 +231,7 @@ Task<> PartyMenuScene::ChangeEquip() {
 void PartyMenuScene::SetShown(bool is_shown) { SetMenuShown(*this, is_shown); }
 
 Task<> PartyMenuScene::OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    return VisitOver(this, menu, std::move(parameter), {this, &PartyMenuScene::ShowParty});
+    return ShowMenuOver(this, menu, std::move(parameter), {this, &PartyMenuScene::ShowParty});
 }
 
 Task<> PartyMenuScene::ShowStyleBonus() {

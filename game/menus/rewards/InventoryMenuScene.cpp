@@ -133,7 +133,7 @@ void InventoryMenuScene::VisitGemShop() {
 }
 
 Task<> InventoryMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    return VisitOver(this, menu, std::move(parameter), {this, &InventoryMenuScene::ShowItems});
+    return ShowMenuOver(this, menu, std::move(parameter), {this, &InventoryMenuScene::ShowItems});
 }
 
 }

@@ -171,9 +171,9 @@ Task<> GemShopMenuScene::DeliverAndShow() {
     const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();
     if (item)
-        co_await VisitOver(this, MenuScene::Inventory,
-                           std::make_shared<InventoryMenuSceneInitParameter>(*item),
-                           {this, &GemShopMenuScene::ShowGems});
+        co_await ShowMenuOver(this, MenuScene::Inventory,
+                              std::make_shared<InventoryMenuSceneInitParameter>(*item),
+                              {this, &GemShopMenuScene::ShowGems});
 }
 
 void GemShopMenuScene::SetupController(ControllerData& data) { data.SetTabs(_tab_bar); }

@@ -20,7 +20,7 @@ static Task<> VisitStatus(ItemType type, int id) {
     const auto shown = std::make_shared<EquipUpgradeMenuSceneInitParameter>();
     shown->display_mode = true;
     shown->display_id = id;
-    co_await MenuManager::instance()->Visit(MenuScene::EquipUpgrade, shown);
+    co_await MenuManager::instance()->ShowMenuModal(MenuScene::EquipUpgrade, shown);
 }
 
 void ShopItemDetailPopup::Initialize(const InitData& data) {

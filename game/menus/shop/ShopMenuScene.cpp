@@ -195,7 +195,7 @@ template <class Api> Task<> ShopMenuScene::Buy(int id, int count) {
 
 Task<> ShopMenuScene::VisitGemShop() {
     if (MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop)) co_return;
-    co_await VisitOver(this, MenuScene::GemShop, nullptr, {this, &ShopMenuScene::ShowHoldings}, false);
+    co_await ShowMenuOver(this, MenuScene::GemShop, nullptr, {this, &ShopMenuScene::ShowHoldings}, false);
 }
 
 }

@@ -79,7 +79,7 @@ Task<> GalleryMenuScene::VisitSouls(Ref<MenuPage> page) {
     const Ref<MenuSceneBase> menu = page->object().GetInParents<MenuSceneBase>();
     const auto parameter = std::make_shared<GallerySceneInitParameter>();
     parameter->startTab = StateEvent::MemorySoul;
-    co_await VisitOver(menu, MenuScene::Gallery, parameter);
+    co_await ShowMenuOver(menu, MenuScene::Gallery, parameter);
 }
 
 void GalleryMenuScene::ShowTab(StateEvent tab) {

@@ -55,7 +55,7 @@ Task<> StyleMenuScene::OpenStyleUpgradeScene() {
         co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialStyleUpgradeEnd);
     const auto parameter = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
     parameter->_styleId = chosen_;
-    co_await VisitOver(this, MenuScene::StyleUpgrade, parameter, {this, &StyleMenuScene::UpdateStyles});
+    co_await ShowMenuOver(this, MenuScene::StyleUpgrade, parameter, {this, &StyleMenuScene::UpdateStyles});
 }
 
 void StyleMenuScene::UpdateStyles() {

@@ -56,14 +56,14 @@ Task<> ARFunctionSelectMenuScene::OpenCostumeMenu() {
                                 _character_data->costume_data = std::move(costumes);
                             }};
     parameter->_from_ar = true;
-    co_await VisitOver(this, MenuScene::Costume, parameter, {this, &ARFunctionSelectMenuScene::ShowModel});
+    co_await ShowMenuOver(this, MenuScene::Costume, parameter, {this, &ARFunctionSelectMenuScene::ShowModel});
 }
 
 Task<> ARFunctionSelectMenuScene::OpenARScene() {
     if (!co_await IsCameraAllowed()) co_return;
     const auto parameter = std::make_shared<ARMenuSceneInitParameter>();
     parameter->_initData = _character_data;
-    co_await VisitOver(this, MenuScene::AR, parameter);
+    co_await ShowMenuOver(this, MenuScene::AR, parameter);
 }
 
 Task<bool> ARFunctionSelectMenuScene::IsCameraAllowed() const {

@@ -135,8 +135,8 @@ void CharacterSelectMenu::SetModel(ARCharacterData character) {
 Task<> CharacterSelectMenu::OpenARFunctionSelectScene() {
     const auto parameter = std::make_shared<ARFunctionSelectMenuSceneInitParameter>();
     parameter->_Init_data = _character_data;
-    co_await VisitOver(this, MenuScene::ARFunctionSelect, parameter,
-                       {this, [this] { ShowTab(_tab_bar->GetIndex()); }});
+    co_await ShowMenuOver(this, MenuScene::ARFunctionSelect, parameter,
+                          {this, [this] { ShowTab(_tab_bar->GetIndex()); }});
 }
 
 }

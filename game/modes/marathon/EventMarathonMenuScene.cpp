@@ -328,8 +328,8 @@ Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
 }
 
 Task<> EventMarathonMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter, bool is_fade) {
-    co_await MenuManager::instance()->Visit(menu, std::move(parameter),
-                                            {this, &EventMarathonMenuScene::SetCanvasEnabled}, is_fade);
+    co_await MenuManager::instance()->ShowMenuModal(
+        menu, std::move(parameter), {this, &EventMarathonMenuScene::SetCanvasEnabled}, is_fade);
     KeepBack();
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();

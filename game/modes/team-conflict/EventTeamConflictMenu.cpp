@@ -191,7 +191,7 @@ Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
 
 Task<> EventTeamConflictMenu::VisitGemShop() {
     co_await CheckLoginTime();
-    co_await VisitOver(this, MenuScene::GemShop, nullptr, {}, false);
+    co_await ShowMenuOver(this, MenuScene::GemShop, nullptr, {}, false);
 }
 
 }

@@ -329,7 +329,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
 }
 
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    co_await VisitOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
+    co_await ShowMenuOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     KeepBack();
     // In that menu the player may have used up equipment of his teams.
     if (co_await UpdateInfo()) co_await UpdateBadges();

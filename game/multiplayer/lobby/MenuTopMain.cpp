@@ -49,7 +49,7 @@ void MenuTopMain::Choose(int player_max) {
 }
 
 Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    co_await scene->Visit(menu, std::move(parameter));
+    co_await scene->ShowMenuModal(menu, std::move(parameter));
     // The player may have spent points in the menu.
     ShowPoints();
 }

@@ -158,11 +158,11 @@ Task<> MultiCoopScene::OpenPartyMenu() {
     auto parameter = std::make_shared<PartyMenuSceneInitParameter>();
     parameter->value1 = SelectedStage != 0 ? SelectedStage : stages.empty() ? 0 : stages[0]->multiCoopQuestId;
     parameter->value2 = group_id;
-    co_await Visit(MenuScene::MultiplayParty, std::move(parameter));
+    co_await ShowMenuModal(MenuScene::MultiplayParty, std::move(parameter));
 }
 
-Task<> MultiCoopScene::Visit(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    co_await MenuManager::instance()->Visit(
+Task<> MultiCoopScene::ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter) {
+    co_await MenuManager::instance()->ShowMenuModal(
         menu, std::move(parameter),
         {this, [this](bool shown) { object().GetRequired<Canvas>().SetEnabled(shown); }});
 }

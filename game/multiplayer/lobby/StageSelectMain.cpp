@@ -38,7 +38,7 @@ void StageSelectMain::OnStart() {
     tickets._staminaButton->AddClickEvent(
         {this, [this] { RunExclusive([this] { return scene->stamina_info->Recover(); }); }});
     tickets._diaButton->AddClickEvent(
-        {this, [this] { RunExclusive([this] { return scene->Visit(MenuScene::GemShop); }); }});
+        {this, [this] { RunExclusive([this] { return scene->ShowMenuModal(MenuScene::GemShop); }); }});
 }
 
 void StageSelectMain::SetupController(ControllerData& data) {

@@ -156,7 +156,7 @@ TEST_CASE("the screen below a visited menu is hidden until the menu closes") {
     const PlainMenus scenes;
     Game game;
     std::string heard;
-    const auto visit = MenuManager::instance()->Visit(
+    const auto visit = MenuManager::instance()->ShowMenuModal(
         MenuScene::AR, nullptr, [&](bool shown) { heard += shown ? "shown " : "hidden "; });
     REQUIRE(game.Until([&] { return heard == "hidden "; }));
     FindAll<PlainMenu>().at(0)->Close();

@@ -100,7 +100,7 @@ TEST_CASE("with a gamepad, touching a gallery tab moves the cursor into its cont
 TEST_CASE("if two menus are opened at once, only the first appears") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::Gallery);
-    CHECK(MenuManager::instance()->Visit(MenuScene::EquipUpgrade).IsDone());
+    CHECK(MenuManager::instance()->ShowMenuModal(MenuScene::EquipUpgrade).IsDone());
     game.Gallery();
     CHECK_FALSE(Game::Find<EquipUpgradeMenuScene>());
 }
