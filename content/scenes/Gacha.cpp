@@ -287,7 +287,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     points.shadow.a = 0;
     auto& line = ui::Row(points, "Row", {.spacing = 12, .padding = {20, 0}});
     ui::Text(line, "Caption", "ガチャポイント", {.size = theme.tiny, .color = theme.faint});
-    ui::Spring(line);
+    ui::Spacer(line);
     menu._exchange_point_num_label = &ui::Text(line, "Count", "", {.weight = FontWeight::Bold});
     menu._exchange_point = &exchange.object();
 

@@ -14,7 +14,7 @@ static const AuthoredScene logoScene("Assets/Scenes/Logo", [](Scene& scene) {
     ui::Text(rows, "Body",
              "サーバーに接続できませんでした。\n通信環境の良いところで、しばらくお待ちください。",
              {.horizontal = Align::Middle});
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = ui::Row(rows, "Buttons", {.along = Align::Middle});
     ui::Sized(buttons, {-1, theme.buttonHeight});
     wait.dialogButton = &ui::PushButton<CustomButton>(buttons, "Close", "閉じる");

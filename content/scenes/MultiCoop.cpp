@@ -152,7 +152,7 @@ void StageInfo(MultiCoopScene& lobby) {
     page.search_label = page.search_room_button->object().GetInChildren<Label>();
     page.channel_button = choice("Channel", 340);
     page.channel_label = page.channel_button->object().GetInChildren<Label>();
-    ui::Spring(looks);
+    ui::Spacer(looks);
     page.reload_button = &CoopButton(looks, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 68});
     page.scroll_view = &Items<SessionInfo>(page, "Rooms", "MultiCoop/Room");
     Rect::Of(page.scroll_view->object())->Fill(640, 196, 54, 206);

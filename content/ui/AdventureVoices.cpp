@@ -33,14 +33,14 @@ static const AuthoredTemplate voiceQuestion("Adventure/DownloadVoicePopup", [](S
     };
     popup._body1Label = text("Body1", theme.body, theme.text);
     popup._body2Label = text("Body2", theme.body, theme.text);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& choices = ui::Row(rows, "Choices", {.spacing = 40, .along = Align::Middle});
     ui::Sized(choices, {-1, 168});
     popup._on_toggle = &VoiceChoice(choices, "ボイスあり", popup._WithVoiceDLNum);
     popup._off_toggle = &VoiceChoice(choices, "ボイスなし", popup._NoVoiceDLNum);
     auto& group = choices.object().Add<ToggleGroup>();
     popup._on_toggle->group = popup._off_toggle->group = &group;
-    ui::Spring(rows);
+    ui::Spacer(rows);
     popup._body3Label = text("Body3", theme.small, theme.faint);
     auto& buttons = parts::Buttons(rows);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");

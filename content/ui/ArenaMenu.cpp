@@ -237,7 +237,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     Rect::Of(foot.object())->AnchorAt({0, 0}, {0, 0}, {64, 92}).size = {ticketSize.x, 56};
     MenuText(foot, "HAVE_NUM");
     page._ticketCountLabel = &Number(foot, "Tickets");
-    ui::Spring(foot);
+    ui::Spacer(foot);
     auto& power = ui::Row(foot, "Power", {.spacing = 16, .along = Align::End});
     ui::Sized(power, {420, 56});
     page._powerObj = &power.object();
@@ -296,7 +296,7 @@ void SharedTicket(ui::Parent parent, ArenaMenuTop& top) {
     ui::Sized(count, {-1, 48});
     MenuText(count, "ARENA_SHARE_COUNT");
     top._shareCountNumLabel = &Number(count, "Number");
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& button = ui::PushButton<CustomButton>(rows, "Share", "", ui::ButtonKind::Main, {-1, 96});
     top._shareButton = &button;
     top._shareButtonLabel = button.object().GetInChildren<Label>();

@@ -73,9 +73,9 @@ static const AuthoredTemplate newTicket(ArenaTicketCreateResult::address, [](Sce
     auto& result = root.Add<ArenaTicketCreateResult>();
     result._animationPlayer = &animation;
     parts::Localised(parts::Title(rows), "Menu", "GET_ARENA_TICKET");
-    ui::Spring(rows);
+    ui::Spacer(rows);
     result._arenaTicketListCellView = TicketRow(rows);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     result._tapLabel = &ui::Text(rows, "Tap", "", {.color = theme.faint, .horizontal = Align::Middle});
     ui::Sized(*result._tapLabel, {-1, 48});
     result._screenButton = &parts::TapAnywhere(root);

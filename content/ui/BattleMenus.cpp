@@ -36,7 +36,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
         ui::Sized(label, {-1, 48});
     }
     // Spacer, so that the cards are as far from the line above as from the window's edge.
-    ui::Spring(rows);
+    ui::Spacer(rows);
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};
     ui::Sized(place, {-1, cardSize.y});
@@ -154,7 +154,7 @@ static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](Scen
     };
     screen._styleButton = card("Style", "技", "#8C5BD9");
     screen._equipButton = card("Equip", "装", "#4CC38A");
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& ways = line("Ways", 88);
     screen._cancelButton = button(ways, "GiveUp", ui::ButtonKind::Plain, {440, 88});
     screen._retryButton = button(ways, "Retry", ui::ButtonKind::Main, {440, 88});

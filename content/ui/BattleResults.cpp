@@ -108,7 +108,7 @@ template <class Popup> void FinishResultWindow(Popup& popup, LayoutGroup& rows) 
     popup._scrollView = &Rewards(rows);
     popup._resultAnimations.push_back(popup._rewardTitleView);
     popup._resultAnimations.push_back(popup._scrollView);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     popup._skipButton = &ui::PushButton<CustomButton>(buttons, "Skip", "スキップ");
     popup._closeButton = &ui::PushButton<CustomButton>(buttons, "Close", "次へ", ui::ButtonKind::Main);
@@ -257,7 +257,7 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     popup.hp = BonusRow(rows, "体力");
     popup.attack = BonusRow(rows, "攻撃力");
     popup.defense = BonusRow(rows, "防御力");
-    ui::Spring(rows);
+    ui::Spacer(rows);
     popup._tapLabel = &ui::Text(rows, "Tap", "", {.color = theme.faint, .horizontal = Align::Middle});
     auto pulse = std::make_shared<AnimationSheet>();
     pulse->seconds = 0.9f;

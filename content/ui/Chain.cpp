@@ -106,7 +106,7 @@ ChainBoostUI& Boost(ui::Parent parent) {
     auto& row = ui::Row(object, "Row", {.spacing = 14, .padding = {22, 0}});
     boost.count_text = &Words(row, "Count", theme.heading, theme.warning);
     Words(row, "Title", theme.small, theme.text).text = "CHAIN BOOST";
-    ui::Spring(row);
+    ui::Spacer(row);
     boost.icon = &ui::Picture(row, "Icon", {44, 44});
     boost.icon->color = Color(1);
     boost.icon->hittable = false;

@@ -63,7 +63,7 @@ void ConflictPoints(ui::Parent rows, TeamConflictBattleResultUI& window, bool is
         number->autoSize = true;
         number->maxSize = number->fontSize;
     }
-    ui::Spring(row);
+    ui::Spacer(row);
     if (is_union) {
         auto& bonus = parts::Pill(row, "Bonus", theme.warning, 190);
         parts::Localised(bonus, "UnionStruggleThemeSystem", "BONUS_ACTIVATION");
@@ -205,7 +205,7 @@ TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     ui::Sized(*window.reason_text, {-1, 44});
     ConflictPoints(rows, window, is_union);
     ConflictRewards(rows, window, is_union);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = ui::Row(rows, "Buttons", {.spacing = 24, .along = Align::End});
     ui::Sized(buttons, {-1, 96});
     const char* table = is_union ? "UnionStruggleThemeSystem" : "TeamStruggleSystem";

@@ -115,7 +115,7 @@ static const AuthoredTemplate profile(MultiplayFriendUserInfoPopup::address, [](
     auto [background, rows, animation] = parts::Window(root, {1640, 560});
     popup._animationPlayer = &animation;
     parts::Localised(parts::Title(rows), "Multiplay", "LABEL_PLAYER_INFO");
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(middle, {-1, 180});
     auto& user = AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell")->Instantiate(middle.object());
@@ -123,7 +123,7 @@ static const AuthoredTemplate profile(MultiplayFriendUserInfoPopup::address, [](
     popup._user = &user.GetRequired<FriendUserInfoCell>();
     popup._user->SetStyleIconButtonEnabled(false);
     popup._user->_title_icon->_button->SetEnabled(false);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     const auto button = [&](const char* name, ui::ButtonKind kind) {
         auto& made = ui::PushButton<CustomButton>(buttons, name, "", kind);

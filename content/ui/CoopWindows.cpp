@@ -27,7 +27,7 @@ std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* na
     ui::Sized(row, {-1, 88});
     ui::Sized(parts::LobbyText(row, name), {250, 60});
     auto& field = NumberField(row, placeholder, digits);
-    ui::Spring(row);
+    ui::Spacer(row);
     auto& toggle =
         AuthoredTemplate::Find("UI/Common/Toggle")->Instantiate(row.object()).GetRequired<CustomToggle>();
     ui::Sized(parts::LobbyText(row, "LABEL_FROM_NEXT_TIME", {.size = theme.small}), {170, 60});

@@ -189,7 +189,7 @@ void TryCard(LayoutGroup& row, DailyQuestDifficultyDetails& details) {
         &ui::Text(line, "Left", "", {.size = theme.title, .weight = FontWeight::Bold});
     ui::Text(line, "Of", "/", {.color = theme.faint});
     details._clearMaxLabel = &ui::Text(line, "Most", "", {.color = theme.faint});
-    ui::Spring(line);
+    ui::Spacer(line);
     details._clearRemainingResetTime =
         &ui::Text(line, "Reset", "", {.size = theme.tiny, .color = theme.faint});
     details._buybutton = ActionButton(card, "Buy", "DAILY_QUEST_BUTTON_BUY", {290, 64});

@@ -127,7 +127,7 @@ static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject&
     auto& volumes = root.Add<SoundVolumes>();
     popup.volumes = &volumes;
     parts::VolumeRows(rows, volumes);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     popup._button2 = &ui::PushButton<CustomButton>(buttons, "Reset", "初期設定に戻す");
     popup._button1 = &ui::PushButton<CustomButton>(buttons, "Close", "閉じる", ui::ButtonKind::Main);
@@ -172,7 +172,7 @@ static const AuthoredTemplate accountDelete("Title/Popup/AccountDeletePopup", []
         &ui::Text(rows, "Warning1", "", {.color = theme.warning, .horizontal = Align::Middle});
     popup._warning2Label =
         &ui::Text(rows, "Warning2", "", {.color = theme.warning, .horizontal = Align::Middle});
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& row = ui::Row(rows, "Agreement", {.along = Align::Middle});
     ui::Sized(row, {-1, 64});
     popup._toggle =

@@ -88,7 +88,7 @@ void MemoryCard(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info, glm::vec2
     auto& row = ui::Row(plate, "Row", {.spacing = 6, .padding = {8, 0}});
     LevelText(row, info);
     if (has_stars) info._equipReleaseNum = &ReleaseStars(row);
-    ui::Spring(row);
+    ui::Spacer(row);
     AbilityLevel(row, info);
 }
 

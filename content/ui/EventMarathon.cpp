@@ -242,7 +242,7 @@ static void Stage(EventMarathonMenuScene& menu) {
     Caption(facts, "Menu", "RECOMMEND_POWER");
     info._recommendPowerCountLabel = &ui::Text(
         facts, "Power", "", {.size = theme.subheading, .color = theme.warning, .weight = FontWeight::Bold});
-    ui::Spring(facts);
+    ui::Spacer(facts);
     Caption(facts, "Menu", "NEED");
     info._playTicket = StaminaCost(facts, 34);
 

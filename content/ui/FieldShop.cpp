@@ -58,7 +58,7 @@ CustomRichText& Money(ui::Parent rows, const char* name, const char* caption) {
     auto& row = ui::Row(rows, name, {.spacing = 12});
     ui::Sized(row, {-1, 48});
     ui::Sized(ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint}), {140, 48});
-    ui::Spring(row);
+    ui::Spacer(row);
     auto& amount = Line(row, "Amount", {.weight = FontWeight::Bold, .horizontal = Align::End});
     ui::Sized(amount, {300, 48});
     return amount;
@@ -88,7 +88,7 @@ FieldShopItemInfo& Details(LayoutGroup& middle, FieldShopMenu& menu) {
         return &number;
     };
     info.limit_num_text = count("Count", "1日に買える数", 176);
-    ui::Spring(limit);
+    ui::Spacer(limit);
     info.remain_count_text = count("Left", "残り", 52);
     ui::Sized(ui::Fill(panel, "Line", theme.line), {-1, 2});
     menu.money_num_old = &Money(panel, "Now", "所持マネー");
@@ -173,7 +173,7 @@ static const AuthoredTemplate shopTop(FieldShopMenu::address, [](SceneObject& ro
     ui::Sized(head, {-1, 68});
     ui::Sized(ui::Text(head, "Title", "いらっしゃい！", {.size = theme.heading, .weight = FontWeight::Bold}),
               {480, 68});
-    ui::Spring(head);
+    ui::Spacer(head);
     ui::Sized(ui::Text(head, "Caption", "効果中", {.size = theme.small, .color = theme.faint}), {80, 68});
     for (auto [type, color, sign] : effects)
         menu.active_effect_icon_list.push_back(&EffectLook(head, type, color, sign));

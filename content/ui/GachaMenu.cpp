@@ -181,7 +181,7 @@ template <class Popup> static LayoutGroup& GachaPopup(Popup& popup, glm::vec2 si
 }
 
 static LegalTextButtons& LegalTexts(ui::Parent rows) {
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& row = ui::Row(rows, "Law", {.spacing = 24, .along = Align::Middle});
     ui::Sized(row, {-1, 64});
     auto& texts = row.object().Add<LegalTextButtons>();

@@ -99,7 +99,7 @@ UseItemInfo& parts::GachaHoldings(ui::Parent screen) {
         back.hittable = false;
         auto& line = ui::Row(back, "Row", {.spacing = 12, .padding = {20, 0, 24, 0}});
         if (caption) ui::Text(line, "Caption", caption, {.size = theme.tiny, .color = theme.faint});
-        ui::Spring(line);
+        ui::Spacer(line);
         count = &ui::Text(line, "Count", "0", {.weight = FontWeight::Bold});
         return line;
     };

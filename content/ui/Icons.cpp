@@ -74,7 +74,7 @@ static std::pair<LayoutGroup&, Label&> CaptionRow(ui::Parent rows, const char* n
     auto& row = ui::Row(rows, name, {.spacing = 12, .padding = {8, 0}});
     ui::Sized(row, {-1, 44});
     auto& words = ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint});
-    ui::Spring(row);
+    ui::Spacer(row);
     return {row, words};
 }
 

@@ -31,7 +31,7 @@ void OutOf(ui::Parent row, const char* name, Ref<Label>& now, Ref<Label>& most) 
 }
 
 CustomButton& StepButton(ui::Parent row, const char* key, ui::ButtonKind kind) {
-    ui::Spring(row);
+    ui::Spacer(row);
     auto& button = ui::PushButton<CustomButton>(row, key, "", kind, {240, 80});
     parts::Localised(*button.object().GetInChildren<Label>(), "Menu", key);
     return button;
@@ -69,7 +69,7 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     picker._haveExpLabel = &Number(held, "Held", theme.body);
     ui::Text(held, "Arrow", "▶", {.size = theme.small, .color = theme.faint});
     picker._needExpLabel = &Number(held, "Left", theme.body);
-    ui::Spring(held);
+    ui::Spacer(held);
     Caption(held, "NEXT_LEVEL", 180);
     picker._nextExpLabel = &Number(held, "Next", theme.body);
     picker._defaultNeedExpColor = theme.text;

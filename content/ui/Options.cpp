@@ -12,7 +12,7 @@ LayoutGroup& OptionRow(LayoutGroup& rows, const char* name) {
     auto& row = ui::Row(rows, name, {.spacing = 32});
     ui::Sized(row, {-1, 76});
     ui::Sized(ui::Text(row, "Name", name), {460, 56});
-    ui::Spring(row);
+    ui::Spacer(row);
     return row;
 }
 
@@ -147,7 +147,7 @@ BrightnessSetting& BrightnessPage(OptionMenuScene& menu, GraphicsSetting& graphi
     page._brightness_slider = &ui::Slide(line, "Slider", 0, 2, 640);
     page._brightness_slider->wholeNumbers = true;
     page._slider_value_add = button(line, "Brighter", 200);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     page._brightness_reset_button = button(buttons, "Reset", 406);
     page._OK_button = button(buttons, "OK", 406, ui::ButtonKind::Main);
@@ -221,7 +221,7 @@ void ConfirmedPopup(SceneObject& root) {
     popup._background_button = &background;
     popup._title_label = &parts::Title(rows);
     popup._description_label = &ui::Text(rows, "Description", "", {.horizontal = Align::Middle});
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     popup._cancel_button = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     popup._ok_button = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);

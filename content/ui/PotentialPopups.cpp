@@ -65,7 +65,7 @@ static const AuthoredTemplate migratePopup(CharacterMigratePopup::address, [](Sc
     popup._bounsLabel = &ui::Text(
         words, "Text", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     popup._needItems = &parts::NeededItems(rows);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     popup._cancelButton = &Press(buttons, "CANCEL");
     popup._bounsButton = &Press(buttons, "RELEASE_BOUNS");
@@ -113,7 +113,7 @@ static const AuthoredTemplate capUnlock(CharacterUpgradeMenuCapUnlockPopup::addr
     popup._pieceGauge = &ui::Gauge(gauge, "Pieces", {640, 16});
     popup._noMaxPieceGaugeColor = theme.accent;
     popup._maxPieceGaugeColor = theme.good;
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = parts::Buttons(rows);
     popup._cancelButton = &Press(buttons, "CANCEL");
     popup._caplockPopupButton = &Press(buttons, "RELEASE_STAGE");
@@ -137,7 +137,7 @@ static const AuthoredTemplate
             for (int awakening = 0; awakening <= GameDefine::LIMIT_BREAK_MAX; ++awakening)
                 caps.push_back(&Cell(row, "Cap", width));
         }
-        ui::Spring(rows);
+        ui::Spacer(rows);
         popup._backButton = &Press(parts::Buttons(rows), "CLOSE");
         for (const auto& button : {popup._backButton, popup._backgroundButton}) {
             button->acbAssetAddress = SoundManager::MENU_SHEET;

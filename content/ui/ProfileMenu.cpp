@@ -57,7 +57,7 @@ SceneObject& Card(ProfileMenuScene& menu) {
     menu._name_button = Deed(name, "PROFILE_CHANGE");
     auto& title = ProfileRow(rows, "PROFILE_TITLE", 112);
     menu._title_icon = Title(title, 1);
-    ui::Spring(title);
+    ui::Spacer(title);
     menu._title_button = Deed(title, "PROFILE_CHANGE");
     auto& comment = ProfileRow(rows, "PROFILE_COMMENT", 100);
     menu._comment_label = &ui::Text(comment, "Comment", "");
@@ -113,7 +113,7 @@ void Titles(ProfileMenuTitleChange& page) {
     auto& caption = ui::Text(head, "Caption", "", {.size = theme.small});
     parts::Localised(caption, "Menu", "PROFILE_TITLE_NUM");
     page._title_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
-    ui::Spring(head);
+    ui::Spacer(head);
     auto& now = ui::Text(head, "Now", "", {.size = theme.small});
     parts::Localised(now, "Menu", "PROFILE_TITLE_NOW");
     page._setting_title = Title(head, 0.64f);

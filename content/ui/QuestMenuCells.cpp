@@ -160,7 +160,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     info._titleObj = &QuestPill(head, "Kind", "", theme.line, 168);
     info._titleLabel = info._titleObj->object().GetInChildren<Label>();
     info._chapterLabel = &ui::Text(head, "Number", "", {.size = theme.heading, .weight = FontWeight::Bold});
-    ui::Spring(head);
+    ui::Spacer(head);
     for (int i = 0; i < 3; ++i)
         info._battleCharengeIcons.push_back(&parts::ChallengeMark(head, fmt::format("Challenge{}", i), 36));
     info._clearImage = &QuestPill(head, "Clear", "クリア", theme.good, 120).object();

@@ -35,7 +35,7 @@ static const AuthoredTemplate sceneQuestion("QuestMenu/MainQuestSelectWindow", [
     auto& panel = AuthoredTemplate::Find("QuestMenu/QuestMenuChapterInfo")->Instantiate(rows.object());
     window._chapterInfo = &panel.GetRequired<QuestMenuChapterInfo>();
     ui::Sized(*window._chapterInfo, {1184, 196});
-    ui::Spring(rows);
+    ui::Spacer(rows);
     const auto [text, cancel, ok] = Question(rows);
     window._main_text = &text;
     window._cancel_button = &cancel;

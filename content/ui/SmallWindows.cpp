@@ -55,7 +55,7 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
         return &made;
     };
     tips._prev_button = button("Previous", tips._prev_text, ui::ButtonKind::Plain);
-    ui::Spring(buttons);
+    ui::Spacer(buttons);
     tips._next_button = button("Next", tips._next_text, ui::ButtonKind::Main);
     tips._close_button = button("Close", tips._close_text, ui::ButtonKind::Main);
     parts::ButtonGlyph(*tips._close_button);

@@ -38,7 +38,7 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     ui::Text(row, "Lv", "Lv", {.size = theme.tiny, .color = theme.faint});
     icon._levelLabel =
         &ui::Text<CustomRichText>(row, "Level", "", {.size = theme.body, .weight = FontWeight::Bold});
-    ui::Spring(row);
+    ui::Spacer(row);
     auto& awakening = ui::Panel(row, "Awakening", {38, 38});
     awakening.color = theme.accent;
     awakening.radius = 19;

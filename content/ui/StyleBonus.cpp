@@ -40,7 +40,7 @@ static const AuthoredTemplate styleBonus("UI/CharacterMasteryBounsPopup", [](Sce
     auto& tabs = ui::Area(top, "Tabs");
     ui::Sized(tabs, {3 * 232 - 12, 72});
     popup._typeBar = &parts::TabBar(tabs, "TabBar", 3, {220, 72});
-    ui::Spring(top);
+    ui::Spacer(top);
     popup._typeTotalLabel = &ui::Text(top, "Total", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(ui::Text(top, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu", "LV");
     popup._totalLevelLabel = &ui::Text(

@@ -55,7 +55,7 @@ Label* SeasonFact(ui::Parent rows, const char* key,
     auto& row = ui::Row(rows, key, {.spacing = 16});
     ui::Sized(row, {-1, 46});
     SeasonText(row, key);
-    ui::Spring(row);
+    ui::Spacer(row);
     return &SeasonNumber(row, "Value", look);
 }
 
@@ -107,7 +107,7 @@ EventTeamConflictStaminaAndGem& parts::StaminaAndGem(SceneObject& object) {
         back.radius = 32;
         auto& inner = ui::Row(back, "Row", {.spacing = 10, .padding = {12, 0}});
         parts::Sign(inner, color, sign, 44);
-        ui::Spring(inner);
+        ui::Spacer(inner);
         return inner;
     };
     const auto more = [&](const char* name) {
@@ -269,7 +269,7 @@ static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     auto& power = ui::Row(rows, "Power", {.spacing = 16});
     ui::Sized(power, {-1, 52});
     SeasonText(power, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
-    ui::Spring(power);
+    ui::Spacer(power);
     SeasonText(power, "COMBAT_POWER");
     page._combatPower = &SeasonNumber(
         power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
@@ -302,7 +302,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     first.padding.left = 0.4f * theme.heading;
     SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).plate =
         theme.plate;
-    ui::Spring(first);
+    ui::Spacer(first);
     auto& wait = ui::Row(first, "Wait", {.spacing = 8, .along = Align::End});
     ui::Sized(wait, {200, 48});
     page._opponentResetTimeImage = &wait.object();

@@ -113,9 +113,9 @@ static const AuthoredTemplate dataRestoring("Title/Popup/DataRestoring", [](Scen
     auto [background, rows, animation] = parts::Window(root, {960, 360});
     popup._animationPlayer = &animation;
     popup._label1 = &parts::Title(rows);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     popup._label2 = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
-    ui::Spring(rows);
+    ui::Spacer(rows);
 });
 
 static const AuthoredTemplate titleMenu("Title/Title2Menu", [](SceneObject& root) {

@@ -39,7 +39,7 @@ UpdateDownloadPopup& DownloadQuestion(SceneObject& root) {
     window.bodyLabel = &Centred(rows, "Body");
     window.sizeLabel = &Centred(rows, "Size", theme.heading);
     window.warningLabel = &Centred(rows, "Warning", theme.small, theme.warning);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& buttons = Buttons(rows);
     window.cancelButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     window.okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
@@ -63,12 +63,12 @@ static const AuthoredTemplate userName("Title/Popup/InputUserNamePopup", [](Scen
     window._titleLabel = &parts::Title(rows);
     window._body1Label = &Centred(rows, "Body1");
     window._body2Label = &Centred(rows, "Body2", theme.small, theme.faint);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     window._inputLabel = &Centred(rows, "InputLabel", theme.small, theme.faint);
     auto& line = ui::Row(rows, "Line", {.along = Align::Middle});
     window._inputField = &ui::Field(line, "Input", "", 640);
     window._inputField->characterLimit = 10;
-    ui::Spring(rows);
+    ui::Spacer(rows);
     window._warningLabel = &Centred(rows, "Warning", theme.small, theme.warning);
     auto& buttons = parts::Buttons(rows);
     window._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
@@ -117,7 +117,7 @@ static const AuthoredTemplate portalMenu("Title/Popup/TitleDmmMenuPopup", [](Sce
         }
     }
     root.Add<PageCursor>().GoRound(&items.object(), PageCursor::Round::Both);
-    ui::Spring(rows);
+    ui::Spacer(rows);
     window._closeButton =
         &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);
     parts::ButtonGlyph(*window._closeButton);

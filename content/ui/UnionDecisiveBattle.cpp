@@ -135,7 +135,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
     top._allyTeam.name = &parts::Line(rows, "Name", 52,
                                       {.size = theme.heading, .color = unionOwn, .weight = FontWeight::Bold});
     top._themeText = &parts::Line(rows, "Theme", 36, {.size = theme.small});
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& fame = ui::Row(rows, "Fame", {.spacing = 16});
     ui::Sized(fame, {-1, 56});
     ui::Sized(UnionCaption(fame, "FAME_SCORE"), {-1, 40}, 1);
@@ -182,7 +182,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         leads.Add<StateAnimation>().AddState("In", PopSheet());
         team._teamSuperiority = &leads.Add<UISimpleAnimationPlayer>();
         leads.SetActive(false);
-        ui::Spring(share);
+        ui::Spacer(share);
         team._teamScore =
             &ui::Text(share, "Share", "",
                       {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::End});
@@ -228,7 +228,7 @@ UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     cell._styleIcon = &Face(own, 40);
     cell._userName = &parts::PlayerText(own, "Name", 30, {.size = theme.tiny, .color = theme.faint});
     ui::Sized(*cell._userName, {-1, 30}, 1);
-    ui::Spring(last);
+    ui::Spacer(last);
     auto& caption = UnionText(last, "FIRST_BOUNS_TEXT", {.size = theme.tiny, .color = theme.faint});
     caption.wrap = false;
     cell._itemNum = &ui::Text(last, "Bonus", "", {.size = theme.small, .weight = FontWeight::Bold});
@@ -300,7 +300,7 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     UnionPicture(points, "Icon", {36, 36})->sprite =
         Paint({.color = "#D9A441", .text = "腕", .width = 64, .height = 64, .radius = 32});
     top._shopPointText = &ui::Text(points, "Count", "", {.size = theme.small, .weight = FontWeight::Bold});
-    ui::Spring(row);
+    ui::Spacer(row);
     top._teamStruggleButton =
         &UnionButton(row, "PREPARE_UNION_DECISIVE_BATTLE", ui::ButtonKind::Main, {480, 96});
     for (const auto& button : {top._resultButton, top._eventBonusButton})
@@ -658,7 +658,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
     Rect::Of(first.object())->Fill(0, 12, 0, 264);
     cell._detailPreiod = &ui::Text(first, "Period", "", {.weight = FontWeight::Bold});
     cell._detailPreiod->wrap = false;
-    ui::Spring(first);
+    ui::Spacer(first);
     cell._themeName = &ui::Text(first, "Question", "", {.size = theme.small, .color = theme.faint});
     cell._themeName->wrap = false;
     cell._unKnownTheme = Paint({.color = "#3A4663", .text = "？", .width = 170, .height = 170, .radius = 24});

@@ -111,14 +111,14 @@ static const AuthoredTemplate receiveReward(UnionDecisiveBattleReceiveReward::ad
 
 static const AuthoredTemplate resultReward(UnionDecisiveBattleResultReward::address, [](SceneObject& root) {
     auto [window, rows] = TapWindow<UnionDecisiveBattleResultReward>(root, 420, "THIS_TIME_REWARD_TEXT");
-    ui::Spring(rows);
+    ui::Spacer(rows);
     auto& title = ui::Row(rows, "Moving", {.along = Align::Middle});
     ui::Sized(title, {1600, 157});
     window._titleIcon = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 1.4f);
     window._titleIcon->_button->SetEnabled(false);
     ui::Sized(UnionText(rows, "TITLE_REWARD", {.color = theme.faint, .horizontal = Align::Middle}),
               {1600, 40});
-    ui::Spring(rows);
+    ui::Spacer(rows);
 });
 
 static const AuthoredTemplate staminaResult(UnionStaminaResultPopup::address, [](SceneObject& root) {

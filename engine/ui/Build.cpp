@@ -77,7 +77,7 @@ LayoutGroup& Grid(Parent parent, std::string name, glm::vec2 cell, GroupLook loo
     return group;
 }
 
-void Spring(Parent parent) { Sized(parent, "Spring", {0, 0}).object().Add<LayoutElement>().grow = 1; }
+void Spacer(Parent parent) { Sized(parent, "Spacer", {0, 0}).object().Add<LayoutElement>().grow = 1; }
 
 LayoutElement& Sized(const Behaviour& part, glm::vec2 size, float grow) {
     auto found = part.object().Get<LayoutElement>();

@@ -92,7 +92,7 @@ LayoutGroup& Row(Parent parent, std::string name, GroupLook look = {});
 LayoutGroup& Column(Parent parent, std::string name, GroupLook look = {});
 LayoutGroup& Grid(Parent parent, std::string name, glm::vec2 cell, GroupLook look = {});
 // Adds an empty element that takes the space left over in a group.
-void Spring(Parent parent);
+void Spacer(Parent parent);
 LayoutElement& Sized(const Behaviour& part, glm::vec2 size, float grow = 0);
 
 struct TextLook {

@@ -64,7 +64,7 @@ TEST_CASE("the controls of a settings screen are laid out, drawn and react to to
         volume = &ui::Slide(line("BGM音量"), "Slider", 0, 10);
         notices = &ui::Switch(line("お知らせ通知"), "Switch");
         name = &ui::Field(line("プレイヤー名"), "Field", "名前を入力");
-        ui::Spring(rows);
+        ui::Spacer(rows);
         auto& buttons = ui::Row(rows, "Buttons", {.along = Align::Middle});
         ui::Sized(buttons, {-1, 80});
         ui::PushButton(buttons, "Back", "キャンセル");
