@@ -105,7 +105,7 @@ Task<> MenuPage::Visit(bool is_seen) {
     std::exception_ptr error;
     try {
         BeginUse();
-        OnVisited();
+        OnShown();
     } catch (...) {
         // Close the page before rethrowing the error. Otherwise it would stay open, with a way back that does
         // nothing.

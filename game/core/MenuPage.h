@@ -65,7 +65,7 @@ protected:
     // stay usable.
     void SetHeld(bool held);
     // Called when `Visit` has shown the page and the player can use it.
-    virtual void OnVisited() {}
+    virtual void OnShown() {}
     // Leaves the page. Called only while no task is running. A page that asks the player first does so in a
     // `RunExclusive`.
     virtual void GoBack() { left_.SetResult(); }

@@ -30,7 +30,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnVisited() override { is_used_ = true; }
+    void OnShown() override { is_used_ = true; }
     void SetupController(ControllerData& data) override;
     void GoBack() override;
 

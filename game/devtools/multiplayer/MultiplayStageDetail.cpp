@@ -47,7 +47,7 @@ Task<bool> MultiplayStageDetail::Enter(int in_quest_id, bool in_clear) {
     co_return is_in_room_;
 }
 
-void MultiplayStageDetail::OnVisited() {
+void MultiplayStageDetail::OnShown() {
     RunExclusive([this] { return ShowRooms(); });
 }
 

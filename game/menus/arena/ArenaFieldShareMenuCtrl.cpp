@@ -54,7 +54,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     co_await Visit();
 }
 
-void ArenaFieldShareMenuCtrl::OnVisited() {
+void ArenaFieldShareMenuCtrl::OnShown() {
     object().GetRequired<PageCursor>().MoveTo(_arenaTicketInfoViewButton->MainButton());
 }
 

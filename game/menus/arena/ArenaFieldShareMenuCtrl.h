@@ -23,7 +23,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnVisited() override;
+    void OnShown() override;
     void SetupController(ControllerData& data) override;
 
 private:

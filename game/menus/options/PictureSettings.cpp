@@ -94,7 +94,7 @@ Task<> BrightnessSetting::Adjust() {
     co_await Visit();
 }
 
-void BrightnessSetting::OnVisited() { object().GetRequired<PageCursor>().MoveTo(_brightness_slider); }
+void BrightnessSetting::OnShown() { object().GetRequired<PageCursor>().MoveTo(_brightness_slider); }
 
 void BrightnessSetting::ShowTexts() {
     const auto caption = [](const Ref<CustomButton>& button, std::string text) {

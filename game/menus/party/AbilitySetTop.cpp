@@ -39,7 +39,7 @@ Task<> AbilitySetTop::Initialize(int style, int party, int member) {
     SetupAbility();
 }
 
-void AbilitySetTop::OnVisited() {
+void AbilitySetTop::OnShown() {
     object().GetRequired<PageCursor>().MoveTo(_scrollView->object().GetInChildren<CustomButton>());
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
 }

@@ -20,7 +20,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnVisited() override;
+    void OnShown() override;
     void SetupController(ControllerData& data) override;
     void OnFrame() override;
 

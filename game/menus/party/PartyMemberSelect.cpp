@@ -86,7 +86,7 @@ PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
 }
 
 // Start on the list: after an earlier visit the focus may still be on the remove button.
-void PartyMemberSelect::OnVisited() {
+void PartyMemberSelect::OnShown() {
     object().GetRequired<PageCursor>().MoveTo(_scrollView);
     if (_tutorialCtrl) Teach().Forget();
 }

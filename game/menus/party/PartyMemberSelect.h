@@ -54,7 +54,7 @@ public:
 
 protected:
     void SetupController(ControllerData& data) override;
-    void OnVisited() override;
+    void OnShown() override;
 
     // Overridden for teams that aren't one of the player's parties. The functions that change the team return
     // false if the server refused.

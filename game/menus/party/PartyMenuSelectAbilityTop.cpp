@@ -51,7 +51,7 @@ Task<> PartyMenuSelectAbilityTop::Open(int slot, std::vector<int> set, Abilities
     co_await Visit();
 }
 
-void PartyMenuSelectAbilityTop::OnVisited() { object().GetRequired<PageCursor>().MoveTo(_scrollView); }
+void PartyMenuSelectAbilityTop::OnShown() { object().GetRequired<PageCursor>().MoveTo(_scrollView); }
 
 void PartyMenuSelectAbilityTop::OnSelect() {
     const PartyMenuSellectAbilityCellData* ability = _scrollView->Current();

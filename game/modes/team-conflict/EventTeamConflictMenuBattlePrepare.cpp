@@ -64,7 +64,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
 }
 
 // Moves the focus to what the player has to do next.
-void EventTeamConflictMenuBattlePrepare::OnVisited() {
+void EventTeamConflictMenuBattlePrepare::OnShown() {
     const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
     const auto& first = _opponentCell.front()->_button;
     object().GetRequired<PageCursor>().MoveTo(is_ready && first->IsUsable() ? first : _partyButton);

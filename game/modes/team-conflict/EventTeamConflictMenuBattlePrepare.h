@@ -38,7 +38,7 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnVisited() override;
+    void OnShown() override;
     void GoBack() override;
     void SetupController(ControllerData& data) override;
 

@@ -91,7 +91,7 @@ void EventTeamConflictMenuFinalPrepare::Release() {
     opponent.figure->Clear();
 }
 
-void EventTeamConflictMenuFinalPrepare::OnVisited() {
+void EventTeamConflictMenuFinalPrepare::OnShown() {
     RunExclusive([this] { return _sequencePlayer->PlayToEnd("VS"); });
 }
 

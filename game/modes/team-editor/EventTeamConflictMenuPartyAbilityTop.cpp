@@ -29,7 +29,7 @@ Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
     co_await Visit();
 }
 
-void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
+void EventTeamConflictMenuPartyAbilityTop::OnShown() {
     object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 

@@ -22,7 +22,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnVisited() override;
+    void OnShown() override;
     void SetupController(ControllerData& data) override;
     std::vector<int> AbilityIds() const override;
     Task<bool> ChangeAbilities(std::vector<int> abilities) override;

@@ -58,7 +58,7 @@ Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
     co_await Visit();
 }
 
-void EventTeamConflictMenuPartyEquipTop::OnVisited() {
+void EventTeamConflictMenuPartyEquipTop::OnShown() {
     object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 

@@ -60,7 +60,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
     co_await Visit();
 }
 
-void EventTeamConflictMenuPartyMemberSelect::OnVisited() { FramePlace(); }
+void EventTeamConflictMenuPartyMemberSelect::OnShown() { FramePlace(); }
 
 void EventTeamConflictMenuPartyMemberSelect::FramePlace() {
     object().GetRequired<PageCursor>().MoveTo(_formation->_formations->SelectedButton());

@@ -90,7 +90,7 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
 }
 
 // On the first visit the focus begins on the player's team. Later it stays where it was.
-void UnionDecisiveBattlePrepareMenu::OnVisited() {
+void UnionDecisiveBattlePrepareMenu::OnShown() {
     auto& cursor = object().GetRequired<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);
 }

@@ -62,7 +62,7 @@ void UnionDecisiveBattleSelectTeamMenu::SetData() {
     _joinTeamText->object().SetActive(true);
 }
 
-void UnionDecisiveBattleSelectTeamMenu::OnVisited() {
+void UnionDecisiveBattleSelectTeamMenu::OnShown() {
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
     if (!_menu->Info().tutorialView)
         UIManager::instance()->OpenTipsWindow(TipsType::UnionConflictMenu, false);

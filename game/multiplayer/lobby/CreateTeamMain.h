@@ -26,7 +26,7 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
     Task<bool> Load() override;
-    void OnVisited() override { is_used = true; }
+    void OnShown() override { is_used = true; }
     void Clear() override;
     Ref<MultiCoopSubSceneBase> Before() const override;
     void GoBack() override;

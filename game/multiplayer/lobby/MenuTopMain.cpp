@@ -86,7 +86,7 @@ Task<bool> MenuTopMain::Load() {
     co_return true;
 }
 
-void MenuTopMain::OnVisited() {
+void MenuTopMain::OnShown() {
     const auto follow = [this](const BannerMasterData& banner) {
         RunExclusive([&] { return FollowBanner(banner.transition_value); });
     };

@@ -25,7 +25,7 @@ protected:
     void OnCreate() override;
     void SetupController(ControllerData& data) override;
     Task<bool> Load() override;
-    void OnVisited() override;
+    void OnShown() override;
     Ref<MultiCoopSubSceneBase> Before() const override { return nullptr; }
 
 private:

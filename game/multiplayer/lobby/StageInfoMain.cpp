@@ -62,7 +62,7 @@ Task<bool> StageInfoMain::Load() {
     co_return true;
 }
 
-void StageInfoMain::OnVisited() {
+void StageInfoMain::OnShown() {
     RunExclusive([this] { return ShowRooms(); });
 }
 

@@ -35,7 +35,7 @@ public:
 protected:
     void OnCreate() override;
     Task<bool> Load() override;
-    void OnVisited() override;
+    void OnShown() override;
     Ref<MultiCoopSubSceneBase> Before() const override;
 
 private:

@@ -41,7 +41,7 @@ struct UsedPage final : MenuPage {
 };
 
 struct BrokenPage final : MenuPage {
-    void OnVisited() override { throw Error("there is nothing to show"); }
+    void OnShown() override { throw Error("there is nothing to show"); }
 };
 
 }
