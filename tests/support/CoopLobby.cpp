@@ -97,7 +97,7 @@ static const MultiCoopSubSceneBase* UsablePage() {
     return page && CanBeUsed(*page) && !Game::Find<CommonWindow>() ? page : nullptr;
 }
 
-void CoopLobby::GoOn(size_t index) {
+void CoopLobby::PlayOn(size_t index) {
     Fingers& fingers = At(index).fingers;
     if (const auto* told = Game::Find<CommonWindow>(); told && !told->IsOpening() && !told->IsClosing())
         return fingers.Click(*told->_button1);
@@ -122,7 +122,7 @@ bool CoopLobby::ComesBack(size_t index) {
     for (int frames = 60 * 60; frames > 0; --frames) {
         At(index);
         if (IsInLobby(index) && UsablePage()) return true;
-        if (frames % 10 == 0) GoOn(index);
+        if (frames % 10 == 0) PlayOn(index);
         Step();
     }
     return false;

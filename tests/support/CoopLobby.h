@@ -50,7 +50,7 @@ struct CoopLobby : CoopGames {
     void ChooseMember(size_t index, int style);
 
 private:
-    void GoOn(size_t index);
+    void PlayOn(size_t index);
     void Await(size_t index, engine::FoundBehaviour::Tester kind);
     void AwaitPopup(size_t index, engine::FoundBehaviour::Tester kind);
 };

@@ -435,8 +435,8 @@ Goal ErrandPlayer::Wish() {
     return nullptr;
 }
 
-void ErrandPlayer::GoOn() {
-    if (errand && errand->way.empty()) return FirstPlay::GoOn();
+void ErrandPlayer::PlayOn() {
+    if (errand && errand->way.empty()) return FirstPlay::PlayOn();
     const auto battle = BattleManager::instance();
     if (battle && battle->IsBattleState()) return Fight();
     if (const Goal result = On<&TeamConflictBattleResultUI::next_button>()) return fingers.Click(*result);

@@ -35,7 +35,7 @@ struct ErrandPlayer : FirstPlay {
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
     void Act() override;
-    void GoOn() override;
+    void PlayOn() override;
     const solvane::CustomButton* Wish() override;
     // Drops the errand and goes home. False if that fails.
     bool ComesHome();

@@ -70,8 +70,8 @@ struct Player : FirstPlay {
         CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK(WindowWalk::OpenThings() == 0);
     }
-    void GoOnWithStory() { FirstPlay::GoOn(); }
-    void GoOn() override { wish_ ? wish_() : FirstPlay::GoOn(); }
+    void GoOnWithStory() { FirstPlay::PlayOn(); }
+    void PlayOn() override { wish_ ? wish_() : FirstPlay::PlayOn(); }
 
 private:
     std::function<void()> wish_;

@@ -67,10 +67,10 @@ void FirstPlay::Act() {
     // A lesson of the party menu has opened this menu: go back.
     if (menu && menu->_backButton && Find<PartyMenuScene>())
         return Press(*menu->_backButton->_button, "buttonEast");
-    GoOn();
+    PlayOn();
 }
 
-void FirstPlay::GoOn() {
+void FirstPlay::PlayOn() {
     if (const auto battle = BattleManager::instance())
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
     MenuSceneBase* menu = Menu();

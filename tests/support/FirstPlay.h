@@ -23,7 +23,7 @@ protected:
     // Presses a control. A player with a gamepad presses `button` instead, which does the same.
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
     // Continues the story. Called when there is no window, lesson or wish to deal with.
-    virtual void GoOn();
+    virtual void PlayOn();
     // A button to press before the story continues, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }
     // The button that leads on from an open window, such as a hint or a result, or null.

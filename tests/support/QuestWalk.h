@@ -20,7 +20,7 @@ struct QuestWalk : Game {
     // Ends the current step.
     void EndStep(bool fails = false);
     // Ends the current step and waits for the next one.
-    std::string GoOn() {
+    std::string GoToNextStep() {
         EndStep();
         return WaitForStep();
     }

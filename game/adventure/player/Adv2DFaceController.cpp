@@ -83,7 +83,7 @@ struct Adv2DFaceController::FadeInState final : Machine::State {
         if (context().isSkip) {
             context().LastScheduledFaceCommandInfo();
             context().Show(!context().isFadeOut);
-            return context().GoOn();
+            return context().GoToNextState();
         }
         delayTime -= Time::Delta();
         if (delayTime > 0) return;
@@ -104,14 +104,14 @@ struct Adv2DFaceController::ChangeFaceState final : Machine::State {
         elapsedTime = 0;
         index = 0;
         context().Show(true);
-        if (context()._scheduledFaceCommandInfo.empty()) context().GoOn();
+        if (context()._scheduledFaceCommandInfo.empty()) context().GoToNextState();
     }
     void Update() override {
         const Schedule& schedule = context()._scheduledFaceCommandInfo;
         elapsedTime += Time::Delta();
         if (!context().isSkip && index < schedule.size() && elapsedTime >= schedule[index].delayFrame * frame)
             context().FaceCommand(schedule[index++].faceCommand);
-        if (context().isSkip || index >= schedule.size()) context().GoOn();
+        if (context().isSkip || index >= schedule.size()) context().GoToNextState();
     }
     void Exit() override { context().LastScheduledFaceCommandInfo(); }
 };

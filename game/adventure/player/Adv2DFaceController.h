@@ -49,7 +49,7 @@ private:
     struct FadeOutState;
     // Replaces an event that was sent earlier in the same frame.
     void SendEvent(StateEvent event) const { state_machine->SendEvent(int(event), true); }
-    void GoOn() const { SendEvent(isFadeOut ? StateEvent::FadeOut : StateEvent::Idle); }
+    void GoToNextState() const { SendEvent(isFadeOut ? StateEvent::FadeOut : StateEvent::Idle); }
     void Show(bool is_shown) const { _root->object().SetActive(is_shown); }
 
     Own<Machine> state_machine;

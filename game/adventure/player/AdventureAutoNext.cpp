@@ -39,10 +39,10 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
 
 void AdventureAutoNext::Execute(std::shared_ptr<const ScriptAutoNextDataList> next) {
     // Ignore the record if another script is already loading.
-    if (AdventureManager::instance()->IsUpdate()) GoOn(next).Forget();
+    if (AdventureManager::instance()->IsUpdate()) StartNextScript(next).Forget();
 }
 
-Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {
+Task<> AdventureAutoNext::StartNextScript(std::shared_ptr<const ScriptAutoNextDataList> next) {
     // Ignore taps, so that nothing else continues the story during the delay.
     AdventureManager::instance()->SetIngoreTap(true);
     const bool is_hurried = AdventureSkipController::instance()->IsHurried();

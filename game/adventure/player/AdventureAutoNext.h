@@ -18,7 +18,7 @@ public:
 private:
     // Seconds that a block stays once its text is typed; none if it waits for the player.
     std::optional<float> WaitTime(const AdventureScriptBlock& block) const;
-    Task<> GoOn(std::shared_ptr<const ScriptAutoNextDataList> next);
+    Task<> StartNextScript(std::shared_ptr<const ScriptAutoNextDataList> next);
 
     // Seconds of the wait time that have passed.
     float waited = 0;

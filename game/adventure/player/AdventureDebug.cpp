@@ -39,10 +39,10 @@ void AdventureDebug::DebugBlockJumpCheck() {
     if (switches.AdvrntuerJumpBlockNumber < AdventureManager::instance()->CurrentBlockID())
         switches.AdvrntuerJumpBlock = false;
     else if (!debugJump || debugJump.IsDone())
-        debugJump = GoOn();
+        debugJump = StartNextScript();
 }
 
-Task<> AdventureDebug::GoOn() {
+Task<> AdventureDebug::StartNextScript() {
     co_await Delay(0.01);
     // The story may have ended meanwhile.
     if (const auto manager = AdventureManager::instance())

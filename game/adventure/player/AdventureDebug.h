@@ -21,7 +21,7 @@ protected:
 
 private:
     void DebugBlockJumpCheck();
-    Task<> GoOn();
+    Task<> StartNextScript();
     void BeforeCamera(Camera& camera);
     void AfterCamera(Camera& camera);
 

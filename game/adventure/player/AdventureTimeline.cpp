@@ -50,7 +50,7 @@ void AdventureTimeline::ShowMotions(float time, bool is_finished) {
         else if (is_finished || !own.motion.IsShown())
             own.motion.ShowEnd(*own.body, clip.motion);
         else
-            own.motion.GoOn();
+            own.motion.ResumePlayback();
     }
 }
 

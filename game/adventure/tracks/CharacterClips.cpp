@@ -33,7 +33,7 @@ void AdvPlayableClip_CharacterPosition::Begin(SceneObject&) {
 
 void AdvPlayableClip_CharacterPosition::End(SceneObject&) {
     for (CharacterMotion* motion : {&start_motion, &loop_motion, &end_motion})
-        motion->GoOn();
+        motion->ResumePlayback();
 }
 
 void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time) {

@@ -20,7 +20,7 @@ public:
 protected:
     void Begin(SceneObject&) override { motion.Forget(); }
     void Step(SceneObject& character, float time) override;
-    void End(SceneObject&) override { motion.GoOn(); }
+    void End(SceneObject&) override { motion.ResumePlayback(); }
     void EndClipProcess(SceneObject& character) override { motion.ShowEnd(character, animationClip.Get()); }
 
 private:
@@ -74,7 +74,7 @@ public:
 protected:
     void Begin(SceneObject&) override { motion.Forget(); }
     void Step(SceneObject& character, float time) override;
-    void End(SceneObject&) override { motion.GoOn(); }
+    void End(SceneObject&) override { motion.ResumePlayback(); }
 
 private:
     glm::vec3 Angle() const;

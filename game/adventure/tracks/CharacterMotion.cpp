@@ -17,7 +17,7 @@ void CharacterMotion::Show(SceneObject& character, const ClipRef& clip, float ti
 
 void CharacterMotion::ShowEnd(SceneObject& character, const ClipRef& clip) {
     if (clip) Show(character, clip, clip->loop ? 0 : clip->length);
-    GoOn();
+    ResumePlayback();
 }
 
 }

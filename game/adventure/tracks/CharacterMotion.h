@@ -14,7 +14,7 @@ public:
     // Shows the motion's last pose. A looping motion starts again and continues.
     void ShowEnd(SceneObject& character, const ClipRef& clip);
     // Lets the motion continue without the clip.
-    void GoOn() const {
+    void ResumePlayback() const {
         if (node) node->speed = 1;
     }
     bool IsShown() const { return motion != nullptr; }

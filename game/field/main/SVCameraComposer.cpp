@@ -81,7 +81,7 @@ glm::quat SVCameraComposer::RotateToScreenBounds(glm::quat rotation, ScreenArea 
                   {Damp(angles.x, m_VerticalDamping, step), Damp(angles.y, m_HorizontalDamping, step)});
 }
 
-glm::quat SVCameraComposer::GoOn(const CameraState& state) const {
+glm::quat SVCameraComposer::PreviousRotation(const CameraState& state) const {
     const glm::vec3 direction = m_LookAtPrevFrame - m_CameraPosPrevFrame;
     if (glm::length(direction) < nearly_nothing) return Upright(m_CameraOrientationPrevFrame);
     return Turned(LookRotation(state.orbited * direction), -m_ScreenOffsetPrevFrame);
@@ -103,7 +103,7 @@ void SVCameraComposer::Apply(CameraState& state, float seconds) {
         const ScreenArea goal = m_CenterOnActivate ? dead.Middle() : dead;
         state.rotation = RotateToScreenBounds(Upright(state.rotation), goal, point - camera, -1);
     } else {
-        state.rotation = RotateToScreenBounds(GoOn(state), dead, TrackedPoint - camera, seconds);
+        state.rotation = RotateToScreenBounds(PreviousRotation(state), dead, TrackedPoint - camera, seconds);
         // The target itself, without prediction, must stay inside the hard guides.
         if (Camera().lookAtAttachment > 0.9999f)
             state.rotation =

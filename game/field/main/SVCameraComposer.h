@@ -46,7 +46,7 @@ private:
                                    float seconds) const;
     // The rotation with which this frame begins: it shows the target's last position at the same place of the
     // picture as before.
-    glm::quat GoOn(const CameraState& state) const;
+    glm::quat PreviousRotation(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};
     glm::vec2 m_ScreenOffsetPrevFrame = {0, 0};

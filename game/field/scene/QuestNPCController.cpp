@@ -50,7 +50,7 @@ void QuestNPCController::OnFrame() {
         if (must_stop)
             npc_object->StopMove();
         else
-            npc_object->GoOn();
+            npc_object->ContinueMove();
     }
     const bool needs_player = npc_type != NPCType::Advance;
     if (must_stop || (needs_player && !PlayerCharacter())) return;

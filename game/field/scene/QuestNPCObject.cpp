@@ -74,7 +74,7 @@ void QuestNPCObject::StopMove() {
     if (this_animator) this_animator->SetFloat(NameHash(walkingSpeed), 0);
 }
 
-void QuestNPCObject::GoOn() {
+void QuestNPCObject::ContinueMove() {
     // A character that is looking round stands still until it has finished.
     if (look == Look::None || look == Look::Brake) WalkOn(true);
     if (is_watching && !failed_flag && !event_end_flag) SetActiveCaution(true);

@@ -113,7 +113,7 @@ public:
     void CautionMove();
 
     void StopMove();
-    void GoOn();
+    void ContinueMove();
     // Switches the volumes that detect the player, and the display of the field of view.
     void SetActiveCaution(bool isActive);
     // The character has reached its goal.

@@ -216,7 +216,7 @@ Task<bool> GachaMenuScene::Refresh() {
     co_return true;
 }
 
-Task<> GachaMenuScene::GoOn() {
+Task<> GachaMenuScene::RefreshOrLeave() {
     KeepBack();
     if (co_await Refresh())
         co_await TellOfMedals();
@@ -271,13 +271,13 @@ Task<> GachaMenuScene::ShowDetails() {
     if (co_await _details->Load(_select_gacha_info))
         co_await _details->Visit();
     else
-        co_await GoOn();
+        co_await RefreshOrLeave();
 }
 
 Task<> GachaMenuScene::ShowExchange() {
     _exchange->Show(_select_gacha_info);
     co_await _exchange->Visit();
-    co_await GoOn();
+    co_await RefreshOrLeave();
 }
 
 Task<> GachaMenuScene::ShowHistory() {
@@ -293,7 +293,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
         co_await _result_ui->Visit(true);
         PlayBgm("gacha_top");
     }
-    co_await GoOn();
+    co_await RefreshOrLeave();
 }
 
 Task<> GachaMenuScene::DrawAgain() {

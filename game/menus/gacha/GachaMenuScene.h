@@ -51,7 +51,7 @@ private:
     Task<bool> Refresh();
     // Call this when something may have changed. Shows the gachas that are open now, or leaves the menu if
     // there are none.
-    Task<> GoOn();
+    Task<> RefreshOrLeave();
     void Select(const GachaInfo& gacha);
     Task<> ShowLogo(std::string logo_id);
     void ShowKeyGuide() const;

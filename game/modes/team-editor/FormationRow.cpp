@@ -59,7 +59,7 @@ void FormationRow::Press(const FormationIcon& icon) {
     if (!cursor_) return;
     // The press may have been a click, which doesn't move the focus.
     cursor_->MoveTo(icon._iconButton);
-    if (cursor_->Focused()) GoOn();
+    if (cursor_->Focused()) MoveToNext();
 }
 
 // Gamepad and keys
@@ -74,7 +74,7 @@ void FormationRow::Drive(ControllerData& data, const MenuPage& page, const Behav
                            {this, [this, way_back] { GoBack(way_back); }}, &way_back->object());
 }
 
-void FormationRow::GoOn() {
+void FormationRow::MoveToNext() {
     const Ref<Control> next = next_(lastInList_);
     if (next && next->IsActive()) cursor_->MoveTo(next);
 }
@@ -102,7 +102,7 @@ void FormationRow::OnFrame() {
         if (stays) framed_ = Framed::List;
         cursor_->MoveTo(stays ? lastInList_ : SelectedButton());
     } else if (is_in_list && before == Framed::Place) {
-        GoOn();
+        MoveToNext();
     } else if (is_in_list) {
         const Ref<Control> list = focused->GetInParents<ItemListBase>();
         lastInList_ = list ? list : focused->Get<Control>();

@@ -65,7 +65,7 @@ private:
     void HideEmptyPlaces(FunctionRef<bool(int place)> is_taken);
     void Choose(const FormationIcon& icon);
     void Press(const FormationIcon& icon);
-    void GoOn();
+    void MoveToNext();
     void GoBack(const Ref<CustomButton>& way_back);
 
     // The icon of each place. Some are missing if the formation has more places than a row has icons.

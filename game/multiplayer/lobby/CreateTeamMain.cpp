@@ -239,7 +239,7 @@ Task<> CreateTeamMain::Start() {
     if (IsDestroyed()) throw Cancelled();
     auto hold = CustomButton::HoldInput(this);
     const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
-    if (result == CoopStart::Begun) co_return GoOn(nullptr);
+    if (result == CoopStart::Begun) co_return GoTo(nullptr);
     // The battle didn't start. Leave the session, so that the others don't wait for this player.
     MultiManager::instance()->EndSession();
     hold = nullptr;

@@ -45,7 +45,7 @@ void MenuTopMain::SetupController(ControllerData& data) {
 
 void MenuTopMain::Choose(int player_max) {
     scene->PlayerMax = player_max;
-    GoOn(scene->stage_select_main);
+    GoTo(scene->stage_select_main);
 }
 
 Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterRef parameter) {

@@ -51,7 +51,7 @@ Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     co_return next_;
 }
 
-void MultiCoopSubSceneBase::GoOn(Ref<MultiCoopSubSceneBase> next) {
+void MultiCoopSubSceneBase::GoTo(Ref<MultiCoopSubSceneBase> next) {
     next_ = std::move(next);
     MenuPage::GoBack();
 }

@@ -42,8 +42,8 @@ protected:
     virtual Task<bool> Load() = 0;
     virtual void Clear() {}
     virtual Ref<MultiCoopSubSceneBase> Before() const = 0;
-    void GoOn(Ref<MultiCoopSubSceneBase> next);
-    void GoBack() override { GoOn(Before()); }
+    void GoTo(Ref<MultiCoopSubSceneBase> next);
+    void GoBack() override { GoTo(Before()); }
     // Tells the player that his room has closed, or that the host has removed him.
     Task<> TellRoomLost();
 

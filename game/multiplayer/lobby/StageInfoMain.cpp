@@ -92,7 +92,7 @@ Task<> StageInfoMain::ShowRooms() {
 
 Task<> StageInfoMain::Enter(std::string session, std::string password) {
     if (co_await scene->JoinRoom(std::move(session), std::move(password)))
-        co_return GoOn(scene->create_team_main);
+        co_return GoTo(scene->create_team_main);
     co_await ShowRooms();
 }
 
@@ -104,7 +104,7 @@ Task<> StageInfoMain::CreateTeam() {
         room["cd"] = popup->GetInputTerms();
         room["pw"] = popup->GetInputPassward();
         if (co_await scene->CreateRoom(std::move(room), scene->PlayerMax))
-            co_return GoOn(scene->create_team_main);
+            co_return GoTo(scene->create_team_main);
     }
     co_await ShowRooms();
 }

@@ -72,7 +72,7 @@ Task<bool> StageSelectMain::ShowStages() {
                                          &ClientAPI::ResponseCoopQuestList::CoopQuestGroupData::questGroupId);
     if (group == quests->questGroups.end()) {
         co_await MultiCoopScene::Tell("Menu", "EVENT", "EVENT_OVER");
-        GoOn(nullptr);
+        GoTo(nullptr);
         co_return false;
     }
     // Empty the list first, so that it begins at the top again.
@@ -91,10 +91,10 @@ Task<> StageSelectMain::SelectStage(CoopQuestClearData stage) {
     if (!quest) co_return log::Error("there is no stage {}", stage.questId);
     if (!scene->stamina_info->HasFor(quest->consumeStamina))
         co_return co_await scene->stamina_info->Recover(true);
-    if (scene->PlayerMax > 1) co_return GoOn(scene->stage_info_main);
+    if (scene->PlayerMax > 1) co_return GoTo(scene->stage_info_main);
     if (!co_await scene->CreateRoom(MultiCoopScene::CreateSessionProperty(), 1)) co_return;
     MultiManager::instance()->SetSessionVisible(false);
-    GoOn(scene->create_team_main);
+    GoTo(scene->create_team_main);
 }
 
 Task<> StageSelectMain::ChangeStyle() {

@@ -52,9 +52,9 @@ TEST_CASE("a story quest advances step by step, and gives its rewards at the end
         QuestWalk::KnowPlaces(known);
         CHECK(game.WaitForStep() == "1001-1");
         const int gems = PlayerData().free_stone;
-        CHECK(game.GoOn() == "1001-2");
-        CHECK(game.GoOn() == "1001-3");
-        CHECK(game.GoOn() == "1001-4");
+        CHECK(game.GoToNextStep() == "1001-2");
+        CHECK(game.GoToNextStep() == "1001-3");
+        CHECK(game.GoToNextStep() == "1001-4");
         game.EndStep();
         game.WaitForScene(SceneManager::Scene::Home);
         CHECK(game.server.api.CountRequests("/quest/main/update") == 4);
@@ -74,7 +74,7 @@ TEST_CASE("a story quest's result includes battle rewards, also from before a re
         UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
         game.WaitForStep();
         GameDataAccessor::instance()->temp->battle_challenge_parameter.guard = false;
-        CHECK(game.GoOn() == "1003-3");
+        CHECK(game.GoToNextStep() == "1003-3");
         player = PlayerData().user.player_id;
     }
     QuestWalk game({{1003, mainQuest, 3, 0}}, {.dataFolder = folder.path});
@@ -100,7 +100,7 @@ TEST_CASE("a story quest continues while nothing can be saved, and saves its bat
         GameDataAccessor::instance()->temp->battle_challenge_parameter.guard = false;
         DataFolder::Write("sv_save_story", "damaged");
         std::optional<LockedFolder> locked(folder.path);
-        CHECK(game.GoOn() == "1003-3");
+        CHECK(game.GoToNextStep() == "1003-3");
         locked.reset();
         game.EndStep();
         game.WaitForWindow<BattleResultPopup>();
@@ -138,8 +138,8 @@ TEST_CASE("a debug option plays the story without the server") {
     QuestWalk game({{1001, mainQuest, 4, 0}});
     GameDataAccessor::instance()->game->debug_quest_check_flag = true;
     game.WaitForStep();
-    CHECK(game.GoOn() == "1002-1");
-    CHECK(game.GoOn() == "1002-2");
+    CHECK(game.GoToNextStep() == "1002-1");
+    CHECK(game.GoToNextStep() == "1002-2");
     CHECK(game.server.api.CountRequests("/quest/main") == 0);
     // PlayStory is what the quest menu calls to start a story quest.
     CHECK(game.Run(PlayStory(1003)));
@@ -154,7 +154,7 @@ TEST_CASE("a story quest leads into other fields") {
         QuestWalk::KnowPlaces(known);
         game.WaitForStep();
         CHECK(PlayerUI::instance()->GetFieldID() == 1);
-        CHECK(game.GoOn() == "2001-2");
+        CHECK(game.GoToNextStep() == "2001-2");
         CHECK(PlayerUI::instance()->GetFieldID() == 2);
         CHECK(game.server.api.CountRequests("/quest/fieldmove") == 2);
     }
@@ -165,8 +165,8 @@ TEST_CASE("a sub quest can be accepted and played beside the story, and is rewar
     QuestWalk::Take(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
-    CHECK(game.GoOn() == "20001-2");
-    CHECK(game.GoOn() == "20001-3");
+    CHECK(game.GoToNextStep() == "20001-2");
+    CHECK(game.GoToNextStep() == "20001-3");
     game.EndStep();
     CHECK(game.Until([&] { return PlayerData().free_stone > gems; }));
     CHECK(HasCleared(game, 20001));
@@ -191,8 +191,8 @@ TEST_CASE("a sub quest accepted in the free field keeps the player in free mode"
     QuestWalk::Take(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
-    CHECK(game.GoOn() == "20001-2");
-    CHECK(game.GoOn() == "20001-3");
+    CHECK(game.GoToNextStep() == "20001-2");
+    CHECK(game.GoToNextStep() == "20001-3");
     CHECK(data->IsFreeMode());
     game.StepFrames(60);
     CHECK(GetBattleReport(QuestTypes::Sub).clear_time >= 1);
@@ -328,7 +328,7 @@ TEST_CASE("only one quest step is played at a time") {
     const std::string first = game.WaitForStep();
     game.StepFrames(60);
     CHECK(QuestWalk::Played().size() == 1);
-    CHECK(game.GoOn() != first);
+    CHECK(game.GoToNextStep() != first);
 }
 
 TEST_CASE("a failed step is repeated") {
@@ -337,7 +337,7 @@ TEST_CASE("a failed step is repeated") {
     game.EndStep(true);
     CHECK(game.WaitForStep() == "1001-2");
     CHECK(game.server.api.CountRequests("/quest/main/update") == 0);
-    CHECK(game.GoOn() == "1001-3");
+    CHECK(game.GoToNextStep() == "1001-3");
 }
 
 TEST_CASE("a step that can't be loaded reloads the field") {
