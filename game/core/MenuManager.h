@@ -119,7 +119,7 @@ private:
     std::vector<MenuSceneHistory> _sceneHistoryStack;
     MenuSceneInitParameterRef _menuSceneInitParameter;
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
-    // Whether a menu that opens with a fade is still loading. `Visit` opens no other one meanwhile.
+    // Whether a menu that opens with a fade is still loading. `ShowModal` opens no other one meanwhile.
     bool _isOpening = false;
     // Counts how often all menus were closed at once. A menu whose opening began before that must not appear.
     int _round = 0;

@@ -90,7 +90,7 @@ Task<Ref<TutorialMask>> MenuPage::BeginLesson() {
 
 // Opening and closing the page
 
-Task<> MenuPage::Visit(bool is_seen) {
+Task<> MenuPage::ShowModal(bool is_seen) {
     is_left_ = false;
     left_ = {};
     // Parts that another page has hidden already must not be shown at the end.

@@ -32,10 +32,10 @@ public:
 
     // Shows a page inside a menu until the player has left it. The menu calls it in `RunExclusive`:
     //
-    //     RunExclusive([this] { return _details->Visit(); });
+    //     RunExclusive([this] { return _details->ShowModal(); });
     //
     // If the page `is_seen` already, its opening animation is left out.
-    Task<> Visit(bool is_seen = false);
+    Task<> ShowModal(bool is_seen = false);
     // Starts a task, and locks the page until it has ended. Does nothing while another task is running.
     void RunExclusive(FunctionRef<Task<>()> work);
     bool IsBusy() const { return errand_.IsBusy(); }
@@ -64,7 +64,7 @@ protected:
     // Locks or releases all controls on the page except the back button. Pages and pop-ups on top of the page
     // stay usable.
     void SetHeld(bool held);
-    // Called when `Visit` has shown the page and the player can use it.
+    // Called when `ShowModal` has shown the page and the player can use it.
     virtual void OnShown() {}
     // Leaves the page. Called only while no task is running. A page that asks the player first does so in a
     // `RunExclusive`.

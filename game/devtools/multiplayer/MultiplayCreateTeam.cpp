@@ -85,7 +85,7 @@ Task<bool> MultiplayCreateTeam::Stay() {
         view->ReleaseModel();
     co_await Prepare(KeyGuideType::MultiPlayMenuCreateTeam, {"Multiplay"}, "LABEL_CREATE_TEAM");
     if (const auto game = MultiplayGame::Current()) ShowRoom(*game);
-    co_await Visit();
+    co_await ShowModal();
     for (const auto& view : create_team_member_infos)
         view->ReleaseModel();
     co_return is_begun_;

@@ -30,7 +30,7 @@ Task<CoopQuestClearData> MultiplayQuestList::Choose() {
     chosen_ = {};
     co_await Prepare(KeyGuideType::MultiPlayMenuStageSelect,
                      {"Multiplay", "MultiplayQuestName", "MultiplayQuestExplanation"}, "LABEL_MULTI_COOP");
-    if (co_await ShowQuests()) co_await Visit();
+    if (co_await ShowQuests()) co_await ShowModal();
     if (!IsDestroyed()) my_style->ReleaseModel();
     co_return chosen_;
 }

@@ -43,7 +43,7 @@ Task<bool> MultiplayStageDetail::Enter(int in_quest_id, bool in_clear) {
                      {"Multiplay", "MultiplayQuestName", "MultiplayQuestExplanation"}, "LABEL_STAGE_DETAIL");
     detail->SetDetail(quest_id_, in_clear);
     recruitment_list->Set({});
-    co_await Visit();
+    co_await ShowModal();
     co_return is_in_room_;
 }
 

@@ -51,7 +51,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     const int64_t now = GameNowMilliseconds();
     _timeLimitInfo->SetupTimer(NextSharedArenaTickets(now), now);
     hold = nullptr;
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void ArenaFieldShareMenuCtrl::OnShown() {

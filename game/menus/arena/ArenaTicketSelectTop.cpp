@@ -73,7 +73,7 @@ Task<> ArenaTicketSelectTop::VisitTickets(Type type) {
     // Empty the list first, so that it begins at its top.
     _scrollView->Set({});
     ShowTickets();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void ArenaTicketSelectTop::ShowTickets() {

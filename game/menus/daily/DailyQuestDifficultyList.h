@@ -38,7 +38,7 @@ public:
     Ref<DailyQuestDifficultyDetails> _details;
 
     // Prepares the page with this quest selected, or the first one if the group doesn't contain it. The
-    // player can use the page only after `Visit`.
+    // player can use the page only after `ShowModal`.
     Task<> Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id);
     // Shows the group's difficulties and tries as they are now.
     void SetData(const DailyQuestGroupMasterData& group, int daily_quest_id);

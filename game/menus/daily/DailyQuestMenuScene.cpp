@@ -112,7 +112,7 @@ Task<> DailyQuestMenuScene::VisitGroup(int group_id, bool is_seen) {
     // The group may have closed meanwhile.
     const auto group = Group();
     if (!is_seen && group) co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
-    if (is_seen || group) co_await _dailyQuestDifficultyList->Visit(is_seen);
+    if (is_seen || group) co_await _dailyQuestDifficultyList->ShowModal(is_seen);
     _groupId = 0;
     SetGroupsShown(true);
     ShowGroups(group_id);

@@ -76,7 +76,7 @@ Task<> EquipList::Open(Ref<EquipWearer> wearer, int slot) {
     _order->ShowChoice();
     _list->Set({});
     UpdateDatas();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void EquipList::UpdateDatas() {

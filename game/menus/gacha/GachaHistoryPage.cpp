@@ -89,7 +89,7 @@ Task<bool> GachaHistoryPage::Load() {
 
 Task<> GachaHistoryPage::ShowDetails(GachaHistoryData use) {
     _details->Show(use);
-    co_await _details->Visit();
+    co_await _details->ShowModal();
 }
 
 }

@@ -269,19 +269,19 @@ Task<> GachaMenuScene::TellOfMedals() {
 
 Task<> GachaMenuScene::ShowDetails() {
     if (co_await _details->Load(_select_gacha_info))
-        co_await _details->Visit();
+        co_await _details->ShowModal();
     else
         co_await RefreshOrLeave();
 }
 
 Task<> GachaMenuScene::ShowExchange() {
     _exchange->Show(_select_gacha_info);
-    co_await _exchange->Visit();
+    co_await _exchange->ShowModal();
     co_await RefreshOrLeave();
 }
 
 Task<> GachaMenuScene::ShowHistory() {
-    if (co_await _history->Load()) co_await _history->Visit();
+    if (co_await _history->Load()) co_await _history->ShowModal();
 }
 
 // Drawing
@@ -290,7 +290,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
     if (!co_await AskToPay(purchase)) co_return;
     if (co_await Draw(purchase)) {
-        co_await _result_ui->Visit(true);
+        co_await _result_ui->ShowModal(true);
         PlayBgm("gacha_top");
     }
     co_await RefreshOrLeave();

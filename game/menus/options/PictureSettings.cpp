@@ -91,7 +91,7 @@ Task<> BrightnessSetting::Adjust() {
     _brightness = PictureData().brightness_data.brightness;
     _brightness_slider->SetValue(float(_brightness), false);
     _postprocessingController->ChangeColorGrading(_brightness);
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void BrightnessSetting::OnShown() { object().GetRequired<PageCursor>().MoveTo(_brightness_slider); }

@@ -194,13 +194,13 @@ Task<bool> PartyMenuScene::ChangeMember() {
         _selectParty, _selectPartyMember,
         [menu = Ref(this)] { return menu->SetupPrtyMemberSelectCellData(); },
         {this, &PartyMenuScene::SetShown}, _tutorialCtrl);
-    co_await _partyMemberSelect->Visit();
+    co_await _partyMemberSelect->ShowModal();
     co_return _partyMemberSelect->IsDecided();
 }
 
 Task<bool> PartyMenuScene::SetAbilities() {
     co_await _skillSetTop->Initialize(StyleAt(_selectPartyMember), _selectParty, _selectPartyMember);
-    co_await _skillSetTop->Visit();
+    co_await _skillSetTop->ShowModal();
     co_return false;
 }
 

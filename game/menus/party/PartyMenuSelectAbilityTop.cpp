@@ -48,7 +48,7 @@ Task<> PartyMenuSelectAbilityTop::Open(int slot, std::vector<int> set, Abilities
     _scrollView->Set(std::move(abilities));
     _scrollView->MoveCursor(0);
     OnSelect();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void PartyMenuSelectAbilityTop::OnShown() { object().GetRequired<PageCursor>().MoveTo(_scrollView); }

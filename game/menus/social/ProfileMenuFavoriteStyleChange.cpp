@@ -39,7 +39,7 @@ Task<std::optional<int>> ProfileMenuFavoriteStyleChange::Choose(int favorite) {
     if (favorite < 1 && !_datas.empty())
         _select_style_id =
             (_scroll_view->Items().empty() ? _datas : _scroll_view->Items()).front().sortStyleId;
-    co_await Visit();
+    co_await ShowModal();
     co_return _is_change ? std::optional(_select_style_id) : std::nullopt;
 }
 

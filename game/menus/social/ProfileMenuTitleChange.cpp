@@ -73,7 +73,7 @@ Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
     _title_scroll_view->MoveCursor(-1);
     _title_scroll_view->MoveTo(title_id);
     SetTitleSelected(MakeTitle(title_id, true));
-    co_await Visit();
+    co_await ShowModal();
     const ProfileTitleData* chosen = _title_scroll_view->Current();
     co_return isOk&& chosen ? std::optional(chosen->_honour_master_data->title_id) : std::nullopt;
 }

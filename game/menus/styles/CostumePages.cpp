@@ -26,7 +26,7 @@ void CostumeSelectIcon::SetSelect(bool isSelect) { _icon->SetSelectFrame(isSelec
 Task<> CostumeViewMode::View() {
     co_await Prepare(KeyGuideType::CostumeViewMode, {"Menu"}, "COSTUME_VIEW_MODE");
     _cameraController->SetViewMode();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 // The panels return, so the camera goes back to its usual place.
@@ -64,7 +64,7 @@ Task<> CostumeSelectTop::Select(CostumeMenuScene& menu, CostumeType type) {
     _costumeSelectList->Set(Costumes());
     Update();
     co_await Prepare(KeyGuideType::CostumeSelect, {"Menu"}, menu.Title());
-    co_await Visit();
+    co_await ShowModal();
 }
 
 std::vector<CostumeSelectListCellData> CostumeSelectTop::Costumes() const {
@@ -150,7 +150,7 @@ void CostumeCategorySelect::OnCreate() {
 Task<> CostumeCategorySelect::Select(CostumeMenuScene& menu) {
     menu_ = &menu;
     co_await Prepare(KeyGuideType::CostumeSelect, {"Menu"}, menu.Title());
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void CostumeCategorySelect::SetupController(ControllerData& data) {

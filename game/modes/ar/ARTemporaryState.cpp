@@ -19,7 +19,7 @@ Task<> ARTemporaryState::Show(Pixels photograph) {
     photograph_ = std::move(photograph);
     _save_image->sprite = {std::make_shared<Picture>(photograph_)};
     co_await Prepare(KeyGuideType::Profile, {"ARMenu"}, "PHOTO_TITLE");
-    co_await Visit();
+    co_await ShowModal();
     _save_image->sprite = {};
     photograph_ = {};
 }

@@ -157,7 +157,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     Player().team_conflict_data.SetBattlePartyData(team);
     Player().team_conflict_data.SetBattlePartyData(opponent);
     co_await _finalPrepare->Initialize(_manager->PlayerRank());
-    co_await _finalPrepare->Visit();
+    co_await _finalPrepare->ShowModal();
     _finalPrepare->Release();
     co_await DrawIfDue();
 }

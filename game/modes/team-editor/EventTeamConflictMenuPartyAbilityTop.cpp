@@ -26,7 +26,7 @@ Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
     _formation->_formations->SelectIcon(0);
     ShowTeam();
     ShowMember();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void EventTeamConflictMenuPartyAbilityTop::OnShown() {

@@ -55,7 +55,7 @@ Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
     _selectInfos->SetActive(false);
     if (Place() < 0 || !team_->look.keepsWearer) _formation->_formations->SelectIcon(0);
     UpdateEquip();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void EventTeamConflictMenuPartyEquipTop::OnShown() {

@@ -46,7 +46,7 @@ Task<> EventTeamConflictMenuPartyFormationTop::Open(Ref<EditedTeam> team) {
     object().SetActive(true);
     _scroller->Set(team_->Formations());
     ShowFormation(team_->Get().formationId);
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void EventTeamConflictMenuPartyFormationTop::ShowFormation(int formation) {

@@ -57,7 +57,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
     _formation->_formations->SelectIcon(0);
     _scrollView->Set({});
     ShowTeam();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void EventTeamConflictMenuPartyMemberSelect::OnShown() { FramePlace(); }

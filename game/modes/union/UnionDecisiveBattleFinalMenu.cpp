@@ -68,7 +68,7 @@ Task<> UnionDecisiveBattleFinalMenu::Meet() {
     is_vs_shown_ = false;
     _playerInfo->SetPlayerInfo(UnionData().playerParty);
     _enemyInfo->SetOpponentInfo(UnionData().opponentInfo);
-    co_await Visit();
+    co_await ShowModal();
     _playerInfo->_figure->Clear();
     _enemyInfo->_figure->Clear();
 }

@@ -80,7 +80,7 @@ Task<> UnionDecisiveBattlePrepareMenu::PrepareBattle() {
     if (!_myTeamList.empty()) _teamTabBer->Select(int(team_));
     ChangeTeam(int(team_));
     ResetDifficulties();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {

@@ -87,7 +87,7 @@ Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnion
     const float position = _scroll->_scroller->ScrollPosition();
     _scroll->Set(std::move(contests));
     _scroll->_scroller->SetScrollPosition(position);
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void UnionDecisiveBattleResultMenu::SetupController(ControllerData& data) {

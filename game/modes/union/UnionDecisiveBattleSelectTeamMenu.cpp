@@ -31,7 +31,7 @@ Task<> UnionDecisiveBattleSelectTeamMenu::Choose() {
     co_await Prepare(KeyGuideType::UnionDecisiveBattleThemeSelect, {"UnionStruggleThemeSystem"},
                      "UNION_DECISIVE_BATTLE");
     SetData();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 void UnionDecisiveBattleSelectTeamMenu::SetData() {

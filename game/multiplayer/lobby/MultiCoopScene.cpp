@@ -45,7 +45,7 @@ Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     hold = nullptr;
     if (is_loaded) {
         scene->ShowStamina(shows_stamina);
-        co_await Visit();
+        co_await ShowModal();
     }
     Clear();
     co_return next_;

@@ -76,7 +76,7 @@ Task<bool> MultiplayPartyMemberSelect::RemoveMember() { co_return true; }
 Task<> MultiplayPartyMemberSelect::SetAbilities() {
     Temp().multicoop_change_ability = {_selectStyleId, AbilitiesOf(_selectStyleId)};
     co_await _skillSetTop->Initialize(_selectStyleId, 0, 0);
-    co_await _skillSetTop->Visit();
+    co_await _skillSetTop->ShowModal();
     Refresh();
 }
 

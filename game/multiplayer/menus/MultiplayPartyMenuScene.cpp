@@ -36,7 +36,7 @@ void MultiplayPartyMenuScene::OnOpened() {
 }
 
 Task<> MultiplayPartyMenuScene::ChooseMember() {
-    co_await multiplay_party_member_select->Visit();
+    co_await multiplay_party_member_select->ShowModal();
     MultiplayPartyMemberSelect::ForgetChanges();
     Close();
 }

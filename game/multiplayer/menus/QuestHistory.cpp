@@ -49,7 +49,7 @@ Task<> MultiPlayUIQuestHistoryPopUp::Open(int quest_group_id) {
     quest_group_id_ = quest_group_id;
     co_await Prepare(KeyGuideType::MultiPlayPopup, {"Multiplay", "MultiplayQuestName"},
                      "LABEL_QUEST_HISTORY");
-    if (co_await Load()) co_await Visit();
+    if (co_await Load()) co_await ShowModal();
 }
 
 Task<bool> MultiPlayUIQuestHistoryPopUp::Load() {
@@ -103,7 +103,7 @@ Task<bool> MultiPlayUIMemberHistoryPopUp::Open(std::string coop_key) {
     co_await Prepare(KeyGuideType::MultiPlayPopup, {"Multiplay", LocalizeManager::FriendMenu},
                      "LABEL_MEMBER_HISTORY");
     if (!co_await Load()) co_return false;
-    co_await Visit();
+    co_await ShowModal();
     co_return true;
 }
 

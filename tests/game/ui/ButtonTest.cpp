@@ -139,7 +139,7 @@ TEST_CASE("a menu page that fails to open leads back to the page below") {
     auto& below = ui::Area(screen, "Below").object();
     auto& page = ui::Area(screen, "Page").object().Add<BrokenPage>();
     page._covered = {&below};
-    const auto visit = page.Visit();
+    const auto visit = page.ShowModal();
     CHECK(game.Until([&] { return visit.IsDone(); }, 5));
     CHECK(visit.HasFailed());
     CHECK(!page.IsActive());

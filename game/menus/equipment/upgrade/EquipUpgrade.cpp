@@ -99,7 +99,7 @@ Task<> EquipUpgrade::Open(int64_t instance_id, bool is_ability) {
     object().SetActive(true);
     _order->ShowChoice();
     co_await UpdateStatus();
-    co_await Visit();
+    co_await ShowModal();
 }
 
 Task<> EquipUpgrade::ChangeUpgradeState(bool is_ability) {
