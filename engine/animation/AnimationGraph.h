@@ -13,8 +13,8 @@ public:
 
 class ClipNode final : public AnimationNode {
 public:
-    explicit ClipNode(ClipRef clip) : clip(std::move(clip)) {}
-    ClipRef clip;
+    explicit ClipNode(ClipPtr clip) : clip(std::move(clip)) {}
+    ClipPtr clip;
     float time = 0;
     float speed = 1;
     void Step(Animator& animator, float seconds, Pose& pose) override;

@@ -71,7 +71,7 @@ Task<> Animator::LoadClips() {
                 AddClips(state, keys);
     for (const std::string& key : keys)
         if (!clips_.contains(key)) {
-            ClipRef clip = co_await LoadAsset<AnimationClip>(key).WhenLoaded();
+            ClipPtr clip = co_await LoadAsset<AnimationClip>(key).WhenLoaded();
             clips_[key] = clip;
         }
 }
@@ -92,7 +92,7 @@ void Animator::SetFloat(uint32_t parameter, float value) {
     if (auto at = parameters_.find(parameter); at != parameters_.end()) at->second = value;
 }
 
-ClipRef Animator::ClipOf(const std::string& key) const {
+ClipPtr Animator::ClipOf(const std::string& key) const {
     auto at = clips_.find(key);
     if (at == clips_.end()) return nullptr;
     auto other = overrides_.find(at->second->name);
@@ -103,7 +103,7 @@ template <class Motion>
 void Animator::Mix(const Motion& motion, float weight, std::vector<Share>& clips) const {
     if (weight <= 0) return;
     if (motion.mixture.empty()) {
-        if (ClipRef clip = ClipOf(motion.clip)) clips.push_back({&motion.clip, clip, weight});
+        if (ClipPtr clip = ClipOf(motion.clip)) clips.push_back({&motion.clip, clip, weight});
         return;
     }
     float value = GetFloat(NameHash(motion.parameter));

@@ -115,10 +115,10 @@ public:
     void SetController(std::shared_ptr<const AnimatorController> controller);
     const std::shared_ptr<const AnimatorController>& Controller() const { return controller_; }
     // Sets the clip for a key that the controller uses.
-    void SetClip(const std::string& key, ClipRef clip) { clips_[key] = std::move(clip); }
+    void SetClip(const std::string& key, ClipPtr clip) { clips_[key] = std::move(clip); }
     // Plays other clips in place of those with these names.
-    void SetOverrides(std::map<std::string, ClipRef> overrides) { overrides_ = std::move(overrides); }
-    const std::map<std::string, ClipRef>& Overrides() const { return overrides_; }
+    void SetOverrides(std::map<std::string, ClipPtr> overrides) { overrides_ = std::move(overrides); }
+    const std::map<std::string, ClipPtr>& Overrides() const { return overrides_; }
     // The names of all clips that the controller has loaded.
     std::vector<std::string> ClipNames() const;
     // Loads every clip that the controller names.
@@ -177,7 +177,7 @@ private:
         // The clip's key in the controller, compared by address. The clip itself may change with the
         // overrides.
         const std::string* key;
-        ClipRef clip;
+        ClipPtr clip;
         float weight;
     };
     struct Playing {
@@ -206,7 +206,7 @@ private:
         float seconds = 0, passed = 0;
         bool begins = false;
     };
-    ClipRef ClipOf(const std::string& key) const;
+    ClipPtr ClipOf(const std::string& key) const;
     template <class Motion> void Mix(const Motion& motion, float weight, std::vector<Share>& clips) const;
     void Enter(int layer, const StateData& state, float seconds, float normalizedTime);
     bool Fits(const TransitionData& transition, const Playing& now);
@@ -224,8 +224,8 @@ private:
     AnimatorStateInfo InfoOf(const Playing& playing) const;
 
     std::shared_ptr<const AnimatorController> controller_;
-    std::map<std::string, ClipRef> clips_;
-    std::map<std::string, ClipRef> overrides_;
+    std::map<std::string, ClipPtr> clips_;
+    std::map<std::string, ClipPtr> overrides_;
     std::unordered_map<uint32_t, float> parameters_;
     std::set<uint32_t> triggers_;
     std::vector<Layer> layers_;

@@ -30,6 +30,6 @@ struct AnimationClip {
     std::vector<ClipEvent> events;
     FIELDS(AnimationClip, name, length, loop, tracks, events)
 };
-using ClipRef = std::shared_ptr<const AnimationClip>;
+using ClipPtr = std::shared_ptr<const AnimationClip>;
 
 }

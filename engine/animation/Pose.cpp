@@ -60,7 +60,7 @@ void Rig::Apply(const Pose& pose) const {
             shapes_[i].mesh->SetBlendShapeWeight(shapes_[i].index, pose.shapes[i]);
 }
 
-const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipRef& clip) {
+const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipPtr& clip) {
     Channels& channels = channels_[clip.get()];
     // An expired entry belongs to a freed clip that had the same address, or is new.
     if (!channels.clip.expired()) return channels.all;
@@ -93,7 +93,7 @@ void Rig::ShowShape(const ClipTrack& track, float value, Pose& pose) {
         }
 }
 
-void Rig::Sample(const ClipRef& clip, float time, Pose& pose) {
+void Rig::Sample(const ClipPtr& clip, float time, Pose& pose) {
     pose = rest_;
     if (clip->loop && clip->length > 0) time -= std::floor(time / clip->length) * clip->length;
     time = std::clamp(time, 0.0f, clip->length);

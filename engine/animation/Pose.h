@@ -35,7 +35,7 @@ public:
     const Pose& Rest() const { return rest_; }
     void Apply(const Pose& pose) const;
     // Samples a clip at `time` seconds, which wraps around in looping clips.
-    void Sample(const ClipRef& clip, float time, Pose& pose);
+    void Sample(const ClipPtr& clip, float time, Pose& pose);
     // Marks the named bones and all bones below them.
     std::vector<bool> MaskOf(const std::vector<std::string>& roots) const;
 
@@ -57,7 +57,7 @@ private:
         std::weak_ptr<const AnimationClip> clip;
         std::vector<Channel> all;
     };
-    const std::vector<Channel>& ChannelsOf(const ClipRef& clip);
+    const std::vector<Channel>& ChannelsOf(const ClipPtr& clip);
     void ShowShape(const ClipTrack& track, float value, Pose& pose);
 
     std::vector<Ref<SceneObject>> bones_;

@@ -160,7 +160,7 @@ private:
 // Moves the objects below a scene object as an animation clip says.
 class MotionClip final : public SequenceClip {
 public:
-    ClipRef motion;
+    ClipPtr motion;
 
 protected:
     void OnBegin(const Ref<Object>& target) override;

@@ -140,7 +140,7 @@ void InsertAnim::Reset() {
     Stop();
 }
 
-void InsertAnim::PauseAnim(ClipRef in_anim_clip, float in_time) {
+void InsertAnim::PauseAnim(ClipPtr in_anim_clip, float in_time) {
     if (!state_machine) return;
     Reset();
     current_input_index = 1;
@@ -169,7 +169,7 @@ float InsertAnim::GetCurrentNormalizedTime() const {
     return play.get_normalized_time && length > 0 ? GetElapsedTime() / length : 0;
 }
 
-void InsertAnim::PutClip(int in_index, ClipRef in_clip, float in_time, float in_speed, float in_weight) {
+void InsertAnim::PutClip(int in_index, ClipPtr in_clip, float in_time, float in_speed, float in_weight) {
     auto clip = std::make_shared<ClipNode>(std::move(in_clip));
     clip->time = in_time;
     clip->speed = in_speed;

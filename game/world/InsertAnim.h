@@ -16,7 +16,7 @@ public:
     void Update(float in_delta_time);
 
     struct Play {
-        ClipRef clip;
+        ClipPtr clip;
         // As parts of the clip's length: duration of the fade-in, and how long before the clip's end the
         // fade-out begins.
         float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
@@ -39,7 +39,7 @@ public:
     // Like Cancel, but also removes a pose that PauseAnim shows.
     void Reset();
     // Shows the pose of a clip at the given second.
-    void PauseAnim(ClipRef in_anim_clip, float in_time);
+    void PauseAnim(ClipPtr in_anim_clip, float in_time);
     // Gives the animator back to its controller. Clips can't be played afterwards.
     void Dispose();
 
@@ -62,7 +62,7 @@ private:
 
     // Input 0 is the animator's controller. Clips take inputs 1 and 2 in turn.
     float& Weight(int in_index) { return layer_mixer->inputs[size_t(in_index)].weight; }
-    void PutClip(int in_index, ClipRef in_clip, float in_time, float in_speed, float in_weight);
+    void PutClip(int in_index, ClipPtr in_clip, float in_time, float in_speed, float in_weight);
     // Call before a sudden change of clips, so that the body moves smoothly into the new pose.
     void Ease();
     void ClearSlots();

@@ -62,7 +62,7 @@ void MotionPlayer::Unload() {
     _insert_anim->Dispose();
 }
 
-ClipRef MotionPlayer::GetAnimationClip(const std::string& in_motion_id, AinmType in_anim_type) const {
+ClipPtr MotionPlayer::GetAnimationClip(const std::string& in_motion_id, AinmType in_anim_type) const {
     const auto motion = std::ranges::find(_motion_data_list, in_motion_id, &MotionData::_motion_id);
     if (motion == _motion_data_list.end()) {
         log::Info("モーションが見つかりませんでした。 motion_id:{}", in_motion_id);

@@ -51,7 +51,7 @@ private:
 
     static std::vector<MotionInfo> Merge(const std::vector<MotionInfo>& in_motion_info_list);
     Task<> TellWhenLoaded(Callback<> in_on_loaded_event);
-    ClipRef GetAnimationClip(const std::string& in_motion_id, AinmType in_anim_type) const;
+    ClipPtr GetAnimationClip(const std::string& in_motion_id, AinmType in_anim_type) const;
     void PlayStart(float in_blend_in_normalized_time, const std::string& in_motion_id, Callback<> in_then);
     void PlayAnimation(const std::string& in_motion_id, AinmType in_anim_type, InsertAnim::Play in_play);
 

@@ -52,7 +52,7 @@ void PhotoStage::Look(glm::vec3 eye, glm::vec3 at, float fieldOfView) {
 }
 
 void PhotoStage::Pose(size_t figure, float moment) {
-    const ClipRef clip = people_.at(figure).clip.Result();
+    const ClipPtr clip = people_.at(figure).clip.Result();
     people_[figure].player->PauseAnim(clip, clip->length * moment);
 }
 

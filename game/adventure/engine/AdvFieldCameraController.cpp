@@ -68,7 +68,7 @@ void AdvFieldCameraController::Finish() {
     Show();
 }
 
-void AdvFieldCameraController::PlayAnimation(ClipRef in_clip) {
+void AdvFieldCameraController::PlayAnimation(ClipPtr in_clip) {
     clip = std::move(in_clip);
     clip_time = 0;
     Show();

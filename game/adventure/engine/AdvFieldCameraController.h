@@ -16,7 +16,7 @@ public:
     void Finish();
     // Plays a clip and holds its last view, until another clip starts or a record places the camera. Null
     // stops the clip.
-    void PlayAnimation(ClipRef in_clip);
+    void PlayAnimation(ClipPtr in_clip);
     void SkipAnimation();
 
 private:
@@ -33,7 +33,7 @@ private:
     int currentShakeTime = -1;
     glm::vec3 shakeVolume = {0, 0, 0};
 
-    ClipRef clip;
+    ClipPtr clip;
     std::optional<Rig> rig;
     Pose pose;
     float clip_time = 0;

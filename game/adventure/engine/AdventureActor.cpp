@@ -99,7 +99,7 @@ void AdventureActor::StopMotions() {
 Task<> AdventureActor::Play(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
     for (const auto& next : motions) {
         if (!co_await motion.Await(Delay(next.waitsec))) co_return;
-        const ClipRef clip = next.animatorClip.Get();
+        const ClipPtr clip = next.animatorClip.Get();
         const auto animator = GetAnimator();
         if (!clip || !animator) co_return;
         AdvPlayableAnimationInfo::Play(*animator, std::make_shared<ClipNode>(clip), softness);

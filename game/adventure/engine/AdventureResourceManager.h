@@ -23,7 +23,7 @@ public:
         return Find(textuerCharaBustupRessource, id);
     }
     // Null if there is no such clip, as for a camera without an animation.
-    ClipRef CameraAnimClipRessource(const std::string& name) const {
+    ClipPtr CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
     }
     // A block's sequence, by its key.
@@ -44,7 +44,7 @@ private:
         const auto found = all.find(id);
         return found == all.end() ? nullptr : found->second;
     }
-    std::map<std::string, ClipRef> cameraAnimClipRessource;
+    std::map<std::string, ClipPtr> cameraAnimClipRessource;
     std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
     std::map<std::string, std::shared_ptr<const CueSheet>> cueSheetRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;

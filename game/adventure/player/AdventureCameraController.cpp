@@ -57,7 +57,7 @@ void AdventureCameraController::Execute(std::shared_ptr<const Info> record) {
         const auto& [x, y, width, height] = record->viewportRect.rect;
         lens->viewport = {x, y, width, height};
     }
-    const ClipRef clip =
+    const ClipPtr clip =
         AdventureResourceManager::instance()->CameraAnimClipRessource(record->animationParam.animationName);
     cameras[number]->Execute(std::move(record));
     if (clip) cameras[number]->PlayAnimation(clip);

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-void CharacterMotion::Show(SceneObject& character, const ClipRef& clip, float time, float weight) {
+void CharacterMotion::Show(SceneObject& character, const ClipPtr& clip, float time, float weight) {
     const auto animator = character.GetInChildren<Animator>(true);
     if (!animator) return;
     if (!AdvPlayableAnimationInfo::IsPlaying(*animator, motion)) {
@@ -15,7 +15,7 @@ void CharacterMotion::Show(SceneObject& character, const ClipRef& clip, float ti
     motion->weight = std::clamp(weight, 0.0f, 1.0f);
 }
 
-void CharacterMotion::ShowEnd(SceneObject& character, const ClipRef& clip) {
+void CharacterMotion::ShowEnd(SceneObject& character, const ClipPtr& clip) {
     if (clip) Show(character, clip, clip->loop ? 0 : clip->length);
     ResumePlayback();
 }

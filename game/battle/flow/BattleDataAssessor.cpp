@@ -396,7 +396,7 @@ float BattleDataAssessor::GetDamageAnimBlendOutTime() const {
     return OrEmpty(damage_anim_data_obj).blend_out_time;
 }
 
-ClipRef BattleDataAssessor::GetAnimClip(const std::string& in_addressable_name) const {
+ClipPtr BattleDataAssessor::GetAnimClip(const std::string& in_addressable_name) const {
     return Loaded(battle_anim_dic, in_addressable_name);
 }
 

@@ -99,7 +99,7 @@ public:
         multi_play_enemy_group_ai_list_data_obj;
     std::shared_ptr<const TeamAttackSkillData> team_attack_skill_data_obj;
     std::shared_ptr<const NumberData> number_data_obj;
-    ClipRef chara_change_anim_in, chara_change_anim_out;
+    ClipPtr chara_change_anim_in, chara_change_anim_out;
     // Template for a character's picture on the cut-in canvas.
     std::shared_ptr<const Template> cut_in;
 
@@ -153,7 +153,7 @@ public:
     float GetDamageAnimBlendInNormalizedTime() const;
     float GetDamageAnimBlendOutNormalizedTime() const;
     float GetDamageAnimBlendOutTime() const;
-    ClipRef GetAnimClip(const std::string& in_addressable_name) const;
+    ClipPtr GetAnimClip(const std::string& in_addressable_name) const;
     const StatusEffectData* GetStatusEffectData() const { return status_effect_data_obj.get(); }
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;

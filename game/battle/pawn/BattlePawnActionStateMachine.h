@@ -93,7 +93,7 @@ public:
     // Each is called when the event in its name happens. Setting another listener replaces the first.
     Callback<> battle_anim_end, attack_end_action, team_attack_end_action, next_normal_attack_action,
         dead_anim_end_action, chara_change_in_end, chara_change_out_end;
-    Callback<ClipRef> attack_cancel_action;
+    Callback<ClipPtr> attack_cancel_action;
     Callback<glm::quat> guard_damage_assist_rotation_action;
 
     // Presentation

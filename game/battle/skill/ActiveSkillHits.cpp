@@ -316,7 +316,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
     held = nullptr;
     Finish();
     // The owner's action state may play this clip before it ends.
-    const Callback<ClipRef> cancel = owner_state_machine->attack_cancel_action;
+    const Callback<ClipPtr> cancel = owner_state_machine->attack_cancel_action;
     cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }
 
@@ -392,7 +392,7 @@ std::shared_ptr<const ThrowTech> ActiveSkill::CreateThrowTech(const Ref<BattleCo
         setting->damage_anim_st = Data()->GetAnimClip(anim->damage_anim_name_st);
         setting->damage_anim_ed = Data()->GetAnimClip(anim->damage_anim_name_ed);
     }
-    if (const ClipRef miss = Data()->GetAnimClip(attack_miss_anim_name))
+    if (const ClipPtr miss = Data()->GetAnimClip(attack_miss_anim_name))
         setting->throw_tech_anim_time = miss->length;
     return setting;
 }

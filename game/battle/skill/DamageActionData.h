@@ -19,7 +19,7 @@ struct ThrowTech {
     std::string effect_asset_key;
     glm::vec3 position = {0, 0, 0};
     glm::quat rotation = {1, 0, 0, 0};
-    ClipRef damage_anim_st, damage_anim_ed;
+    ClipPtr damage_anim_st, damage_anim_ed;
     Callback<> attacker_action;
     // Called when the victim can't free itself any more.
     Callback<> defender_action;
@@ -29,7 +29,7 @@ struct ThrowTech {
 
 // How a character reacts to a hit.
 struct DamageActionData {
-    ClipRef damage_anim_st, damage_anim_lp, damage_anim_ed, down_anim_lp, down_anim_ed;
+    ClipPtr damage_anim_st, damage_anim_lp, damage_anim_ed, down_anim_lp, down_anim_ed;
     std::deque<float> damage_time;
     // The velocity with which the character is pushed, and its new rotation. A zero rotation changes nothing.
     glm::vec3 move = {0, 0, 0};

@@ -48,7 +48,7 @@ void ChangePlayerCharaEvent::ChangeDirection() const {
 Task<> ChangePlayerCharaEvent::ChangeAnimIn(int index) {
     entering->object().SetActive(true);
     ControlledCharacter::TakeLead(*entering, index);
-    const ClipRef in = BattleManager::instance()->battle_data_assessor->chara_change_anim_in;
+    const ClipPtr in = BattleManager::instance()->battle_data_assessor->chara_change_anim_in;
     if (in) {
         entering->GetController<PlayerController>()->GetStateMachine()->insert_anim().AnimPlay(
             {.clip = in, .blend_out_normalized_time = 0.1f});

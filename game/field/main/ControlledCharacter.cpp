@@ -154,7 +154,7 @@ glm::quat ControlledCharacter::TurnAway(PawnObject& pawn) {
 Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
     auto& ally = pawn->SetController<AllyNPCContoroller>();
     ally.ChangePlayerController();
-    const ClipRef out = BattleManager::instance()->battle_data_assessor->chara_change_anim_out;
+    const ClipPtr out = BattleManager::instance()->battle_data_assessor->chara_change_anim_out;
     if (out && !ally.GetBattleParameter()->IsDead()) {
         ally.GetStateMachine()->insert_anim().AnimPlay({.clip = out, .no_blend_out = true});
         co_await Delay(out->length);

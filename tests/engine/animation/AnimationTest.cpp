@@ -18,7 +18,7 @@ SceneObject& AddArm(Scene& scene) {
     return root;
 }
 
-ClipRef Turning(std::string name, float degrees, float length, bool loop = false) {
+ClipPtr Turning(std::string name, float degrees, float length, bool loop = false) {
     AnimationClip clip{name,
                        length,
                        loop,

@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-ClipRef Held(float degrees, float length = 1) {
+ClipPtr Held(float degrees, float length = 1) {
     return std::make_shared<AnimationClip>(
         AnimationClip{.name = "held",
                       .length = length,

@@ -50,7 +50,7 @@ struct FilmStrip {
         state.engine.StepUntil([&] { return ready == moments; });
     }
 
-    void Show(const ClipRef& clip) {
+    void Show(const ClipPtr& clip) {
         for (int i = 0; i < moments; ++i)
             players[size_t(i)]->PauseAnim(clip, clip->length * float(i) / float(moments - 1));
         state.engine.Step();

@@ -179,7 +179,7 @@ void PawnGrappleSkillActionState::Enter() {
 }
 
 // The grab has caught nobody, or the opponent has escaped.
-void PawnGrappleSkillActionState::Miss(ClipRef in_clip) {
+void PawnGrappleSkillActionState::Miss(ClipPtr in_clip) {
     machine().attack_cancel_action = nullptr;
     anim_end = false;
     machine().insert_anim().AnimPlay({.clip = std::move(in_clip),

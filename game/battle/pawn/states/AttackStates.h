@@ -72,7 +72,7 @@ protected:
     void Exit() override;
 
 private:
-    void Miss(ClipRef in_clip);
+    void Miss(ClipPtr in_clip);
 
     bool is_grapple_cancel = true;
 };

@@ -24,7 +24,7 @@ void PawnDamageActionState::Exit() {
     machine().RestAnimEndFlag();
 }
 
-void PawnDamageActionState::PlayAnim(const ClipRef& in_clip, Play in_play, Callback<> in_end) {
+void PawnDamageActionState::PlayAnim(const ClipPtr& in_clip, Play in_play, Callback<> in_end) {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
     machine().insert_anim().AnimPlay(
         {.clip = in_clip,
@@ -104,7 +104,7 @@ void PawnBlownAwayActionState::Enter() {
     if (damage_action_data.damage_anim_st)
         PlayAnim(damage_action_data.damage_anim_st, {.hold = true},
                  {this, [this] {
-                      if (const ClipRef& loop = damage_action_data.damage_anim_lp)
+                      if (const ClipPtr& loop = damage_action_data.damage_anim_lp)
                           PlayAnim(loop, {.loop = true, .hold = true});
                   }});
     else
@@ -211,7 +211,7 @@ void PawnDownLoopActionState::Update() {
         SetAnimDown(false);
         machine().insert_anim().Cancel();
         if (machine().IsLocomotion()) SendEvent(Idle);
-    } else if (const ClipRef getUp = std::exchange(down_anim_ed, nullptr)) {
+    } else if (const ClipPtr getUp = std::exchange(down_anim_ed, nullptr)) {
         PlayAnim(getUp, {.blend_in = 0.1f, .blend_out = 0.1f}, {this, [this] { SendEvent(Idle); }});
         up_time = -getUp->length;
     } else if ((up_time += machine().delta_time()) > 1) {

@@ -17,7 +17,7 @@ protected:
         // Keeps the last pose.
         bool hold = false;
     };
-    void PlayAnim(const ClipRef& in_clip, Play in_play, Callback<> in_end = {});
+    void PlayAnim(const ClipPtr& in_clip, Play in_play, Callback<> in_end = {});
     // Starts the state in which the character lies on the ground.
     void FallDown();
 };
@@ -92,9 +92,9 @@ private:
     void SetAnimDown(bool in_down);
 
     float up_time = 0;
-    ClipRef down_anim_lp;
+    ClipPtr down_anim_lp;
     // The clip for getting up; null once it is played.
-    ClipRef down_anim_ed;
+    ClipPtr down_anim_ed;
     bool is_insert = false;
 };
 

@@ -250,7 +250,7 @@ TEST_CASE("a skill without a hit ends early and plays its clip for a miss") {
         {"state_type": "AttackHitCheckState"},
         {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}})",
                                      R"({"state_type": "DelayState", "param": {"delay_param": 9}})"});
-    duel.Machine().attack_cancel_action = [&](ClipRef clip) { missed = clip ? clip->name : "none"; };
+    duel.Machine().attack_cancel_action = [&](ClipPtr clip) { missed = clip ? clip->name : "none"; };
     duel.Frames(6);
     CHECK(missed == "GrabMiss");
     CHECK(skill.IsEnd());
