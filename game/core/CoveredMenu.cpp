@@ -10,7 +10,7 @@ void SetMenuShown(MenuSceneBase& menu, bool is_shown) {
         if (!root->Get<Canvas>()) root->SetActive(is_shown);
 }
 
-Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterRef parameter,
+Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterPtr parameter,
                     Callback<> uncovered, bool is_fade) {
     const auto show = [menu, uncovered](bool is_shown) {
         SetMenuShown(*menu, is_shown);

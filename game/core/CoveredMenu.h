@@ -12,7 +12,7 @@ void SetMenuShown(MenuSceneBase& menu, bool is_shown);
 
 // Opens another menu over this one, and waits until the player has left it. `uncovered` runs just before this
 // menu is seen again, so that it can show what has changed.
-Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterRef parameter = nullptr,
+Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterPtr parameter = nullptr,
                     Callback<> uncovered = {}, bool is_fade = true);
 
 }

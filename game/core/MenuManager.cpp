@@ -55,7 +55,7 @@ const std::map<MenuScene, const char*>& ScenePaths() {
 }
 
 void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
-                       MenuSceneInitParameterRef inMenuSceneInitParameter, bool inIsFade,
+                       MenuSceneInitParameterPtr inMenuSceneInitParameter, bool inIsFade,
                        bool inAlreadyDispWipeSkip) {
     // Look up the scene first: if it is missing, this throws before anything has changed.
     auto path = ScenePaths().find(inMenuScene);
@@ -69,11 +69,11 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
 
-Task<MenuSceneResultParameterRef>
-MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter,
+Task<MenuSceneResultParameterPtr>
+MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMenuSceneInitParameter,
                            Callback<bool> inShow, bool inIsFade, bool inAlreadyDispWipeSkip,
                            std::function<Task<>()> inBeforeShown) {
-    TaskSource<MenuSceneResultParameterRef> left;
+    TaskSource<MenuSceneResultParameterPtr> left;
     // Another menu is still opening, as two buttons were pressed at the same time.
     if (_isOpening) {
         left.SetResult(nullptr);
@@ -83,7 +83,7 @@ MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterRef inMe
     callbacks._onOpendEvent = [inShow] { inShow(false); };
     callbacks._onCloseEvent = [inShow] { inShow(true); };
     callbacks._beforeShown = std::move(inBeforeShown);
-    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef& result) {
+    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr& result) {
         left.SetResult(result);
     };
     Open(inMenuScene, std::move(callbacks), std::move(inMenuSceneInitParameter), inIsFade,
@@ -133,12 +133,12 @@ void MenuManager::OnCloseEvent() {
     if (!_sceneHistoryStack.empty()) _sceneHistoryStack.back()._callbacks._onCloseEvent();
 }
 
-void MenuManager::GoBackScene(MenuSceneResultParameterRef inParam, bool inIsFade) {
+void MenuManager::GoBackScene(MenuSceneResultParameterPtr inParam, bool inIsFade) {
     if (!_sceneHistoryStack.empty())
         Leave(_sceneHistoryStack.size() - 1, std::move(inParam), inIsFade).Forget();
 }
 
-Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterRef inParam, bool inIsFade) {
+Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterPtr inParam, bool inIsFade) {
     MenuSceneHistory history = _sceneHistoryStack.at(place);
     _sceneHistoryStack.erase(_sceneHistoryStack.begin() + ptrdiff_t(place));
     history._callbacks._onClosedEvent();
@@ -149,7 +149,7 @@ Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterRef inParam, boo
     co_await End(history, inParam, inIsFade);
 }
 
-Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade) {
+Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterPtr inParam, bool inIsFade) {
     if (const auto& prepare = history._callbacks._beforeShown) co_await prepare();
     if (inIsFade) {
         auto ui = UIManager::instance();
@@ -161,11 +161,11 @@ Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef in
     history._callbacks._onEndEvent(history._menuScene, inParam);
 }
 
-void MenuManager::GoRootScene(MenuSceneResultParameterRef inParam, bool inIsFade) {
+void MenuManager::GoRootScene(MenuSceneResultParameterPtr inParam, bool inIsFade) {
     GoRoot(std::move(inParam), inIsFade).Forget();
 }
 
-Task<> MenuManager::GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade) {
+Task<> MenuManager::GoRoot(MenuSceneResultParameterPtr inParam, bool inIsFade) {
     if (_sceneHistoryStack.empty()) co_return;
     _sortingOrder = DEAFAULT_SORTING_ORDER;
     MenuSceneHistory lowest = _sceneHistoryStack.front();

@@ -57,8 +57,8 @@ struct MenuSceneInitParameter {
 struct MenuSceneResultParameter {
     virtual ~MenuSceneResultParameter() = default;
 };
-using MenuSceneInitParameterRef = std::shared_ptr<const MenuSceneInitParameter>;
-using MenuSceneResultParameterRef = std::shared_ptr<const MenuSceneResultParameter>;
+using MenuSceneInitParameterPtr = std::shared_ptr<const MenuSceneInitParameter>;
+using MenuSceneResultParameterPtr = std::shared_ptr<const MenuSceneResultParameter>;
 
 // The callbacks of a menu's opener, in the order in which they run.
 struct MenuSceneCallbacks {
@@ -66,7 +66,7 @@ struct MenuSceneCallbacks {
     Callback<> _onOpendEvent;
     Callback<> _onCloseEvent;
     Callback<> _onClosedEvent;
-    Callback<MenuScene, MenuSceneResultParameterRef> _onEndEvent;
+    Callback<MenuScene, MenuSceneResultParameterPtr> _onEndEvent;
     // Awaited before the screen shows again what lay below the menu.
     std::function<Task<>()> _beforeShown;
 };
@@ -78,13 +78,13 @@ public:
     static constexpr int ADD_SORTING_ORDER = 200;
 
     void Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks = {},
-              MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr, bool inIsFade = true,
+              MenuSceneInitParameterPtr inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
     // Opens a menu, waits until the player has left it, and returns its result. `inShow` is called with false
     // to hide what the menu covers, and with true to show it again. Returns null at once if another menu is
     // still opening.
-    Task<MenuSceneResultParameterRef>
-    ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr,
+    Task<MenuSceneResultParameterPtr>
+    ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMenuSceneInitParameter = nullptr,
                   Callback<bool> inShow = {}, bool inIsFade = true, bool inAlreadyDispWipeSkip = false,
                   std::function<Task<>()> inBeforeShown = {});
     // The parameter of the latest `Open`; null if it is no T.
@@ -95,8 +95,8 @@ public:
     void OnCloseEvent();
     // GoBackScene closes the topmost menu. GoRootScene closes all menus, and reports the end of the lowest
     // one only.
-    void GoBackScene(MenuSceneResultParameterRef inParam = nullptr, bool inIsFade = true);
-    void GoRootScene(MenuSceneResultParameterRef inParam = nullptr, bool inIsFade = true);
+    void GoBackScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
+    void GoRootScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     // Closes all menus without calling their openers back.
     Task<> UnLoadAllScene();
     bool IsEnableMenuScene(MenuScene checkMenuScene) const;
@@ -111,13 +111,13 @@ private:
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
     Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                        bool inAlreadyDispWipeSkip);
-    Task<> Leave(size_t place, MenuSceneResultParameterRef inParam, bool inIsFade);
-    Task<> GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade);
-    Task<> End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade);
+    Task<> Leave(size_t place, MenuSceneResultParameterPtr inParam, bool inIsFade);
+    Task<> GoRoot(MenuSceneResultParameterPtr inParam, bool inIsFade);
+    Task<> End(MenuSceneHistory history, MenuSceneResultParameterPtr inParam, bool inIsFade);
 
     // The topmost menu is at the end.
     std::vector<MenuSceneHistory> _sceneHistoryStack;
-    MenuSceneInitParameterRef _menuSceneInitParameter;
+    MenuSceneInitParameterPtr _menuSceneInitParameter;
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
     // Whether a menu that opens with a fade is still loading. `ShowModal` opens no other one meanwhile.
     bool _isOpening = false;

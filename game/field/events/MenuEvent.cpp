@@ -106,7 +106,7 @@ Task<bool> MenuEvent::ShowMenuModal(MenuScene menu) {
     MenuSceneCallbacks callbacks;
     callbacks._onCloseEvent = [left] { left.SetResult(true); };
     // A menu that couldn't open calls only this one. After `_onCloseEvent` the result is set already.
-    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(false); };
+    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
     // Characters in menus need the same light as at home.
     const auto hud = PlayerUI::instance();

@@ -169,7 +169,7 @@ Task<> HomeContentMenu::OpenEvent() {
     OnEndMenu();
 }
 
-Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef parameter,
+Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterPtr parameter,
                                   bool already_disp_wipe_skip) {
     const auto hold = HoldWhileAsking();
     const MenuLesson& lesson = *FindContent(content)->lesson;

@@ -53,7 +53,7 @@ private:
     Task<> OpenArena();
     Task<> OpenEvent();
     // Opens another menu. This one can't be used until the player is back.
-    Task<> VisitMenu(Content content, MenuSceneInitParameterRef parameter = nullptr,
+    Task<> VisitMenu(Content content, MenuSceneInitParameterPtr parameter = nullptr,
                      bool already_disp_wipe_skip = false);
     void ShowHome(bool shown);
     void OnEndMenu();

@@ -34,14 +34,14 @@ Task<> HomeMenuState::Return() {
     co_return;
 }
 
-Task<> HomeMenuState::ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter, bool fades) {
+Task<> HomeMenuState::ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter, bool fades) {
     co_await MenuManager::instance()->ShowMenuModal(menu, std::move(parameter), {this, &HomeMenuState::Show},
                                                     fades, false,
                                                     [self = Ref(this)] { return self->Prepare(); });
     co_await Return();
 }
 
-void HomeMenuState::Leave(MenuScene menu, MenuSceneInitParameterRef parameter) {
+void HomeMenuState::Leave(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     home()._uiSimpleAnimationPlayer->Play("Out");
     ShowMenuModal(menu, std::move(parameter), true).Forget();
 }

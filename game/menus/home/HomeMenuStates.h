@@ -13,9 +13,9 @@ protected:
     // Awaited before the home is visible again.
     virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
-    Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr, bool fades = false);
+    Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr, bool fades = false);
     // Like Visit, but with a transition, for menus that cover the whole screen.
-    void Leave(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
+    void Leave(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
 
     // Set for menus with music of their own: the home starts its music again after them.
     bool restartsMusic_ = false;

@@ -155,7 +155,7 @@ void PartyMemberSelect::Choose(const PartyMemberSelectCellData& style) {
     _partyMenuCharacterController->CreateModel(_memberIndex, _selectStyleId, _equipCostumeDatas, true);
 }
 
-Task<> PartyMemberSelect::OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
+Task<> PartyMemberSelect::OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await MenuManager::instance()->ShowMenuModal(menu, std::move(parameter),
                                                     {this, [this](bool shown) {
                                                          if (shown) Refresh();

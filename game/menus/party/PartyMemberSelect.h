@@ -66,7 +66,7 @@ protected:
     // Sends the costumes if they have changed.
     Task<bool> SendCostumes();
     // Opens another menu over this page, and waits until it closes.
-    Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter);
+    Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter);
     // Reads the styles again and updates the page.
     void Refresh();
 

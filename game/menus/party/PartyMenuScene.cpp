@@ -230,7 +230,7 @@ Task<> PartyMenuScene::ChangeEquip() {
 
 void PartyMenuScene::SetShown(bool is_shown) { SetMenuShown(*this, is_shown); }
 
-Task<> PartyMenuScene::OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
+Task<> PartyMenuScene::OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     return ShowMenuOver(this, menu, std::move(parameter), {this, &PartyMenuScene::ShowParty});
 }
 

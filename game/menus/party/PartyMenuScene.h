@@ -60,7 +60,7 @@ private:
     Task<bool> SetAbilities();
     // Hides the menu while another one covers it.
     void SetShown(bool is_shown);
-    Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter);
+    Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter);
     Task<> StrengthenCharacter();
     Task<> ChangeEquip();
     Task<> ShowStyleBonus();

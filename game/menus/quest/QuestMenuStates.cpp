@@ -36,7 +36,7 @@ void QuestMenuBattleStartState::Enter() {
     auto quest = std::make_shared<PartyMenuSceneInitParameter>();
     quest->sceneType = PartyMenuScene::SceneType::MainStory;
     quest->value1 = menu()._select_free_scene_data->questId;
-    const auto come_back = [this](MenuScene, const MenuSceneResultParameterRef&) {
+    const auto come_back = [this](MenuScene, const MenuSceneResultParameterPtr&) {
         menu().SendEvent(QuestMenuScene::StateEvent::Back);
     };
     MenuManager::instance()->Open(MenuScene::Party, {._onEndEvent = {this, come_back}}, std::move(quest));

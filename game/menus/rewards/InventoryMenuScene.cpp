@@ -132,7 +132,7 @@ void InventoryMenuScene::VisitGemShop() {
         GoBack();
 }
 
-Task<> InventoryMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
+Task<> InventoryMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     return ShowMenuOver(this, menu, std::move(parameter), {this, &InventoryMenuScene::ShowItems});
 }
 

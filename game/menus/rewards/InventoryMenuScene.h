@@ -55,7 +55,7 @@ private:
     Task<> Sell(InventoryItem item);
     Task<> Use(InventoryItem item);
     void VisitGemShop();
-    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
+    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
 };
 
 struct InventoryMenuSceneInitParameter final : MenuSceneInitParameter {

@@ -9,7 +9,7 @@ enum class ItemType : int;
 // A menu or gacha where the player can use an item.
 struct ItemUse {
     MenuScene menu{};
-    MenuSceneInitParameterRef parameter;
+    MenuSceneInitParameterPtr parameter;
     // Id of a gacha that opens instead of `menu`; 0 for the first one there.
     std::optional<int> gacha;
 };

@@ -327,7 +327,7 @@ Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
     co_await followed.task();
 }
 
-Task<> EventMarathonMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter, bool is_fade) {
+Task<> EventMarathonMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter, bool is_fade) {
     co_await MenuManager::instance()->ShowMenuModal(
         menu, std::move(parameter), {this, &EventMarathonMenuScene::SetCanvasEnabled}, is_fade);
     KeepBack();

@@ -51,7 +51,7 @@ private:
     Task<> RecoverStamina(bool is_stamina_missing);
     Task<bool> RefillStamina();
     Task<> FollowBanner(BannerMasterData banner);
-    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter = {}, bool is_fade = true);
+    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter = {}, bool is_fade = true);
     bool IsEnoughStamina(const BattleEventQuestMasterData& stage) const;
 
     MasterRow<EventQuestScheduleMasterData> _eventQuestScheduleMasterData;

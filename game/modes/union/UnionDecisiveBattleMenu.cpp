@@ -328,7 +328,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
     _topMenu->PlayAnimation();
 }
 
-Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
+Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await ShowMenuOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     KeepBack();
     // In that menu the player may have used up equipment of his teams.

@@ -84,7 +84,7 @@ private:
     Task<> ShowTitles(std::vector<ClientAPI::InsItemData> rewards);
     Task<> Prepare();
     Task<> ShowResults();
-    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter = {});
+    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter = {});
 
     MasterRow<EventQuestScheduleMasterData> schedule_;
     int eventId_ = 0;

@@ -48,7 +48,7 @@ void MenuTopMain::Choose(int player_max) {
     GoTo(scene->stage_select_main);
 }
 
-Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterRef parameter) {
+Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await scene->ShowMenuModal(menu, std::move(parameter));
     // The player may have spent points in the menu.
     ShowPoints();

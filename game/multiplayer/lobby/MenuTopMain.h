@@ -33,7 +33,7 @@ private:
     void ShowTime(bool is_shown);
     void ShowRewards();
     void ShowPoints();
-    Task<> Open(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
+    Task<> Open(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
     Task<> OpenShop();
     Task<> FollowBanner(int gacha_id);
     Task<> ShowBonuses();

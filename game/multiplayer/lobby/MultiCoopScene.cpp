@@ -161,7 +161,7 @@ Task<> MultiCoopScene::OpenPartyMenu() {
     co_await ShowMenuModal(MenuScene::MultiplayParty, std::move(parameter));
 }
 
-Task<> MultiCoopScene::ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter) {
+Task<> MultiCoopScene::ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await MenuManager::instance()->ShowMenuModal(
         menu, std::move(parameter),
         {this, [this](bool shown) { object().GetRequired<Canvas>().SetEnabled(shown); }});

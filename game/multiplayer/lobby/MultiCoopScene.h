@@ -85,7 +85,7 @@ public:
     Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);
     // Hides the lobby below a menu until the player has left it.
-    Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
+    Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
     // Opens the menu in which the player chooses his character and equipment.
     Task<> OpenPartyMenu();
     static Task<> Tell(std::string title_table, std::string title, std::string body);

@@ -41,7 +41,7 @@ struct Opener {
             return [this, name, what] { heard += name + what + " "; };
         };
         return {note("open"), note("opened"), note("close"), note("closed"),
-                [this, name](MenuScene, MenuSceneResultParameterRef) { heard += name + "end "; }};
+                [this, name](MenuScene, MenuSceneResultParameterPtr) { heard += name + "end "; }};
     }
 };
 

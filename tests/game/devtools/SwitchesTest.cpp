@@ -78,7 +78,7 @@ TEST_CASE("debug options leave out parts of the gacha's animation") {
             bool has_ended = false;
             MenuManager::instance()->Open(
                 MenuScene::GachaPerformance,
-                {._onEndEvent = [&](MenuScene, const MenuSceneResultParameterRef&) { has_ended = true; }},
+                {._onEndEvent = [&](MenuScene, const MenuSceneResultParameterPtr&) { has_ended = true; }},
                 std::make_shared<GachaPerformanceMenuScene::InitParameter>(drawn));
             CHECK(game.Until([&] { return has_ended; }, 10));
         } else {

@@ -12,7 +12,7 @@ namespace {
 
 // Opens the menu for a player with pieces of each kind, three copies of one, and a piece at its maximum
 // level.
-EquipUpgradeMenuScene& OpenEquipUpgrade(Gallery& gallery, MenuSceneInitParameterRef parameter = nullptr) {
+EquipUpgradeMenuScene& OpenEquipUpgrade(Gallery& gallery, MenuSceneInitParameterPtr parameter = nullptr) {
     UseMasterContent({"EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster", "EquipLevelCapMaster",
                       "EquipBaseExpMaster", "ExtraAbilityUpgradeMaster", "ItemCondMaster", "ItemMaster",
                       "StatusEffectMaster", "SettingMaster", "TipsMaster"});

@@ -29,7 +29,7 @@ void RichPlayer(Gallery& gallery) {
     Refresh(gallery.game);
 }
 
-template <class Menu> Menu& Open(Gallery& gallery, MenuScene scene, MenuSceneInitParameterRef opening = {}) {
+template <class Menu> Menu& Open(Gallery& gallery, MenuScene scene, MenuSceneInitParameterPtr opening = {}) {
     MenuManager::instance()->Open(scene, {}, std::move(opening));
     gallery.game.Until([] { return Game::Find<Menu>(); });
     gallery.game.StepFrames(90);

@@ -42,7 +42,7 @@ struct Visit : Game {
         player.coop.history.assign(3, {60001, 1, true, 65, localserver::NowMilliseconds(), "team"});
         Refresh(*this);
     }
-    template <class Menu> Menu& Open(MenuScene menu, MenuSceneInitParameterRef parameter = {}) {
+    template <class Menu> Menu& Open(MenuScene menu, MenuSceneInitParameterPtr parameter = {}) {
         MenuManager::instance()->Open(menu, {}, std::move(parameter));
         return Shown<Menu>();
     }

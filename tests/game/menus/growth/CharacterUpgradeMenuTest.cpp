@@ -50,7 +50,7 @@ struct CharacterRoom : Game {
                                        {ItemType::PotentialRelease, 15000001}})
             player.Give(int(type), id, 100000);
     }
-    CharacterUpgradeMenuScene& Open(MenuSceneInitParameterRef opening = {}) {
+    CharacterUpgradeMenuScene& Open(MenuSceneInitParameterPtr opening = {}) {
         Refresh(*this);
         MenuManager::instance()->Open(MenuScene::CharacterUpgrade, {}, std::move(opening));
         REQUIRE(Until([] { return Find<CharacterUpgradeMenuScene>(); }));

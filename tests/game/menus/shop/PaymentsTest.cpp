@@ -54,7 +54,7 @@ struct Mishap {
     int times, times_for_money;
 };
 
-template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParameterRef opening = {}) {
+template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParameterPtr opening = {}) {
     MenuManager::instance()->Open(menu, {}, std::move(opening));
     REQUIRE(game.Until([] { return Game::Find<Menu>() && !Game::Find<Menu>()->_list->Items().empty(); }));
     game.StepFrames(60);

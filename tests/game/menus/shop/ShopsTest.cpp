@@ -45,7 +45,7 @@ struct Customers : Game {
         PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
         Refresh(*this);
     }
-    template <class Menu> Menu& Open(MenuScene menu, MenuSceneInitParameterRef opening = {}) {
+    template <class Menu> Menu& Open(MenuScene menu, MenuSceneInitParameterPtr opening = {}) {
         MenuManager::instance()->Open(menu, {}, std::move(opening));
         REQUIRE(Until([] { return Find<Menu>() && !Find<Menu>()->_list->Items().empty(); }));
         StepFrames(60);

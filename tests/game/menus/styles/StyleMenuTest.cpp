@@ -32,7 +32,7 @@ struct StyleRoom : Game {
         for (const int style : {2002, 4001})
             player.Give(int(ItemType::Style), style, 1);
     }
-    template <class Menu> Menu& Open(MenuScene scene, MenuSceneInitParameterRef opening = {}) {
+    template <class Menu> Menu& Open(MenuScene scene, MenuSceneInitParameterPtr opening = {}) {
         Refresh(*this);
         MenuManager::instance()->Open(scene, {}, std::move(opening));
         REQUIRE(Until([] { return Find<Menu>(); }));
