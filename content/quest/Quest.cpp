@@ -243,8 +243,8 @@ BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std:
     battle.battle_start_save_pos = true;
     return battle;
 }
-void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
-           std::vector<ButtonActionMapping> later) {
+void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
+                     std::vector<ButtonActionMapping> later) {
     auto& teacher = root.AddChild("Lessons").Add<TutorialBattleEventObject>();
     teacher.generate_id = generate_id;
     teacher.lessons = std::move(lessons);

@@ -48,8 +48,8 @@ BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, in
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
 // Teaches controls during the battle against this spawn slot. The HUD hides the controls in `later`, which
 // are taught in other battles.
-void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
-           std::vector<ButtonActionMapping> later = {});
+void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
+                     std::vector<ButtonActionMapping> later = {});
 // Begins the battle for the player's arena ticket. At most `at_once` enemies are there at the same time.
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);
 // Gives a battle an opening line of the table "Battle", and a place where the player stands at its beginning.

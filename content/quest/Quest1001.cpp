@@ -11,12 +11,12 @@ static const AuthoredTemplate cherryTrees("Quest/Quest_1001_1",
                                           [](SceneObject& root) { AtOnce(root, {{0, 36}}); });
 
 static void TeachFighting(SceneObject& root) {
-    Teach(root, 1101,
-          {{ButtonActionMapping::AttackStarted, "ATTACK"},
-           {ButtonActionMapping::GuardStarted, "GUARD"},
-           {ButtonActionMapping::Avoid, "AVOID"},
-           {ButtonActionMapping::Skill2, "THROW", 2}},
-          {ButtonActionMapping::Skill, ButtonActionMapping::Special});
+    ExplainControls(root, 1101,
+                    {{ButtonActionMapping::AttackStarted, "ATTACK"},
+                     {ButtonActionMapping::GuardStarted, "GUARD"},
+                     {ButtonActionMapping::Avoid, "AVOID"},
+                     {ButtonActionMapping::Skill2, "THROW", 2}},
+                    {ButtonActionMapping::Skill, ButtonActionMapping::Special});
 }
 
 // TeachFighting also hides the controls of the battle while the player is still on the way.

@@ -10,12 +10,12 @@ static const AuthoredTemplate companions("Quest/Quest_1002_1",
 
 static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root) {
     Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
-    Teach(root, 1102,
-          {{ButtonActionMapping::Skill, "SKILL"},
-           // Taught before the character change, as not every character's special is a strike.
-           {ButtonActionMapping::Special, "SPECIAL"},
-           {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
-           {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});
+    ExplainControls(root, 1102,
+                    {{ButtonActionMapping::Skill, "SKILL"},
+                     // Taught before the character change, as not every character's special is a strike.
+                     {ButtonActionMapping::Special, "SPECIAL"},
+                     {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
+                     {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});
 });
 
 static const AuthoredTemplate thanks("Quest/Quest_1002_3",

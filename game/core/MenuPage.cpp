@@ -83,7 +83,7 @@ Task<> MenuPage::UntilIdle() {
     if (IsDestroyed()) throw Cancelled();
 }
 
-Task<Ref<TutorialMask>> MenuPage::BeginLesson() {
+Task<Ref<TutorialMask>> MenuPage::OpenTutorialMask() {
     co_await UntilIdle();
     co_return co_await UIManager::instance()->CreateTutorialMask(_popups);
 }

@@ -56,7 +56,7 @@ protected:
     // Waits until no task is running. Throws Cancelled if the page is destroyed meanwhile.
     Task<> UntilIdle();
     // Waits until no task is running, and creates the mask for a tutorial about the page.
-    Task<Ref<TutorialMask>> BeginLesson();
+    Task<Ref<TutorialMask>> OpenTutorialMask();
 
     // Set up and remove the way back and the page's controls. Menus call BeginUse once they have opened.
     void BeginUse();

@@ -102,7 +102,7 @@ void TutorialBattleEventObject::OnFrame() {
     // Seconds until attacks are blocked. A player who keeps attacking would leave no pause for the lesson.
     constexpr float patience = 2;
     if (free != opponents.end() && PlayerUI::instance()->GetPlayerController()->IsLocomotionState())
-        lesson = Teach(lessons[learned], *free);
+        lesson = ExplainControl(lessons[learned], *free);
     else
         HoldStrikes(!opponents.empty() && pause < -patience);
 }
@@ -172,7 +172,8 @@ static void HelpToAvoid() {
     if (glm::length(way) > 0.5f) hud->FlickAction(way);
 }
 
-Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<BattleController> opponent) {
+Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext taught,
+                                                 Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
     // Don't hold a character that is just replacing another one: the change couldn't end, and the player

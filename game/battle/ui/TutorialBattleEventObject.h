@@ -40,7 +40,7 @@ private:
     std::vector<Ref<BattleController>> Opponents() const;
     std::vector<Ref<BattleController>> OpponentsNear(float distance) const;
     void KeepOpponent() const;
-    Task<> Teach(TutorialBattleActionContext lesson, Ref<BattleController> opponent);
+    Task<> ExplainControl(TutorialBattleActionContext lesson, Ref<BattleController> opponent);
     void Hold(ButtonActionMapping taught);
     void Release();
     void HoldStrikes(bool are_held);

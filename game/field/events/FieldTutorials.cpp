@@ -15,7 +15,7 @@ namespace solvane {
 
 MoveTutorialEvent::MoveTutorialEvent() : TutorialBaseEvent(TipsType::TutorialMove) {}
 
-Task<> MoveTutorialEvent::Teach() {
+Task<> MoveTutorialEvent::RunTutorial() {
     const Ref<SceneObject> area = &PlayerUI::instance()->player_ui_canvas->AddChild("mask_rect");
     co_await tutorial_mask->Explain(PlayerUI::instance()->tutorial->PlaceOverStick(*area),
                                     "MOVE_TUTORIAL_MESSAGE");
@@ -24,7 +24,7 @@ Task<> MoveTutorialEvent::Teach() {
 
 QuestNoticeTutorialEvent::QuestNoticeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialQuestNotice) {}
 
-Task<> QuestNoticeTutorialEvent::Teach() {
+Task<> QuestNoticeTutorialEvent::RunTutorial() {
     co_await ExplainNotice();
     const auto hud = PlayerUI::instance();
     hud->SetMainStoryButtonActive(true);
@@ -57,7 +57,7 @@ Task<> QuestNoticeTutorialEvent::ExplainNotice() {
 
 HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_led_on = true; }
 
-bool HomeTutorialEvent::IsTaught() {
+bool HomeTutorialEvent::IsRunning() {
     return EventManager::instance()->IsAny(
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
@@ -69,7 +69,7 @@ EventType HomeTutorialEvent::GetEventType() const {
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();
 }
 
-Task<> HomeTutorialEvent::Teach() {
+Task<> HomeTutorialEvent::RunTutorial() {
     const auto hud = PlayerUI::instance();
     hud->SetHomeButtonActive(true);
     const auto home = Rect::Of(hud->buttons->home->object());

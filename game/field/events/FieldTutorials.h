@@ -11,7 +11,7 @@ public:
     MoveTutorialEvent();
 
 private:
-    Task<> Teach() override;
+    Task<> RunTutorial() override;
 };
 
 // Explains where to read what to do next: the quest notice, the story panel and the map. The panel and the
@@ -21,7 +21,7 @@ public:
     QuestNoticeTutorialEvent();
 
 private:
-    Task<> Teach() override;
+    Task<> RunTutorial() override;
     Task<> ExplainNotice();
 };
 
@@ -29,12 +29,12 @@ private:
 class HomeTutorialEvent final : public TutorialBaseEvent {
 public:
     HomeTutorialEvent();
-    static bool IsTaught();
+    static bool IsRunning();
     // `Playable` while the player is to press the home button, which doesn't work while the field is paused.
     EventType GetEventType() const override;
 
 private:
-    Task<> Teach() override;
+    Task<> RunTutorial() override;
     bool is_awaiting_home = false;
 };
 

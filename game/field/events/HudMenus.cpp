@@ -30,7 +30,7 @@ void OpenHudMenu(PlayerUI::MenuButtonID in_id) {
     using enum PlayerUI::MenuButtonID;
     switch (in_id) {
     case Home:
-        if (HomeTutorialEvent::IsTaught()) return MenuEvent::CreateToHome();
+        if (HomeTutorialEvent::IsRunning()) return MenuEvent::CreateToHome();
         return void(events->CreateEvent<LeaveQuestEvent>(EventData("leave quest")));
     case Menu:
         return void(events->CreateEvent<SubMenuEvent>(EventData("open sub menu")));

@@ -82,7 +82,7 @@ bool MenuEvent::IsOnWayHome() { return EventManager::instance()->SearchEvent(to_
 
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {
-        co_await Until([] { return !HomeTutorialEvent::IsTaught(); });
+        co_await Until([] { return !HomeTutorialEvent::IsRunning(); });
         // The quest may be over meanwhile, and its result leads home too.
         for (const char* end : {"quest end", "quest result"})
             if (EventManager::instance()->SearchEvent(end)) co_return MainStateEvent::None;

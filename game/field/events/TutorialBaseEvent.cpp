@@ -13,14 +13,14 @@ Task<> TutorialBaseEvent::StartEvent() {
 }
 
 bool TutorialBaseEvent::UpdateEvent() {
-    if (!lesson) lesson = Run();
-    return lesson.IsDone();
+    if (!tutorial) tutorial = Run();
+    return tutorial.IsDone();
 }
 
 // Reports the tutorial; its quest step is reported later. If the game is closed in between, the tutorial
 // isn't repeated: QuestCompletion::ReportKnownTutorials reports the step when the next field is built.
 Task<> TutorialBaseEvent::Run() {
-    co_await Teach();
+    co_await RunTutorial();
     ReleaseMask();
     auto finish = std::make_shared<ClientAPI::TutorialAPI>();
     finish->SetRequestParam({int(id)});

@@ -16,7 +16,7 @@ public:
 protected:
     // The server stores finished tutorials by this id.
     explicit TutorialBaseEvent(TipsType in_id) : id(in_id) {}
-    virtual Task<> Teach() = 0;
+    virtual Task<> RunTutorial() = 0;
     // Dims the display around what is being explained.
     Ref<TutorialMask> tutorial_mask;
 
@@ -28,7 +28,7 @@ private:
     void ReleaseMask();
 
     const TipsType id;
-    Task<> lesson;
+    Task<> tutorial;
 };
 
 }

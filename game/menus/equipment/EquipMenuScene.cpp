@@ -205,7 +205,7 @@ Task<> EquipMenuScene::Welcome() {
     UIManager::instance()->OpenTipsWindow(TipsType::EquipMenu, true, [read] { read.SetResult(); });
     co_await read.task();
     if (!is_first) co_return;
-    const auto mask = co_await BeginLesson();
+    const auto mask = co_await OpenTutorialMask();
     // The back key must not close the menu during the lesson.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);

@@ -37,9 +37,9 @@ namespace solvane {
 namespace {
 
 using ClientAPI::ClientAPIManager;
-using Lessons = TutorialMaskOrganizer::Utility;
+using Tutorials = TutorialMaskOrganizer::Utility;
 
-bool KnowsLesson(TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); }
+bool IsTutorialDone(TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); }
 
 GachaMenuSceneParameter& Parameter() { return GameDataAccessor::instance()->temp->gacha_menu_paramater; }
 
@@ -94,7 +94,7 @@ Task<> GachaMenuScene::Begin() {
     co_await _history->Setup();
     const auto lesson = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
     _is_tutorial = lesson && lesson->gacha_id == Parameter().gacha_id &&
-                   !KnowsLesson(TipsType::TutorialEnd) && !KnowsLesson(TipsType::TutorialGachaEnd);
+                   !IsTutorialDone(TipsType::TutorialEnd) && !IsTutorialDone(TipsType::TutorialGachaEnd);
     _gacha_back_ground->_view->_is_tutorial = _is_tutorial;
     _banner_list->id = &GachaInfo::Id;
     const bool is_open = co_await Refresh();
@@ -108,7 +108,7 @@ Task<> GachaMenuScene::Begin() {
         // The player can't leave before the end of the lesson.
         _backButton = {};
         Open();
-        co_await Teach();
+        co_await RunTutorial();
         co_return co_await Leave();
     }
     // No gacha is open, so there is nothing to see.
@@ -373,33 +373,33 @@ Task<> GachaMenuScene::BuyGems() {
 // The first draw
 
 // Continues the lesson where the player has left it.
-Task<> GachaMenuScene::Teach() {
+Task<> GachaMenuScene::RunTutorial() {
     const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorial_root);
     const auto row = MasterDataAccessor::instance()->GetGachaLineupMsater(_select_gacha_info.Id());
     std::vector<int> styles = {row->style_id};
     // If the game ended before it could report the draw as done, only the server knows that the player has
     // drawn.
-    if (!KnowsLesson(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
+    if (!IsTutorialDone(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
         co_await mask->Demand(_one_gacha_button->_button);
         mask->Hide();
-        co_await Lessons::Tell("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
+        co_await Tutorials::Tell("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
         const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(
             RequestFor(_select_gacha_info.GetGachaPurchaseData(GachaPurchaseType::One)));
         co_await ClientAPIManager::instance()->Insist(this, api);
         styles = api->response()->gachaStyleList;
-        co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
+        co_await Tutorials::TutorialComplete(TipsType::TutorialGachaDraw);
         co_await Perform(ResultOf(styles, row->gacha_id, {}), 0);
     } else {
-        co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
+        co_await Tutorials::TutorialComplete(TipsType::TutorialGachaDraw);
         _result_ui->Show(ResultOf(styles, row->gacha_id, {}), _select_gacha_info, 0);
     }
     const auto drawn = _result_ui->_gacha_item_list;
     co_await Until([drawn] { return !drawn || drawn->CellAt(0); });
     co_await mask->Explain(Rect::Of(drawn->CellAt(0)->object()), "GACHA_STYLE_GAIN");
     mask->Hide();
-    co_await Lessons::Tell("CONFRIM", "GACHA_END");
-    co_await Lessons::TutorialComplete(TipsType::TutorialGachaEnd);
+    co_await Tutorials::Tell("CONFRIM", "GACHA_END");
+    co_await Tutorials::TutorialComplete(TipsType::TutorialGachaEnd);
 }
 
 Task<> GachaMenuScene::Leave() {

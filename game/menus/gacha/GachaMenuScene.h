@@ -73,7 +73,7 @@ private:
     Task<> ShowHistory();
     // Tells the player how many medals have replaced the points of gachas that have ended.
     Task<> TellOfMedals();
-    Task<> Teach();
+    Task<> RunTutorial();
     Task<> Leave();
 
     GachaInfo _select_gacha_info;

@@ -11,7 +11,7 @@
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
 #include "game/menus/growth/PotentialPopups.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/net/api/GrowthAPI.h"
@@ -117,8 +117,8 @@ void CharacterUpgradeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     UIManager::instance()->OpenTipsWindow(TipsType::CharacterUpgradeMenu, true,
                                           {this, [this] {
-                                               if (MenuLesson::About(MenuScene::CharacterUpgrade)->IsDue())
-                                                   Teach().Forget();
+                                               if (MenuTutorial::About(MenuScene::CharacterUpgrade)->IsDue())
+                                                   RunTutorial().Forget();
                                            }});
 }
 
@@ -184,8 +184,8 @@ Task<> CharacterUpgradeMenuScene::CheckStyle(int styleId) {
                         {this, &CharacterUpgradeMenuScene::ShowCharacter});
 }
 
-Task<> CharacterUpgradeMenuScene::Teach() {
-    const auto mask = co_await BeginLesson();
+Task<> CharacterUpgradeMenuScene::RunTutorial() {
+    const auto mask = co_await OpenTutorialMask();
     co_await mask->Explain(Rect::Of(_scrollerView->object()), "CHARACTER_CHOOSE");
     co_await mask->Explain(Rect::Of(_characterUpgradeMenuLvPanel->object()), "CHARACTER_GROW");
     UIManager::instance()->ReleaseTutorialMask(mask);

@@ -44,7 +44,7 @@ private:
     Task<> LevelUp();
     Task<> Migrate();
     Task<> CheckStyle(int styleId);
-    Task<> Teach();
+    Task<> RunTutorial();
 
     int _selectAnotherCharacterId = 0;
     GrowthSounds sounds_;

@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {
@@ -56,8 +56,8 @@ void HomeContentListButtonCell::SetTimeLimit() {
 Task<> HomeContentListButtonCell::SetButtonContestRelease() {
     const auto data = _data;
     const auto game = GameDataAccessor::instance();
-    const bool is_open = !data->lesson || game->IsEndTutorial(data->lesson->open);
-    const bool is_end = !data->lesson || game->IsEndTutorial(data->lesson->end);
+    const bool is_open = !data->tutorial || game->IsEndTutorial(data->tutorial->open);
+    const bool is_end = !data->tutorial || game->IsEndTutorial(data->tutorial->end);
     _content_badge_button->interactable = is_open || is_end;
     _content_lock_canvas_group->alpha = is_open || is_end ? 0 : 1;
     co_await NextFrame();

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-struct MenuLesson;
+struct MenuTutorial;
 
 // One of the content menu's entries.
 class HomeContentListButtonCell final : public Behaviour {
@@ -19,9 +19,9 @@ public:
         std::string name_text, description_text, lock_text;
         bool has_badge = false;
         bool is_campaign = false;
-        // The lesson about the entry. The entry is locked until the lesson is due; without a lesson it is
-        // always open.
-        const MenuLesson* lesson = nullptr;
+        // The tutorial about the entry. The entry is locked until the tutorial is due; without a tutorial it
+        // is always open.
+        const MenuTutorial* tutorial = nullptr;
     };
 
     Ref<BadgeButton> _content_badge_button;

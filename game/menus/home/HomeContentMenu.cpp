@@ -10,7 +10,7 @@
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/EventMenus.h"
 #include "game/menus/home/HomeScene.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
 #include "game/platform/DisplayNames.h"
 #include "game/platform/PlayerCollection.h"
@@ -74,19 +74,19 @@ void HomeContentMenu::SetContentListDataList() {
                                             }};
         entry.name_text = SystemUtility::GetMenuName(name);
         entry.description_text = SystemUtility::GetMenuName(fmt::format("{}_BRIEF_DESCRIPTION", key));
-        if (entry.lesson) entry.lock_text = SystemUtility::GetMenuName(fmt::format("{}_LOOK_TEXT", key));
+        if (entry.tutorial) entry.lock_text = SystemUtility::GetMenuName(fmt::format("{}_LOOK_TEXT", key));
         _content_list_data_list.push_back(std::make_shared<Data>(std::move(entry)));
     };
     add({.content = Content::DailyQuest,
          .has_badge = HasNewDailyQuest(),
          .is_campaign = master->IsDailyCampaign(now),
-         .lesson = MenuLesson::About(MenuScene::DailyQuest)},
+         .tutorial = MenuTutorial::About(MenuScene::DailyQuest)},
         &HomeContentMenu::OpenDailyQuest, "DAILY_QUEST", "DAILY_QUEST");
-    add({.content = Content::TeamConflict, .lesson = MenuLesson::About(MenuScene::EventTeamConflict)},
+    add({.content = Content::TeamConflict, .tutorial = MenuTutorial::About(MenuScene::EventTeamConflict)},
         &HomeContentMenu::OpenTeamConflict, "TEAM_CONFLICT", "TEAM_CONFLICT");
     add({.content = Content::Arena,
          .has_badge = SystemUtility::IsCreatableArebaTicket(),
-         .lesson = MenuLesson::About(MenuScene::Arena)},
+         .tutorial = MenuTutorial::About(MenuScene::Arena)},
         &HomeContentMenu::OpenArena, "ARENA_TITLE", "ARENA");
     const bool is_event =
         std::ranges::any_of(master->GetEventQuestScheduleMasterDatas(now), [](const auto& event) {
@@ -135,9 +135,9 @@ void HomeContentMenu::OnFrame() {
 
 void HomeContentMenu::TutorialStart() {
     for (const Content content : {Content::DailyQuest, Content::Arena, Content::TeamConflict}) {
-        const MenuLesson& lesson = *FindContent(content)->lesson;
-        if (!lesson.IsDue() || !_home_scene->Teaches(lesson)) continue;
-        _tutorial_organizer->Open(lesson.id);
+        const MenuTutorial& tutorial = *FindContent(content)->tutorial;
+        if (!tutorial.IsDue() || !_home_scene->ClaimTutorial(tutorial)) continue;
+        _tutorial_organizer->Open(tutorial.id);
         SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
         return;
     }
@@ -172,11 +172,11 @@ Task<> HomeContentMenu::OpenEvent() {
 Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterPtr parameter,
                                   bool already_disp_wipe_skip) {
     const auto hold = HoldWhileAsking();
-    const MenuLesson& lesson = *FindContent(content)->lesson;
-    if (lesson.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end);
+    const MenuTutorial& tutorial = *FindContent(content)->tutorial;
+    if (tutorial.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(tutorial.end);
     _tutorial_organizer->Release();
     co_await MenuManager::instance()->ShowMenuModal(
-        lesson.menu, std::move(parameter), {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip,
+        tutorial.menu, std::move(parameter), {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip,
         [self = Ref(this)] { return self->_updateModel(); });
     OnEndMenu();
 }

@@ -19,7 +19,7 @@ public:
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
-    // Contains a lesson for each entry that has a MenuLesson, under the same id.
+    // Contains a tutorial for each entry that has a MenuTutorial, under the same id.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
     // Updates the home's characters before the screen appears again after a menu, and leaves them hidden.

@@ -11,7 +11,7 @@
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/shop/Purchases.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
@@ -125,9 +125,9 @@ Task<> HomeExitGameState::Ask() {
 }
 
 Task<> HomeStartMainQuestState::Leave() {
-    // A player who has found this way needs no lesson about it.
-    if (const MenuLesson& lesson = *MenuLesson::About(MenuScene::Quest); lesson.IsDue())
-        TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end).Forget();
+    // A player who has found this way needs no tutorial about it.
+    if (const MenuTutorial& tutorial = *MenuTutorial::About(MenuScene::Quest); tutorial.IsDue())
+        TutorialMaskOrganizer::Utility::TutorialComplete(tutorial.end).Forget();
     // With the developers' quest check, the current quest continues.
     const int quest = QuestUtility::GetCurrentMainQuest();
     if (quest != 0 && GameDataAccessor::instance()->game->debug_quest_check_flag) {

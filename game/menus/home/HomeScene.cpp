@@ -17,7 +17,7 @@
 #include "game/menus/home/HomeDayStates.h"
 #include "game/menus/home/HomeMenuStates.h"
 #include "game/menus/home/HomeStartStates.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/home/PlayerStatus.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/PlayLogger.h"
@@ -233,22 +233,22 @@ void HomeScene::ShowFreeMode() {
 }
 
 void HomeScene::TutorialStart() {
-    const MenuLesson* lesson = MenuLesson::Due();
-    if (!lesson || !Teaches(*lesson)) return;
-    _tutorialMaskOrganizer->Open(lesson->id);
-    if (lesson->end == TipsType::TutorialFreeModeEnd) ReleaseFreeMode();
+    const MenuTutorial* tutorial = MenuTutorial::Due();
+    if (!tutorial || !ClaimTutorial(*tutorial)) return;
+    _tutorialMaskOrganizer->Open(tutorial->id);
+    if (tutorial->end == TipsType::TutorialFreeModeEnd) ReleaseFreeMode();
 }
 
 void HomeScene::TutorialEnd() {
     _tutorialMaskOrganizer->Release();
-    // The lesson about free mode is over once it was shown, without a visit to a menu.
-    if (lesson_ && lesson_->end == TipsType::TutorialFreeModeEnd && lesson_->IsDue())
+    // The tutorial about free mode is over once it was shown, without a visit to a menu.
+    if (tutorial_ && tutorial_->end == TipsType::TutorialFreeModeEnd && tutorial_->IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeEnd).Forget();
 }
 
-bool HomeScene::Teaches(const MenuLesson& lesson) {
-    if (!lesson_) lesson_ = &lesson;
-    return lesson_ == &lesson;
+bool HomeScene::ClaimTutorial(const MenuTutorial& tutorial) {
+    if (!tutorial_) tutorial_ = &tutorial;
+    return tutorial_ == &tutorial;
 }
 
 }

@@ -21,7 +21,7 @@ class HomeCharacterAction;
 class HomeContentMenu;
 class HomeMainStoryLabel;
 class HomeSubMenu;
-struct MenuLesson;
+struct MenuTutorial;
 class PlayerStatus;
 class SafeAreaAdjuster;
 class TutorialMaskOrganizer;
@@ -124,12 +124,12 @@ public:
     void FreeModeButtonLock();
     // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the player came.
     void ShowFreeMode();
-    // Begins the first lesson about a menu that is due, if this visit has had no other one.
+    // Begins the first tutorial about a menu that is due, if this visit has had no other one.
     void TutorialStart();
     void TutorialEnd();
-    // Returns whether this visit has room for the lesson. Each visit has one at most; the others wait for the
-    // next visit.
-    bool Teaches(const MenuLesson& lesson);
+    // Returns whether this visit has room for the tutorial. Each visit has one at most; the others wait for
+    // the next visit.
+    bool ClaimTutorial(const MenuTutorial& tutorial);
 
 protected:
     void OnStart() override { Begin().Forget(); }
@@ -145,7 +145,7 @@ private:
     void BindShortcuts(ControllerData& data);
 
     Own<StateMachine<HomeScene>> state_machine;
-    const MenuLesson* lesson_ = nullptr;
+    const MenuTutorial* tutorial_ = nullptr;
 };
 
 // A state of the home: something that the player does there.

@@ -16,7 +16,7 @@
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeMainStoryLabel.h"
 #include "game/menus/home/HomeSubMenu.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/home/PlayerStatus.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/SceneHelpers.h"
@@ -149,7 +149,7 @@ HomeState::Event HomeConstructState::ChooseNext() {
     // A new story may have unlocked something at home. Show that first, unless the story menu still has to
     // show a result: that menu leads back here afterwards.
     const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
-    if (is_new_story && MenuLesson::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
+    if (is_new_story && MenuTutorial::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
         // The story menu uncovers the screen itself.
         _isFadeIn = false;

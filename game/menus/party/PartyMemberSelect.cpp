@@ -88,7 +88,7 @@ PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
 // Start on the list: after an earlier visit the focus may still be on the remove button.
 void PartyMemberSelect::OnShown() {
     object().GetRequired<PageCursor>().MoveTo(_scrollView);
-    if (_tutorialCtrl) Teach().Forget();
+    if (_tutorialCtrl) RunTutorial().Forget();
 }
 
 void PartyMemberSelect::SetupController(ControllerData& data) {
@@ -270,7 +270,7 @@ Task<bool> PartyMemberSelect::SwapMembers(int place) {
 // The lesson
 
 // Guides the player to the newest style whose character isn't in the party.
-Task<> PartyMemberSelect::Teach() {
+Task<> PartyMemberSelect::RunTutorial() {
     const auto& styles = _scrollView->Items();
     const auto& owned = GameDataAccessor::instance()->system->style;
     const auto arrival = [&](const PartyMemberSelectCellData& style) {

@@ -91,7 +91,7 @@ private:
 
     Task<> Leave(Task<bool> change);
     Task<bool> SwapMembers(int place);
-    Task<> Teach();
+    Task<> RunTutorial();
 
     bool _isChange = false;
     std::function<Styles()> _styles;

@@ -39,7 +39,7 @@
 
 namespace solvane {
 
-using Lessons = TutorialMaskOrganizer::Utility;
+using Tutorials = TutorialMaskOrganizer::Utility;
 
 static SystemParameters& System() { return *GameDataAccessor::instance()->system; }
 static bool Knows(TipsType lesson) { return GameDataAccessor::instance()->IsEndTutorial(lesson); }
@@ -367,7 +367,7 @@ Task<> PartyMenuScene::StartQuest() {
 // The lessons
 
 bool PartyMenuScene::SetuupTutorialFlag() const {
-    return Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialParty);
+    return Tutorials::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialParty);
 }
 
 void PartyMenuScene::OnOpened() {
@@ -388,16 +388,16 @@ Task<> PartyMenuScene::Welcome() {
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
     // The first play requires a second member. Repeat the tutorial if the player has left it without one.
-    while (Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialEnd) && StyleAt(1) == 0)
-        co_await TeachForming();
+    while (Tutorials::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialEnd) && StyleAt(1) == 0)
+        co_await RunPartyTutorial();
     if (SetuupTutorialFlag()) {
-        if (StyleAt(1) == 0) co_await TeachForming();
-        co_await Lessons::TutorialComplete(TipsType::TutorialParty);
+        if (StyleAt(1) == 0) co_await RunPartyTutorial();
+        co_await Tutorials::TutorialComplete(TipsType::TutorialParty);
         // The player may have left the menu meanwhile.
         if (!_popups) throw Cancelled();
     }
     if (!Knows(TipsType::TutorialEnd) &&
-        Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu)) {
+        Tutorials::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu)) {
         // The player may have switched to a party whose first place is empty.
         const auto member =
             std::ranges::find_if(_partyMenuMemberInfos, [](const auto& place) { return !place->IsEmpty(); });
@@ -410,9 +410,9 @@ Task<> PartyMenuScene::Welcome() {
     keys->SetEnabled(true, *this);
 }
 
-Task<> PartyMenuScene::TeachForming() {
+Task<> PartyMenuScene::RunPartyTutorial() {
     const Ref<CustomButton> place = _partyMenuMemberInfos.at(1)->GetButton();
-    _tutorialCtrl = co_await BeginLesson();
+    _tutorialCtrl = co_await OpenTutorialMask();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
     co_await _tutorialCtrl->Demand(place);
     // The page that opens continues the tutorial with the same mask.
@@ -422,7 +422,7 @@ Task<> PartyMenuScene::TeachForming() {
 }
 
 Task<> PartyMenuScene::Demand(Ref<CustomButton> button, std::string text) {
-    const auto mask = co_await BeginLesson();
+    const auto mask = co_await OpenTutorialMask();
     co_await mask->Demand(button, text);
     UIManager::instance()->ReleaseTutorialMask(mask);
     co_await UntilIdle();

@@ -81,7 +81,7 @@ private:
     // Whether the tutorial about forming a party is due.
     bool SetuupTutorialFlag() const;
     Task<> Welcome();
-    Task<> TeachForming();
+    Task<> RunPartyTutorial();
     Task<> Demand(Ref<CustomButton> button, std::string text);
 
     int _selectParty = 0, _selectPartyMember = 0;

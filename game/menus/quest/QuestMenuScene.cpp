@@ -11,7 +11,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/quest/QuestMenuCells.h"
 #include "game/menus/quest/QuestMenuChapterInfo.h"
 #include "game/menus/quest/QuestMenuPages.h"
@@ -28,7 +28,7 @@ namespace solvane {
 namespace {
 
 using QuestMachine = StateMachine<QuestMenuScene>;
-using Lessons = TutorialMaskOrganizer::Utility;
+using Tutorials = TutorialMaskOrganizer::Utility;
 
 void AddTransitions(QuestMachine& machine) {
     using Event = QuestMenuScene::StateEvent;
@@ -224,19 +224,19 @@ void QuestMenuScene::ChangeFocusChapter() {
 
 Task<> QuestMenuScene::CheckTutorial() {
     const auto data = GameDataAccessor::instance();
-    if (Lessons::IsOpenTutorial(TipsType::TutorialBattleGuard, TipsType::TutorialGachaEnd)) {
+    if (Tutorials::IsOpenTutorial(TipsType::TutorialBattleGuard, TipsType::TutorialGachaEnd)) {
         const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
         if (!gacha) co_return log::Error("チュートリアルのマスターデータが見つかりませんでした。");
         Unsettle();
-        co_await Lessons::Tell("TITLE", "GACHA_START");
+        co_await Tutorials::Tell("TITLE", "GACHA_START");
         data->temp->gacha_menu_paramater = {.next_scene = SceneManager::Scene::Home,
                                             .gacha_id = gacha->gacha_id};
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     } else if (!Knows(TipsType::TutorialEnd)) {
         LeadToScene();
-    } else if (MenuLesson::About(MenuScene::CharacterUpgrade)->IsDue()) {
+    } else if (MenuTutorial::About(MenuScene::CharacterUpgrade)->IsDue()) {
         Unsettle();
-        co_await Lessons::Tell("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
+        co_await Tutorials::Tell("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
         data->system->tutorial_skip = true;
         SaveDataManager::instance()->Save();
         const auto notices = NoticeManager::instance();

@@ -4,7 +4,7 @@
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/quest/QuestMenuBattleInfoPopup.h"
 #include "game/menus/quest/QuestMenuChapterInfo.h"
@@ -57,7 +57,7 @@ void QuestMenuCheckTutorialState::Enter() {
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =
-        std::ranges::any_of(opened, [](MenuScene menu) { return MenuLesson::About(menu)->IsDue(); });
+        std::ranges::any_of(opened, [](MenuScene menu) { return MenuTutorial::About(menu)->IsDue(); });
     menu().SendEvent(is_due ? QuestMenuScene::StateEvent::Close : menu()._from_state);
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/party/MemberSelectInfo.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/menus/styles/StylePreview.h"
@@ -11,7 +11,7 @@
 
 namespace solvane {
 
-static bool IsLesson() { return MenuLesson::About(MenuScene::Style)->IsDue(); }
+static bool IsTutorialDue() { return MenuTutorial::About(MenuScene::Style)->IsDue(); }
 
 Task<> StyleMenuScene::Begin() {
     co_await Prepare(KeyGuideType::Profile_CharacterChange,
@@ -30,12 +30,12 @@ Task<> StyleMenuScene::Begin() {
 
 void StyleMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    if (IsLesson()) Teach().Forget();
+    if (IsTutorialDue()) RunTutorial().Forget();
 }
 
 void StyleMenuScene::ShowStyles() {
     // The tutorial needs styles in the list, whatever the player has filtered.
-    _scroll_view->Set(IsLesson() ? styles_ : StyleSort::InOrder(styles_));
+    _scroll_view->Set(IsTutorialDue() ? styles_ : StyleSort::InOrder(styles_));
     if (!_scroll_view->MoveTo(chosen_)) _scroll_view->MoveCursor(0);
     const OwnedStyle* style = _scroll_view->Current();
     _determination_button->interactable = style;
@@ -51,7 +51,7 @@ void StyleMenuScene::SetCursor(const OwnedStyle& style) {
 }
 
 Task<> StyleMenuScene::OpenStyleUpgradeScene() {
-    if (IsLesson())
+    if (IsTutorialDue())
         co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialStyleUpgradeEnd);
     const auto parameter = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
     parameter->_styleId = chosen_;
@@ -67,8 +67,8 @@ void StyleMenuScene::UpdateStyles() {
 }
 
 // The tutorial: the player selects another style, and goes on to strengthen it.
-Task<> StyleMenuScene::Teach() {
-    const auto mask = co_await BeginLesson();
+Task<> StyleMenuScene::RunTutorial() {
+    const auto mask = co_await OpenTutorialMask();
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");
     _scroll_view->_scroller->KeepInView(0);
     const auto another = _scroll_view->CellAt(_scroll_view->CursorIndex() == 0 ? 1 : 0);

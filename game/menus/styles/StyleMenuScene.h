@@ -30,7 +30,7 @@ private:
     Task<> OpenStyleUpgradeScene();
     // Updates all styles with the current data, but keeps their order.
     void UpdateStyles();
-    Task<> Teach();
+    Task<> RunTutorial();
 
     std::vector<OwnedStyle> styles_;
     int chosen_ = 0;

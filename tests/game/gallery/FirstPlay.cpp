@@ -70,7 +70,7 @@ void Read(Gallery& gallery, const std::string& name) {
 }
 
 // Shows the pages of a lesson without its quest.
-template <class Lesson> static void Teach(Gallery& gallery, std::initializer_list<const char*> pages) {
+template <class Lesson> static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pages) {
     const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 2));
     for (const char* page : pages)
         Read(gallery, page);
@@ -91,9 +91,9 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
         return PlayerUI::instance()->visibility->IsWaiting();
     };
     REQUIRE(gallery.game.Until(hide));
-    Teach<MoveTutorialEvent>(gallery, {"move"});
-    Teach<QuestNoticeTutorialEvent>(gallery, {"notice", "story", "map", ""});
-    Teach<HomeTutorialEvent>(gallery, {"home", ""});
+    ShowTutorial<MoveTutorialEvent>(gallery, {"move"});
+    ShowTutorial<QuestNoticeTutorialEvent>(gallery, {"notice", "story", "map", ""});
+    ShowTutorial<HomeTutorialEvent>(gallery, {"home", ""});
     gallery.Take("home-press");
     Forget();
 });

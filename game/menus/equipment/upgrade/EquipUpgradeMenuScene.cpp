@@ -9,7 +9,7 @@
 #include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
 #include "game/menus/equipment/upgrade/EquipUpgrade.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeStatus.h"
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 #include "game/menus/social/GalleryMenuScene.h"
 #include "game/net/api/EquipmentAPI.h"
 #include "game/platform/DisplayNames.h"
@@ -67,7 +67,7 @@ void EquipUpgradeMenuScene::OnOpened() {
 
 Task<> EquipUpgradeMenuScene::Welcome() {
     UIManager::instance()->OpenTipsWindow(TipsType::EquipmentUpgradeMenu, true);
-    if (MenuLesson::About(MenuScene::EquipUpgrade)->IsDue())
+    if (MenuTutorial::About(MenuScene::EquipUpgrade)->IsDue())
         co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialSoulEquipEnd);
 }
 

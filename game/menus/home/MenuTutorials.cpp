@@ -1,11 +1,11 @@
-#include "game/menus/home/MenuLessons.h"
+#include "game/menus/home/MenuTutorials.h"
 
 #include "game/ui/TutorialMaskOrganizer.h"
 
 namespace solvane {
 
-// The last lesson is about the way into the field, and opens no menu.
-static constexpr MenuLesson lessons[] = {
+// The last tutorial is about the way into the field, and opens no menu.
+static constexpr MenuTutorial tutorials[] = {
     {"CharacterUpgrade", TipsType::TutorialCharUpgradeOpen, TipsType::TutorialCharUpgradeEnd,
      MenuScene::CharacterUpgrade},
     {"StyleUpgrade", TipsType::TutorialStyleUpgradeOpen, TipsType::TutorialStyleUpgradeEnd, MenuScene::Style},
@@ -16,16 +16,16 @@ static constexpr MenuLesson lessons[] = {
      MenuScene::EventTeamConflict},
     {"FreeMode", TipsType::TutorialStyleUpgradeEnd, TipsType::TutorialFreeModeEnd, MenuScene::Quest}};
 
-bool MenuLesson::IsDue() const { return TutorialMaskOrganizer::Utility::IsOpenTutorial(open, end); }
+bool MenuTutorial::IsDue() const { return TutorialMaskOrganizer::Utility::IsOpenTutorial(open, end); }
 
-const MenuLesson* MenuLesson::Due() {
-    const auto due = std::ranges::find_if(lessons, &MenuLesson::IsDue);
-    return due == std::end(lessons) ? nullptr : due;
+const MenuTutorial* MenuTutorial::Due() {
+    const auto due = std::ranges::find_if(tutorials, &MenuTutorial::IsDue);
+    return due == std::end(tutorials) ? nullptr : due;
 }
 
-const MenuLesson* MenuLesson::About(MenuScene menu) {
-    const auto found = std::ranges::find(lessons, menu, &MenuLesson::menu);
-    return found == std::end(lessons) ? nullptr : found;
+const MenuTutorial* MenuTutorial::About(MenuScene menu) {
+    const auto found = std::ranges::find(tutorials, menu, &MenuTutorial::menu);
+    return found == std::end(tutorials) ? nullptr : found;
 }
 
 }
