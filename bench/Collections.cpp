@@ -27,7 +27,7 @@ struct Collector : Game {
 
     Collector() : Game({.pictures = false}) {
         auto& account = NewPlayer(*this);
-        KnowLessons(account);
+        CompleteTutorials(account);
         account.info.tutorialFlagList.push_back(int(TipsType::EquipmentUpgradeMenu));
         Refresh(*this);
         UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "EquipMaster", "EquipLevelMaster",

@@ -23,7 +23,7 @@ struct HomeEvening : Game {
                           "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster",
                           "MainStoryQuestMaster", "BannerMaster", "EventQuestScheduleMaster",
                           "PlayerRankMaster"});
-        KnowLessons(player);
+        CompleteTutorials(player);
         localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
         Refresh(*this);
         SaveDataManager::instance()->Load();

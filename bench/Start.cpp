@@ -47,7 +47,7 @@ struct ReturningPlayer : KeptFolder {
             if (!game.PlayUntil(is_there))
                 throw Error("the player did not reach the field or the home screen");
             localserver::PlayerAccount& account = game.server.accounts.All().back();
-            KnowLessons(account);
+            CompleteTutorials(account);
             for (auto menu : {TipsType::MainStoryMenu, TipsType::DailyQuestMenu, TipsType::QuestListMenu})
                 account.info.tutorialFlagList.push_back(int(menu));
             account.info.currentQuestList.clear();

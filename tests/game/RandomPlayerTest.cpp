@@ -247,7 +247,7 @@ const DailyErrand& RandomPlayer::AnyErrand() {
 
 void RandomPlayer::FurnishAccount() {
     localserver::PlayerAccount& account = Account();
-    KnowLessons(account);
+    CompleteTutorials(account);
     account.info.currentQuestList.clear();
     const int quests[] = {1001, 1002, 1003, 2001};
     const int next = Below(5);

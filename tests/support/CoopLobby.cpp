@@ -35,7 +35,7 @@ CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
         for (auto& character : account.info.characterList)
             character.passiveSkillList = {{10018, 1}};
         account.info.userData.userName = fmt::format("友だち{}", i + 1);
-        KnowLessons(account);
+        CompleteTutorials(account);
         UseAllMasterContent();
         Refresh(game);
         PlayerData().version.HoldResources(Server().api.resourceVersion);

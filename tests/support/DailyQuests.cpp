@@ -14,7 +14,7 @@ using namespace solvane;
 
 localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     auto& account = PlayerData().party.empty() ? NewPlayer(game) : game.server.accounts.All().back();
-    KnowLessons(account);
+    CompleteTutorials(account);
     account.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
     UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster", "DailyQuestCampaignMaster",
                       "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",

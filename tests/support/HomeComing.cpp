@@ -22,7 +22,7 @@ HomeComing::HomeComing(engine::EngineOptions options)
                       "MainStoryGroupMaster", "BannerMaster", "EventQuestScheduleMaster", "PlayerRankMaster",
                       "BattleEventQuestMaster", "DailyQuestMaster", "DailyQuestGroupMaster",
                       "LoginBonusMaster", "LoginBonusScheduleMaster", "ItemMaster"});
-    KnowLessons(player);
+    CompleteTutorials(player);
     player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
     player.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
     localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);

@@ -40,7 +40,7 @@ localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& serve
     return account;
 }
 
-void KnowLessons(localserver::PlayerAccount& account) {
+void CompleteTutorials(localserver::PlayerAccount& account) {
     using enum solvane::TipsType;
     for (auto lesson : {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove,
                         TutorialQuestNotice, PartyMenu, TutorialParty, EquipMenu})

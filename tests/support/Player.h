@@ -29,4 +29,4 @@ localserver::PlayerAccount& NewPlayer(Game& game);
 // The same on the server of another player's game, so that the two can meet.
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server);
 // Marks all lessons of the first quests as done, so that they don't interrupt the game.
-void KnowLessons(localserver::PlayerAccount& account);
+void CompleteTutorials(localserver::PlayerAccount& account);

@@ -191,7 +191,7 @@ void GoToFight(Game& game, const StoryFighter& fighter) {
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     UseAllMasterContent();
-    KnowLessons(player);
+    CompleteTutorials(player);
     Furnish(player, fighter);
     if (!game.Run(Begin(game, player, fighter))) throw Error("the quest {} doesn't begin", fighter.quest);
     for (int look = 0; !BattleManager::instance() || !BattleManager::instance()->IsBattleState(); ++look) {

@@ -10,7 +10,7 @@ using namespace solvane;
 localserver::PlayerAccount& TeamPlayer(Game& game) {
     UseAllMasterContent();
     auto& player = NewPlayer(game);
-    KnowLessons(player);
+    CompleteTutorials(player);
     for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
         player.info.tutorialFlagList.push_back(int(lesson));
     // The lessons of the two modes' menus.

@@ -100,7 +100,7 @@ TEST_CASE("menus keep free mode and the waiting story, and only a changed party 
     FreeField game;
     const auto data = GameDataAccessor::instance();
     auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
-    KnowLessons(account);
+    CompleteTutorials(account);
     account.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().tutorial = account.info.tutorialFlagList;
     account.info.currentQuestList = {{1001, int(QuestTypes::Main), 2, 0},

@@ -115,7 +115,7 @@ TEST_CASE("a new story quest leads to the home's unlocked features, a repeated o
         CAPTURE(is_new);
         QuestWalk game({{1003, mainQuest, 3, 0}});
         UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
-        KnowLessons(game.account);
+        CompleteTutorials(game.account);
         game.account.info.tutorialFlagList.push_back(int(TipsType::TutorialDailyQuestOpen));
         if (!is_new)
             localserver::SetQuestStatus(game.account, 1003, QuestTypes::Main, QuestStatusType::Clear);

@@ -42,7 +42,7 @@ TEST_CASE("quests can be played in their fields, from the story through the batt
         CAPTURE(quest);
         Game game;
         auto& account = NewPlayer(game);
-        KnowLessons(account);
+        CompleteTutorials(account);
         PlayerData().version.HoldResources(game.server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",

@@ -97,7 +97,7 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     SaveDataManager::instance()->Save();
-    if (!quest.teaches) KnowLessons(player);
+    if (!quest.teaches) CompleteTutorials(player);
     for (int known : {1001, 1002, 1003, 2001, 2002, 2003})
         if (known < std::min(quest.id, quest.story))
             localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);

@@ -50,7 +50,7 @@ struct QuestPlayer : Game {
                           "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
         account.info.currentQuestList = {{quest.questId, quest.questType, quest.step, 0}};
         PlayerData().current_quest = {quest};
-        KnowLessons(account);
+        CompleteTutorials(account);
         PlayerData().tutorial = account.info.tutorialFlagList;
         GameParameters& play = *GameDataAccessor::instance()->game;
         play.quest_id = quest.questId;

@@ -49,7 +49,7 @@ struct MenuLight {
 
 static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     Game& game = gallery.game;
-    KnowLessons(NewPlayer(game));
+    CompleteTutorials(NewPlayer(game));
     Refresh(game);
     PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
     UseAllMasterContent();

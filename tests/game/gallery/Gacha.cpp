@@ -30,7 +30,7 @@ struct OpenedGachas {
         player.info.stone = {.paidStone = paid_gems, .freeStone = 3000};
         player.Give(int(ItemType::GachaTicket), 13000001, 12);
         player.purchases.gachas[4].tradePoint = 240;
-        KnowLessons(player);
+        CompleteTutorials(player);
         PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
         GameDataAccessor::instance()->badge->info.emplace();
         Refresh(game);

@@ -51,7 +51,7 @@ static const Exhibit home("home", [](Gallery& gallery) {
     Game& game = gallery.game;
     UseHomeContent();
     auto& player = NewPlayer(game);
-    KnowLessons(player);
+    CompleteTutorials(player);
     localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
     Refresh(game);
     SaveDataManager::instance()->Load();

@@ -41,7 +41,7 @@ static localserver::PlayerAccount& EventPlayer(Gallery& gallery) {
     // A test that presses everything would follow the banners out of the menu.
     if (gallery.visit) SetMasterRows("BannerMaster", "bannerId\n");
     auto& player = NewPlayer(gallery.game);
-    KnowLessons(player);
+    CompleteTutorials(player);
     player.info.tutorialFlagList.push_back(210021);
     player.field.stagePoints = {{40001, 640}, {40002, 320}};
     player.info.stone = {.paidStone = 100, .freeStone = 70};

@@ -20,7 +20,7 @@ using ClientAPI::IoTeamStruggleResult;
 static EventTeamConflictMenu& OpenSeason(Gallery& gallery) {
     UseAllMasterContent();
     auto& player = NewPlayer(gallery.game);
-    KnowLessons(player);
+    CompleteTutorials(player);
     player.info.tutorialFlagList.push_back(210011);
     player.info.stone = {.paidStone = 100, .freeStone = 70};
     Refresh(gallery.game);

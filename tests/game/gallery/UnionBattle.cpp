@@ -36,7 +36,7 @@ localserver::PlayerAccount& UnionPlayer(Gallery& gallery) {
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     UseAllMasterContent();
     auto& player = NewPlayer(gallery.game);
-    KnowLessons(player);
+    CompleteTutorials(player);
     player.info.stone = {.paidStone = 200, .freeStone = 90};
     for (const int style : {1002, 2002, 3001, 4001})
         player.Give(int(ItemType::Style), style, 1);

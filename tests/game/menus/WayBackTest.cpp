@@ -11,7 +11,7 @@ TEST_CASE("the back key closes every menu, however early it was first pressed") 
     auto& player = NewPlayer(game);
     PrepareDailyQuests(game);
     UseMasterContent({"MainStoryGroupMaster", "MainStoryQuestMaster"});
-    KnowLessons(player);
+    CompleteTutorials(player);
     for (const TipsType tips : {TipsType::MainStoryMenu, TipsType::QuestListMenu, TipsType::DailyQuestMenu})
         player.info.tutorialFlagList.push_back(int(tips));
     Refresh(game);

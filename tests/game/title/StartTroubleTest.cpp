@@ -342,7 +342,7 @@ static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::Curr
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     SaveDataManager::instance()->Save();
-    KnowLessons(player);
+    CompleteTutorials(player);
     for (const int known : {1001, 1002, 1003})
         localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
     localserver::SetQuestStatus(player, 30001, QuestTypes::Daily, QuestStatusType::Clear);

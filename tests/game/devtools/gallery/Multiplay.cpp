@@ -14,7 +14,7 @@ using namespace solvane;
 
 static void BeginAnew(Gallery& gallery) {
     UseAllMasterContent();
-    KnowLessons(NewPlayer(gallery.game));
+    CompleteTutorials(NewPlayer(gallery.game));
     Refresh(gallery.game);
     PlayerData().version.HoldResources(gallery.game.server.api.resourceVersion);
 }

@@ -61,7 +61,7 @@ struct ArenaGame : Game {
                           "EnemyStatusMaster", "ArenaEnemyMaster", "ArenaTicketGradeMaster",
                           "QuestRewardGroupMaster", "QuestRewardTableMaster", "TipsMaster"});
         joined.friends = {.metNeighbours = true};
-        KnowLessons(joined);
+        CompleteTutorials(joined);
         for (const TipsType tips : {TipsType::ArenaMenu, TipsType::PartyMenu, TipsType::TutorialArenaEnd})
             joined.info.tutorialFlagList.push_back(int(tips));
         return joined.sessionToken;

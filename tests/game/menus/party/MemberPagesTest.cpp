@@ -30,7 +30,7 @@ struct MemberGame : Game {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
                           "AbilityMaster", "PotentialReleaseMaster", "AbilityLevelCurrencyMaster",
                           "SkillItemMaster", "SkillLevelMaster"});
-        KnowLessons(player);
+        CompleteTutorials(player);
         player.info.tutorialFlagList.push_back(int(TipsType::AbilityMenu));
         player.info.styleList.clear();
         for (int style : {1001, 1002, 2001, 2002, 3001, 4001})

@@ -24,7 +24,7 @@ namespace {
 struct PartyGame : Game {
     explicit PartyGame(engine::EngineOptions options = {})
         : Game(std::move(options)), player(NewPlayer(*this)) {
-        KnowLessons(player);
+        CompleteTutorials(player);
         player.info.styleList.clear();
         int64_t date = 100;
         for (int style : {2001, 1001, 1002, 2002, 3001, 4001})

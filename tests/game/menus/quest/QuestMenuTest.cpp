@@ -46,7 +46,7 @@ struct Reader : Game {
             if (!is_cleared) break;
         }
         player.info.currentQuestList.clear();
-        KnowLessons(player);
+        CompleteTutorials(player);
         player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
         Refresh(*this);
     }

@@ -29,7 +29,7 @@ struct CoopMemberGame : Game {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
                           "AbilityMaster", "PotentialReleaseMaster", "EquipMaster", "EquipLevelMaster",
                           "ExtraAbilityMaster"});
-        KnowLessons(player);
+        CompleteTutorials(player);
         for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
             player.info.tutorialFlagList.push_back(int(lesson));
         player.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
