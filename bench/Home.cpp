@@ -27,7 +27,7 @@ struct HomeEvening : Game {
         localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
         Refresh(*this);
         SaveDataManager::instance()->Load();
-        PlayerData().version.HoldResources(server.api.resourceVersion);
+        PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
         auto& party = PlayerData().party.at(0).party_style_parameters;
         party.resize(std::max<size_t>(party.size(), 3));
         for (size_t place = 0; const int style : {1001, 2001, 3001})

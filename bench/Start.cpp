@@ -56,7 +56,7 @@ struct ReturningPlayer : KeptFolder {
             bool has_all = false;
             DownloadManager::instance()->DownloadResource("Download", [&] { has_all = true; });
             game.Until([&] { return has_all; });
-            PlayerData().version.HoldResources(game.server.api.resourceVersion);
+            PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
             SaveDataManager::instance()->Save();
             game.server.accounts.Save();
         }

@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-void VersionParameter::HoldResources(int version) {
+void VersionParameter::SetDownloadedVersion(int version) {
     resource_version = version;
     downloaded_resouce_rom_version = GameDefine::APP_VERSION;
 }

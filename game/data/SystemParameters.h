@@ -54,7 +54,7 @@ struct VersionParameter {
     int server_resource_version = 0;
 
     // Records that this build has downloaded all resources of that version.
-    void HoldResources(int version);
+    void SetDownloadedVersion(int version);
 };
 
 struct SkillParameter {

@@ -20,7 +20,7 @@ static Task<bool> LoadResources() {
         downloads->OpenErrorPopup({});
         co_return false;
     }
-    version.HoldResources(version.server_resource_version);
+    version.SetDownloadedVersion(version.server_resource_version);
     co_return true;
 }
 

@@ -77,7 +77,7 @@ void DownloadScene::UpdateProgressBar() {
 
 void DownloadScene::GoHomeScene() {
     VersionParameter& version = GameDataAccessor::instance()->system->version;
-    version.HoldResources(version.server_resource_version);
+    version.SetDownloadedVersion(version.server_resource_version);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
 }
 

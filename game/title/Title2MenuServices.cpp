@@ -151,7 +151,7 @@ Task<> Title2MenuDownloadState::Download() {
         co_return GoBack();
     }
     downloads->SaveUnCacheDataList();
-    GameDataAccessor::instance()->system->version.HoldResources(version);
+    GameDataAccessor::instance()->system->version.SetDownloadedVersion(version);
     SaveDataManager::instance()->Save();
     popup->DownloadComplete();
     co_await AskOnTitle("DOWNLOAD_COMPLETE", "DOWNLOAD_SUCCESS", false);

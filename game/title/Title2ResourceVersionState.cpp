@@ -85,7 +85,7 @@ std::string Title2ResourceVersionState::SizeText(int64_t bytes) {
 void Title2ResourceVersionState::RecordVersion(bool all, int version) {
     SystemParameters& system = *GameDataAccessor::instance()->system;
     if (all) {
-        system.version.HoldResources(version);
+        system.version.SetDownloadedVersion(version);
     } else {
         system.version.tutorial_resource_version = version;
         system.tutorial_data.is_downlodead = true;

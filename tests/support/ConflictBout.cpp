@@ -87,7 +87,7 @@ ConflictPlayer::ConflictPlayer() {
             account.Give(int(ItemType::Style), std::stoi(style), 1);
     server.CompleteStyles(account);
     Refresh(*this);
-    PlayerData().version.HoldResources(server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
 }
 
 static std::vector<Ref<BattleController>> Fighters() {

@@ -16,7 +16,7 @@ static void FillTeam(Game& game) {
     game.server.CompleteStyles(account);
     account.info.userData.userName = "ソラ";
     Refresh(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
 }
 
 static void EnterSeason(Game& game, size_t rival) {

@@ -38,7 +38,7 @@ CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
         CompleteTutorials(account);
         UseAllMasterContent();
         Refresh(game);
-        PlayerData().version.HoldResources(Server().api.resourceVersion);
+        PlayerData().version.SetDownloadedVersion(Server().api.resourceVersion);
         GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = event;
         SceneManager::instance()->SetNextScene(scene);
     }

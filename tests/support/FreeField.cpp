@@ -12,7 +12,7 @@ using namespace solvane;
 
 FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(options)) {
     NewPlayer(*this);
-    PlayerData().version.HoldResources(server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "ChallengeMaster", "QuestStepMaster", "MainStoryQuestMaster",
                       "SubQuestMaster", "QuestEventObjectMaster", "BackgroundNpcGroupMaster", "Map2DMaster",

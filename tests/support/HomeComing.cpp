@@ -29,7 +29,7 @@ HomeComing::HomeComing(engine::EngineOptions options)
     localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::InProgress);
     Refresh(game);
     SaveDataManager::instance()->Load();
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
 }
 
 void HomeComing::HasBeenHere() {

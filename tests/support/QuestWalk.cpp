@@ -96,7 +96,7 @@ void UseSmallFields(localserver::GameServer& server) {
 QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOptions options,
                      int known_story)
     : Game(std::move(options)), account(NewPlayer(*this)) {
-    PlayerData().version.HoldResources(server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
     UseSmallFields(server);
     for (const localserver::CurrentQuestData& quest : quests)
         localserver::SetQuestStatus(account, quest.questId, QuestTypes(quest.questType),

@@ -189,7 +189,7 @@ void Hands::Play() {
 
 void GoToFight(Game& game, const StoryFighter& fighter) {
     localserver::PlayerAccount& player = NewPlayer(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     UseAllMasterContent();
     CompleteTutorials(player);
     Furnish(player, fighter);

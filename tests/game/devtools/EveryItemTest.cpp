@@ -148,7 +148,7 @@ struct DeveloperGame : FreeField {
                 const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
                 CHECK(Order(line) == (!fails && !is_silent && !is_refused));
                 // Without this, the game would ask for a download.
-                PlayerData().version.HoldResources(server.api.resourceVersion);
+                PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
             }
             if (is_checked) {
                 CAPTURE(command->name);

@@ -266,7 +266,7 @@ TEST_CASE("the party lesson is repeated if the player leaves it without a second
 TEST_CASE("the lesson about the home ends with each way to go home") {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster"});
     const auto press = [&](const char* control) {

@@ -25,7 +25,7 @@ struct Team : CoopGames {
         for (int i = 0; i < players; ++i) {
             Game& game = *games.emplace_back(std::make_shared<Game>());
             NewPlayer(game);
-            PlayerData().version.HoldResources(game.server.api.resourceVersion);
+            PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
             UseFieldContent();
             UseMasterContent({"FieldMaster", "QuestStepMaster", "MultiCoopQuestMaster",
                               "MultiCoopEnemyGroupMaster", "MultiCoopEnemyPointMaster",

@@ -92,7 +92,7 @@ struct Newcomer : TitlePlayer {
 struct StoryPlayer : Game {
     StoryPlayer() {
         NewPlayer(*this);
-        PlayerData().version.HoldResources(server.api.resourceVersion);
+        PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "MainStoryQuestMaster"});
         WalkThroughFights();

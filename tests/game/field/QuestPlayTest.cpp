@@ -43,7 +43,7 @@ TEST_CASE("quests can be played in their fields, from the story through the batt
         Game game;
         auto& account = NewPlayer(game);
         CompleteTutorials(account);
-        PlayerData().version.HoldResources(game.server.api.resourceVersion);
+        PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
                           "AdventureScriptMaster", "ItemMaster", "DailyQuestMaster", "FieldGenerateIdMaster",

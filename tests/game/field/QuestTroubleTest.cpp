@@ -95,7 +95,7 @@ struct StubbornPlayer : FirstPlay {
 void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     Game game({.dataFolder = folder.path});
     localserver::PlayerAccount& player = NewPlayer(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     SaveDataManager::instance()->Save();
     if (!quest.teaches) CompleteTutorials(player);
     for (int known : {1001, 1002, 1003, 2001, 2002, 2003})

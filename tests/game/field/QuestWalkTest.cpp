@@ -43,7 +43,7 @@ struct QuestPlayer : Game {
 
     QuestPlayer(CurrentQuestParameter quest, int field_id, EngineOptions options = {})
         : Game(std::move(options)), account(NewPlayer(*this)) {
-        PlayerData().version.HoldResources(server.api.resourceVersion);
+        PlayerData().version.SetDownloadedVersion(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
                           "SubQuestMaster", "AdventureScriptMaster", "BackgroundNpcGroupMaster",

@@ -234,7 +234,7 @@ TEST_CASE("a quest step can be a short talk in the field, which then releases th
     constexpr int quest = 20002, last_step = 3, school = 3;
     Game game;
     auto& account = NewPlayer(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "SubQuestMaster",
                       "MainStoryQuestMaster", "ItemMaster", "PlayerRankMaster", "BackgroundNpcGroupMaster"});
@@ -284,7 +284,7 @@ TEST_CASE("a character with a new quest has a marker visible from afar until the
     constexpr int quest = 20001, offered = 1, town = 1;
     Game game;
     NewPlayer(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "SubQuestMaster",
                       "MainStoryQuestMaster", "ItemMaster", "PlayerRankMaster", "BackgroundNpcGroupMaster"});

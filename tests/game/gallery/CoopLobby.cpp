@@ -53,7 +53,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     Refresh(game);
     PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
     UseAllMasterContent();
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 602;
     const MenuLight light;
     const ShownScene shown(gallery, "Assets/Scenes/MultiCoop");

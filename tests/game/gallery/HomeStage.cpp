@@ -55,7 +55,7 @@ static const Exhibit home("home", [](Gallery& gallery) {
     localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
     Refresh(game);
     SaveDataManager::instance()->Load();
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     GameDataAccessor::instance()->temp->home_info_view = true;
     Call(game, NewRequest<ClientAPI::LoginBonusAPI>());
     GameDataAccessor::instance()->temp->loginBonusRewardList.clear();

@@ -340,7 +340,7 @@ TEST_CASE("if only the server knows that the tutorials are over, the remaining d
 static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::CurrentQuestData> quests) {
     Game game({.dataFolder = folder.path});
     localserver::PlayerAccount& player = NewPlayer(game);
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     SaveDataManager::instance()->Save();
     CompleteTutorials(player);
     for (const int known : {1001, 1002, 1003})

@@ -16,7 +16,7 @@ static void BeginAnew(Gallery& gallery) {
     UseAllMasterContent();
     CompleteTutorials(NewPlayer(gallery.game));
     Refresh(gallery.game);
-    PlayerData().version.HoldResources(gallery.game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(gallery.game.server.api.resourceVersion);
 }
 
 // Waits until a page of this class can be used.

@@ -199,7 +199,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     game.GoBack();
     game.CheckHoldings();
 
-    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent(
         {"FieldMaster", "QuestEventObjectMaster", "MainStoryQuestMaster", "FieldGenerateIdMaster"});

@@ -573,7 +573,7 @@ TEST_CASE("a daily quest continues after visits to other menus, and leads back t
 
 TEST_CASE("a daily quest started during a story quest leads back to the daily quest menu") {
     DailyMenu menu;
-    PlayerData().version.HoldResources(menu.server.api.resourceVersion);
+    PlayerData().version.SetDownloadedVersion(menu.server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent(
         {"FieldMaster", "QuestEventObjectMaster", "MainStoryQuestMaster", "FieldGenerateIdMaster"});
