@@ -69,7 +69,7 @@ Task<bool> MenuPage::Confirm(std::string body) const {
     co_return co_await UIManager::instance()->Ask(std::move(question)) == Choice::Ok;
 }
 
-Task<> MenuPage::Tell(std::string body) const {
+Task<> MenuPage::ShowMessage(std::string body) const {
     CommonWindowInitData news;
     news._titleText = Text(title_);
     news._bodyText = Text(body);

@@ -51,7 +51,7 @@ protected:
     // Asks the player to confirm the text `body` of the page's table, with the buttons "CANCEL" and "OK".
     Task<bool> Confirm(std::string body) const;
     // Shows the text `body` of the page's table, with a button to close it.
-    Task<> Tell(std::string body) const;
+    Task<> ShowMessage(std::string body) const;
 
     // Waits until no task is running. Throws Cancelled if the page is destroyed meanwhile.
     Task<> UntilIdle();

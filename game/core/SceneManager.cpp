@@ -112,13 +112,13 @@ Task<> SceneManager::ServeNextScene() {
         next_scenes_.pop_back();
     is_change_finish_ = true;
     // The new scene could not be opened, as only the system scene is left.
-    if (next_scenes_.empty() && engine::Scene::All().size() < 2) TellFailure();
+    if (next_scenes_.empty() && engine::Scene::All().size() < 2) ShowFailure();
     // Keep the buttons locked during the new scene's first frame, in which it may lock them itself.
     co_await NextFrame();
     if (next_scenes_.empty() && is_change_finish_) leaves_ = nullptr;
 }
 
-void SceneManager::TellFailure() {
+void SceneManager::ShowFailure() {
     // The scene's camera is gone, so the UI camera has none over which it could draw.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     CommonWindowInitData data("Menu", "SCENE_ERROR_TITLE", "SCENE_ERROR_BODY");

@@ -54,7 +54,7 @@ public:
     void AddAdditiveSceneLoaders(Ref<AdditiveSceneLoader> in_scene_loader);
     void DebugSceneHistoryLog() const;
     // Tells the player that the scene can't be shown, with a button that leads to the title.
-    void TellFailure();
+    void ShowFailure();
 
 protected:
     void OnCreate() override;

@@ -197,7 +197,7 @@ DataLink::Next DataLink::Restart() {
 }
 
 // Shows an error with a single button, which closes it. The back key plays the same sound.
-static Task<Choice> TellError(CommonWindowInitData data, const char* table, const char* close,
+static Task<Choice> ShowError(CommonWindowInitData data, const char* table, const char* close,
                               const char* cue = "se_sys_menu_close") {
     data._button1Parameter._enable = false;
     data._button2Parameter = {._tableName = table, ._key = close, ._cueName = cue};
@@ -215,17 +215,17 @@ DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn)
 
 Task<DataLink::Next> DataLink::DataLinkError() {
     if (error_code == std::to_string(int(ClientAPI::StatusCode::DMMSignatureVerificationFailed))) {
-        co_await TellError({"System", "ERROR", "DMM_ERROR_ONE_TIME_TOKEN"}, "Menu", "APPLICATION_CLOSE");
+        co_await ShowError({"System", "ERROR", "DMM_ERROR_ONE_TIME_TOKEN"}, "Menu", "APPLICATION_CLOSE");
         LocalDevice::Quit();
         co_return {};
     }
     if (error_code.empty()) {
-        co_await TellError({"Title", "DATALINKERROR_TITLE", "SAME_PLAYER_ID_ERROR"}, "Title", "OK");
+        co_await ShowError({"Title", "DATALINKERROR_TITLE", "SAME_PLAYER_ID_ERROR"}, "Title", "OK");
     } else {
         CommonWindowInitData data("Title", "DATALINKERROR_TITLE", "");
         data._bodyText = TitleText("DATALINKERROR_BODY_1") + "\n\n" + error_code + "\n\n" +
                          TitleText("DATALINKERROR_BODY_2");
-        co_await TellError(std::move(data), "Title", "OK", "se_sys_menu_decide_01");
+        co_await ShowError(std::move(data), "Title", "OK", "se_sys_menu_decide_01");
     }
     co_return afterError_;
 }

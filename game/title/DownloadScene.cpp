@@ -26,7 +26,7 @@ Task<> DownloadScene::Begin() {
         if (IsDestroyed()) co_return;
         if (!downloads->isDownloadError() && downloads->downloadResourceSize() <= 0) co_return GoHomeScene();
         ui->SystemUI()->DisplayLoadScreen(false);
-        if (downloads->isDownloadError()) co_return TellError();
+        if (downloads->isDownloadError()) co_return ShowError();
         if (!co_await Confirm()) co_return SystemUtility::ToTitle();
     }
     PlayMovie();
@@ -38,7 +38,7 @@ Task<> DownloadScene::Begin() {
     SoundManager::instance()->StopBGM();
     if (!downloads->isDownloadError()) co_return GoHomeScene();
     _downloadUI->Close();
-    TellError();
+    ShowError();
 }
 
 Task<bool> DownloadScene::Confirm() {
@@ -50,7 +50,7 @@ Task<bool> DownloadScene::Confirm() {
     co_return is_agreed;
 }
 
-void DownloadScene::TellError() {
+void DownloadScene::ShowError() {
     DownloadManager::instance()->OpenErrorPopup(
         [] { SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE2); });
 }

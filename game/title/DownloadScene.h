@@ -21,7 +21,7 @@ private:
     Task<> Begin();
     Task<bool> Confirm();
     // Shows the error, and then returns to the title.
-    void TellError();
+    void ShowError();
     void PlayMovie();
     void DispDownloadUI();
     void UpdateProgressBar();

@@ -19,11 +19,11 @@ Task<> PlatformSignIn::Authenticate(Callback<> success, Callback<> error) {
     }
     log::Info("Signin {}()", signedIn ? "Success" : "Failed");
     if (signedIn) co_return success();
-    if (_commonWindow) co_await TellFailure();
+    if (_commonWindow) co_await ShowFailure();
     error();
 }
 
-Task<> PlatformSignIn::TellFailure() {
+Task<> PlatformSignIn::ShowFailure() {
     CommonWindowInitData data("Title", "SIGNIN_FAILED_TITLE", "SIGNIN_FAILED_BODY");
     data._button1Parameter = {._tableName = "Title", ._key = "CLOSE", ._cueName = "se_sys_menu_close"};
     data._button2Parameter._enable = false;

@@ -15,7 +15,7 @@ public:
 
 private:
     Task<> Authenticate(Callback<> success, Callback<> error);
-    Task<> TellFailure();
+    Task<> ShowFailure();
 };
 
 }

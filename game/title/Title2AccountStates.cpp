@@ -148,10 +148,10 @@ Task<> Title2ExitGameState::Ask() {
 
 void Title2FouceExitGameState::Enter() {
     TitleState::Enter();
-    Tell().Forget();
+    ShowMessage().Forget();
 }
 
-Task<> Title2FouceExitGameState::Tell() {
+Task<> Title2FouceExitGameState::ShowMessage() {
     CommonWindowInitData data("Title", "FOUCE_END_OF_GAME_POPUP_TITLE", "FOUCE_END_OF_GAME_POPUP_BODY");
     data._button1Parameter._enable = data._backgroundButtonEventEnabled = false;
     data._button2Parameter._tableName = "Title";

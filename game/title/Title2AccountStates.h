@@ -58,7 +58,7 @@ struct Title2FouceExitGameState final : TitleState {
     void Enter() override;
 
 private:
-    Task<> Tell();
+    Task<> ShowMessage();
 };
 
 struct Title2DmmMenuState final : TitleState {

@@ -172,10 +172,10 @@ Task<> Title2UserNameState::Ask() {
     popup->Close();
     if (!named) co_return Send(Title2Scene::Back);
     SaveDataManager::instance()->Save();
-    co_await Tell();
+    co_await ShowMessage();
 }
 
-Task<> Title2UserNameState::Tell() {
+Task<> Title2UserNameState::ShowMessage() {
     auto api = std::make_shared<ClientAPI::ProfileNameAPI>();
     api->SetRequestParamData(System().user.user_name);
     auto answer = co_await ClientAPIManager::instance()->SendRequest(api, true);

@@ -58,7 +58,7 @@ struct Title2UserNameState final : TitleState {
 
 private:
     Task<> Ask();
-    Task<> Tell();
+    Task<> ShowMessage();
 };
 
 // Offers to download the rest of the game in the background, while a new player begins.

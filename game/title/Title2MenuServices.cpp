@@ -126,9 +126,9 @@ Task<> Title2MenuDownloadState::Download() {
     auto downloads = DownloadManager::instance();
     // Remember the version now. What the server publishes during the download is for the next time.
     int version = GameDataAccessor::instance()->system->version.server_resource_version;
-    if (!co_await DownloadManager::UpdateAssetCatalog()) co_return TellError();
+    if (!co_await DownloadManager::UpdateAssetCatalog()) co_return ShowError();
     downloads->CheckBulkDownloadSize(labels);
-    if (downloads->isDownloadError()) co_return TellError();
+    if (downloads->isDownloadError()) co_return ShowError();
     if (downloads->downloadBulkSize() == 0) {
         co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", TitleText("DOWNLOAD_CHECK_BODY_ALL"), false, "CLOSE");
         co_return GoBack();
@@ -158,7 +158,7 @@ Task<> Title2MenuDownloadState::Download() {
     GoBack();
 }
 
-void Title2MenuDownloadState::TellError() { DownloadManager::instance()->OpenErrorPopup(BackEvent()); }
+void Title2MenuDownloadState::ShowError() { DownloadManager::instance()->OpenErrorPopup(BackEvent()); }
 
 void Title2MenuDataLinkState::Enter() {
     TitleMenuState::Enter();

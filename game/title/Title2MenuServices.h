@@ -69,7 +69,7 @@ protected:
 
 private:
     Task<> Download();
-    void TellError();
+    void ShowError();
     Ref<Downloading2> downloading_popup;
 };
 

@@ -41,7 +41,7 @@ Task<> Title2ResourceVersionState::Run() {
     if (downloads->isDownloading()) co_await Watch();
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });
-    if (downloads->isDownloadError()) co_return TellError();
+    if (downloads->isDownloadError()) co_return ShowError();
     if (downloads->downloadResourceSize() > 0) {
         UpdateDownloadPopupInitData size;
         size._dataSize = SizeText(downloads->downloadResourceSize());
@@ -54,7 +54,7 @@ Task<> Title2ResourceVersionState::Run() {
         downloads->ResetFailure();
         downloads->DownloadResource(label);
         co_await Watch();
-        if (downloads->isDownloadError() || downloads->isFailure()) co_return TellError();
+        if (downloads->isDownloadError() || downloads->isFailure()) co_return ShowError();
     }
     RecordVersion(all, version);
     Send(Title2Scene::Success);
@@ -73,7 +73,7 @@ Task<> Title2ResourceVersionState::Watch() {
     SceneObject::Remove(&window->object());
 }
 
-void Title2ResourceVersionState::TellError() {
+void Title2ResourceVersionState::ShowError() {
     DownloadManager::instance()->OpenErrorPopup({this, [this] { Send(Title2Scene::Failure); }});
 }
 

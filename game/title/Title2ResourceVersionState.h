@@ -13,7 +13,7 @@ private:
     // The size of the download as the player reads it.
     static std::string SizeText(int64_t bytes);
     void RecordVersion(bool all, int version);
-    void TellError();
+    void ShowError();
     // Shows the progress of the main download until it ends.
     Task<> Watch();
 };

@@ -151,7 +151,7 @@ Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(finish, true);
 }
 
-Task<> TutorialMaskOrganizer::Utility::Tell(std::string titleKey, std::string bodyKey) {
+Task<> TutorialMaskOrganizer::Utility::ShowMessage(std::string titleKey, std::string bodyKey) {
     CommonWindowInitData data("Tutorial", std::move(titleKey), std::move(bodyKey));
     data._button1Parameter._enable = false;
     data._controller_priority = 2;

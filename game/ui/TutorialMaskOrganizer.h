@@ -64,7 +64,7 @@ public:
         // request fails.
         static Task<> TutorialComplete(TipsType id);
         // Shows a message that the player can only confirm. Both keys are those of the table "Tutorial".
-        static Task<> Tell(std::string titleKey, std::string bodyKey);
+        static Task<> ShowMessage(std::string titleKey, std::string bodyKey);
     };
     static constexpr const char* CONTROLLER_NAME = "TutorialMaskOrganizer";
 

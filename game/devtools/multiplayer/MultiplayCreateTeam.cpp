@@ -217,7 +217,7 @@ void MultiplayCreateTeam::Invite() {
 Task<> MultiplayCreateTeam::TellEnd() {
     is_used_ = false;
     const bool is_removed = MultiplayManager::Need().GetEndReason() == ShutdownReason::Kicked;
-    co_await MultiCoopScene::TellTrouble(is_removed ? "ROOM_EXCLUDED" : "ROOM_DISSOLUTION");
+    co_await MultiCoopScene::ShowTrouble(is_removed ? "ROOM_EXCLUDED" : "ROOM_DISSOLUTION");
     GoBack();
 }
 

@@ -49,7 +49,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList()
         if (system) sessions = system->session_list;
         MultiManager::Disconnect(runner).Forget();
     }
-    if (!sessions) co_await MultiCoopScene::TellTrouble();
+    if (!sessions) co_await MultiCoopScene::ShowTrouble();
     co_return sessions;
 }
 

@@ -110,7 +110,7 @@ Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::strin
 
 Task<> MultiplayStageDetail::TellRefusal(ShutdownReason reason) {
     const auto tell_closed = [](const char* why) {
-        return MultiCoopScene::Tell("Multiplay", "CANNOT_ENTER_THE_ROOM", why);
+        return MultiCoopScene::ShowMessage("Multiplay", "CANNOT_ENTER_THE_ROOM", why);
     };
     if (reason == ShutdownReason::WrongPassword)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
@@ -119,7 +119,7 @@ Task<> MultiplayStageDetail::TellRefusal(ShutdownReason reason) {
     else if (reason == ShutdownReason::SessionFull)
         co_await tell_closed("ROOM_NOT_ENTER");
     else
-        co_await MultiCoopScene::TellTrouble("CONNECTION_FAILED");
+        co_await MultiCoopScene::ShowTrouble("CONNECTION_FAILED");
 }
 
 }

@@ -35,7 +35,7 @@ Task<> GachaTutorialEvent::Draw() {
     }
     SystemUtility::SetAndroidBackKeyEvent({});
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaDraw))
-        co_await TutorialMaskOrganizer::Utility::Tell("TITLE", "GACHA_START");
+        co_await TutorialMaskOrganizer::Utility::ShowMessage("TITLE", "GACHA_START");
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.gacha_menu_paramater = {.next_scene = SceneManager::Scene::MAIN, .gacha_id = gacha->gacha_id};
     temp.map_start_parameter.start_index = event_data->start_index;

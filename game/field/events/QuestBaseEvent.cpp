@@ -92,7 +92,7 @@ MainStateEvent QuestBaseEvent::Proc() {
         // The failed step would keep the field paused for ever, so the player is told and goes to the title.
         LogThrown(ClassName(*this));
         state_machine = nullptr;
-        SceneManager::instance()->TellFailure();
+        SceneManager::instance()->ShowFailure();
     }
     // The result of a `Playable` event is ignored. If this event was one until now, wait for the next frame.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;

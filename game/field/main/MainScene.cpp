@@ -130,7 +130,7 @@ Task<> MainState::Run(Task<> steps) {
         const auto scenes = SceneManager::instance();
         if (IsDestroyed() || !scenes) co_return;
         LogThrown(ClassName(*this));
-        scenes->TellFailure();
+        scenes->ShowFailure();
     }
 }
 

@@ -383,7 +383,7 @@ Task<> GachaMenuScene::RunTutorial() {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
         co_await mask->Demand(_one_gacha_button->_button);
         mask->Hide();
-        co_await Tutorials::Tell("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
+        co_await Tutorials::ShowMessage("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
         const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(
             RequestFor(_select_gacha_info.GetGachaPurchaseData(GachaPurchaseType::One)));
         co_await ClientAPIManager::instance()->Insist(this, api);
@@ -398,7 +398,7 @@ Task<> GachaMenuScene::RunTutorial() {
     co_await Until([drawn] { return !drawn || drawn->CellAt(0); });
     co_await mask->Explain(Rect::Of(drawn->CellAt(0)->object()), "GACHA_STYLE_GAIN");
     mask->Hide();
-    co_await Tutorials::Tell("CONFRIM", "GACHA_END");
+    co_await Tutorials::ShowMessage("CONFRIM", "GACHA_END");
     co_await Tutorials::TutorialComplete(TipsType::TutorialGachaEnd);
 }
 

@@ -342,7 +342,7 @@ Task<bool> PartyMenuScene::ConfirmStart() {
 
 // If the start fails, the player has been told, and the menu stays open.
 Task<> PartyMenuScene::StartQuest() {
-    if (IsEmpty()) co_return co_await Tell("PARTY_EMPTY");
+    if (IsEmpty()) co_return co_await ShowMessage("PARTY_EMPTY");
     if (!co_await ConfirmStart() || !co_await SavePartyIndex()) co_return;
     const PartyMenuSceneInitParameter& quest = *_sceneInit;
     switch (quest.sceneType) {

@@ -228,7 +228,7 @@ Task<> QuestMenuScene::CheckTutorial() {
         const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
         if (!gacha) co_return log::Error("チュートリアルのマスターデータが見つかりませんでした。");
         Unsettle();
-        co_await Tutorials::Tell("TITLE", "GACHA_START");
+        co_await Tutorials::ShowMessage("TITLE", "GACHA_START");
         data->temp->gacha_menu_paramater = {.next_scene = SceneManager::Scene::Home,
                                             .gacha_id = gacha->gacha_id};
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
@@ -236,7 +236,7 @@ Task<> QuestMenuScene::CheckTutorial() {
         LeadToScene();
     } else if (MenuTutorial::About(MenuScene::CharacterUpgrade)->IsDue()) {
         Unsettle();
-        co_await Tutorials::Tell("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
+        co_await Tutorials::ShowMessage("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
         data->system->tutorial_skip = true;
         SaveDataManager::instance()->Save();
         const auto notices = NoticeManager::instance();

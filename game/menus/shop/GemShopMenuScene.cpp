@@ -251,7 +251,7 @@ Task<bool> GemShopMenuScene::Ask(std::string text, const char* yes) const {
 Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     const int id = goods.row->billing_shop_item_id;
     const auto product = MasterDataAccessor::instance()->GetPlatformBillingMasterData(id, PLATFORM_TYPE);
-    if (!product) co_return co_await Tell("NOT_SOLD_HERE");
+    if (!product) co_return co_await ShowMessage("NOT_SOLD_HERE");
     const std::string question =
         GemShopText("BUY", {GemShopText(goods.row->name_id), PriceText(*goods.row), Contents(*goods.row)});
     if (!co_await Ask(question, "DO_BUY")) co_return;
@@ -279,7 +279,7 @@ Task<std::optional<StoreProduct>> GemShopMenuScene::FindInStore(std::string prod
         _iap_log_list->push_back(fmt::format("{}: {}", product, error.what()));
     }
     if (!offers.empty()) co_return offers.front();
-    co_await Tell("PAYMENT_FAILED");
+    co_await ShowMessage("PAYMENT_FAILED");
     co_return std::nullopt;
 }
 
@@ -293,9 +293,9 @@ Task<bool> GemShopMenuScene::MayBuy(int goods, int price, std::string currency) 
     const auto is = [&](StatusCode code) { return answer.error->code == std::to_string(int(code)); };
     if (is(StatusCode::BirthMonthNotRegistered))
         co_return co_await RegisterAge() && co_await MayBuy(goods, price, currency);
-    co_await Tell(is(StatusCode::ExceededMonthlyBillingLimit) ? "MINORS_LIMIT"
-                  : is(StatusCode::StoneOver)                 ? "TOO_MANY_GEMS"
-                                                              : "HAS_PASSPORT");
+    co_await ShowMessage(is(StatusCode::ExceededMonthlyBillingLimit) ? "MINORS_LIMIT"
+                         : is(StatusCode::StoneOver)                 ? "TOO_MANY_GEMS"
+                                                                     : "HAS_PASSPORT");
     co_return false;
 }
 
@@ -330,7 +330,7 @@ Task<> GemShopMenuScene::Pay(std::string product) {
             return purchase.productId == product && !received.contains(purchase.transactionId);
         });
     };
-    if (is_waiting()) co_return co_await Tell("ON_ITS_WAY");
+    if (is_waiting()) co_return co_await ShowMessage("ON_ITS_WAY");
     std::optional<StorePurchase> purchase;
     bool has_failed = false;
     try {
@@ -341,11 +341,11 @@ Task<> GemShopMenuScene::Pay(std::string product) {
         _iap_log_list->push_back(fmt::format("{}: {}", product, error.what()));
         has_failed = true;
     }
-    if (has_failed) co_return co_await Tell("PAYMENT_FAILED");
+    if (has_failed) co_return co_await ShowMessage("PAYMENT_FAILED");
     if (!purchase) co_return;
-    if (purchase->deferred) co_return co_await Tell("PAYMENT_DEFERRED");
+    if (purchase->deferred) co_return co_await ShowMessage("PAYMENT_DEFERRED");
     co_await DeliverAndShow();
-    if (is_waiting()) co_await Tell("ON_ITS_WAY");
+    if (is_waiting()) co_await ShowMessage("ON_ITS_WAY");
 }
 
 Task<> GemShopMenuScene::RefreshPasses() {

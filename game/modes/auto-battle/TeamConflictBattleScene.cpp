@@ -51,7 +51,7 @@ Task<> TeamConflictBattleScene::Run() {
     if (is_fought_out)
         co_await ShowResult();
     else
-        co_await TellFailure();
+        co_await ShowFailure();
     co_await Leave();
 }
 
@@ -310,7 +310,7 @@ void TeamConflictBattleScene::HideFighters() {
 // Leaving
 
 // The battle isn't ended on the server here. The menu at home finds the unfinished battle and ends it.
-Task<> TeamConflictBattleScene::TellFailure() {
+Task<> TeamConflictBattleScene::ShowFailure() {
     CommonWindowInitData data("Battle", "CONFLICT_FAILED_TITLE", "CONFLICT_FAILED_BODY");
     data._button1Parameter._enable = false;
     data._override_sorting_order = true;

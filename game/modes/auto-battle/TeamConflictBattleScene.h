@@ -94,7 +94,7 @@ private:
     std::string Reason() const;
     Task<> ShowResult();
     void HideFighters();
-    Task<> TellFailure();
+    Task<> ShowFailure();
     Task<> Leave();
 
     Side& SideOf(ObjectGroup group) { return group == ObjectGroup::Player ? player : enemy; }

@@ -153,7 +153,7 @@ void EventTeamConflictMenuBattlePrepare::OnFrame() {
 
 Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     const IoTeamStruggleTeamData team = TeamAt(Player().team_conflict_index);
-    if (TeamData(team).CountMembers() == 0) co_return co_await Tell("TEAM_IS_EMPTY");
+    if (TeamData(team).CountMembers() == 0) co_return co_await ShowMessage("TEAM_IS_EMPTY");
     Player().team_conflict_data.SetBattlePartyData(team);
     Player().team_conflict_data.SetBattlePartyData(opponent);
     co_await _finalPrepare->Initialize(_manager->PlayerRank());

@@ -97,7 +97,7 @@ void EventTeamConflictMenuFinalPrepare::OnShown() {
 
 Task<> EventTeamConflictMenuFinalPrepare::StartBattle() {
     co_await _manager->CheckLoginTime();
-    if (EventTeamConflictMenu::IsSeasonOver()) co_return co_await Tell("AGGREGATING_TEXT");
+    if (EventTeamConflictMenu::IsSeasonOver()) co_return co_await ShowMessage("AGGREGATING_TEXT");
     if (NextBattle().staminat + NextBattle().addStaminat <= 0)
         co_return co_await _manager->RecoverStamina(true);
     if (!co_await Change<TeamStruggleStartBattleAPI>(NextBattle().player_party_data.teamNum,

@@ -88,7 +88,7 @@ static bool IsContestOver(int theme_group_id) {
 
 Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
     if (IsContestOver(_menu->Info().themaGroupId)) {
-        co_await Tell("CONTEST_OVER");
+        co_await ShowMessage("CONTEST_OVER");
         co_await _menu->UpdateInfo();
         co_return GoBack();
     }

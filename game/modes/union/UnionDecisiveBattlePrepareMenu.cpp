@@ -123,7 +123,7 @@ void UnionDecisiveBattlePrepareMenu::DifficultyButtonEvent(int64_t playerId) {
 }
 
 Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, int difficulty) {
-    if (TeamData(GetCurrentTeamData()).CountMembers() == 0) co_return co_await Tell("NOBODY_IN_TEAM");
+    if (TeamData(GetCurrentTeamData()).CountMembers() == 0) co_return co_await ShowMessage("NOBODY_IN_TEAM");
     UnionData().SetPlayerParty(GetCurrentTeamData());
     UnionData().SetOpponentInfo(std::move(opponent));
     UnionData().SetStrength(difficulty);

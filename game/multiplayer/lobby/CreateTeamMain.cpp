@@ -169,7 +169,7 @@ void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
 // Doesn't wait until the message is closed, so that the page goes on following the room.
 void CreateTeamMain::CopyRoomNumber() {
     LocalDevice::SetClipboard(room_num_text->text);
-    MultiCoopScene::Tell("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
+    MultiCoopScene::ShowMessage("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
 }
 
 Task<> CreateTeamMain::ChangeStyle() {

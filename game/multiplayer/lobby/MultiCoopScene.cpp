@@ -61,7 +61,7 @@ Task<> MultiCoopSubSceneBase::TellRoomLost() {
     const bool is_excluded = sessions->IsExcluded();
     // End the session, so that the player is told only once.
     sessions->EndSession();
-    return is_excluded ? Tell("ROOM_EXCLUDED") : MultiCoopScene::TellTrouble("ROOM_DISSOLUTION");
+    return is_excluded ? ShowMessage("ROOM_EXCLUDED") : MultiCoopScene::ShowTrouble("ROOM_DISSOLUTION");
 }
 
 // The lobby
@@ -182,11 +182,11 @@ SessionProperties MultiCoopScene::CreateSessionProperty() {
             {"pw", ""}};
 }
 
-Task<> MultiCoopScene::TellTrouble(std::string key) {
-    return Tell("Menu", "COMMUNICATION_ERROR", std::move(key));
+Task<> MultiCoopScene::ShowTrouble(std::string key) {
+    return ShowMessage("Menu", "COMMUNICATION_ERROR", std::move(key));
 }
 
-Task<> MultiCoopScene::Tell(std::string title_table, std::string title, std::string body) {
+Task<> MultiCoopScene::ShowMessage(std::string title_table, std::string title, std::string body) {
     CommonWindowInitData news;
     news._titleTableName = std::move(title_table);
     news._titleKey = std::move(title);
@@ -225,7 +225,7 @@ static Task<> TellWhy(ResultType result, const char* otherwise) {
     if (result == ResultType::ErrorPassward)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
     else if (result != ResultType::ErrorConnect)
-        co_await MultiCoopScene::TellTrouble(otherwise);
+        co_await MultiCoopScene::ShowTrouble(otherwise);
 }
 
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {

@@ -88,9 +88,9 @@ public:
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
     // Opens the menu in which the player chooses his character and equipment.
     Task<> OpenPartyMenu();
-    static Task<> Tell(std::string title_table, std::string title, std::string body);
+    static Task<> ShowMessage(std::string title_table, std::string title, std::string body);
     // Reports a problem with the connection to other players.
-    static Task<> TellTrouble(std::string key = "CONNECTION_FAILED");
+    static Task<> ShowTrouble(std::string key = "CONNECTION_FAILED");
     // Shows a short message that disappears by itself, for mistakes that the player can correct.
     static void Announce(const std::string& key, float seconds = 1);
 

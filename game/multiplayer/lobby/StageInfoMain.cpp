@@ -141,7 +141,7 @@ Task<> StageInfoMain::JoinAny() {
     const auto open = std::ranges::find_if(
         rooms, [](const SessionInfo& room) { return IsStrongEnough(room) && room.Text("pw").empty(); });
     if (open != rooms.end()) co_return co_await Enter(open->name);
-    co_await Tell("CANNOT_ENTER_THE_ROOM");
+    co_await ShowMessage("CANNOT_ENTER_THE_ROOM");
 }
 
 }

@@ -71,7 +71,7 @@ Task<bool> StageSelectMain::ShowStages() {
     const auto group = std::ranges::find(quests->questGroups, group_id,
                                          &ClientAPI::ResponseCoopQuestList::CoopQuestGroupData::questGroupId);
     if (group == quests->questGroups.end()) {
-        co_await MultiCoopScene::Tell("Menu", "EVENT", "EVENT_OVER");
+        co_await MultiCoopScene::ShowMessage("Menu", "EVENT", "EVENT_OVER");
         GoTo(nullptr);
         co_return false;
     }
