@@ -47,12 +47,12 @@ public:
     int64_t ahead = 0;
 
     struct Records {
-        const engine::FieldType& requestType;
+        const engine::TypeInfo& requestType;
         std::shared_ptr<void> (*newRequest)();
         const ReplyKind& reply;
     };
     template <class Req, class Res> static constexpr Records recordsOf = {
-        engine::FieldTypeOf<Req>::type, &engine::NewValue<Req>, replyKind<Res>};
+        engine::TypeInfoOf<Req>::type, &engine::NewValue<Req>, replyKind<Res>};
     using Answerer = engine::Callback<const void*, void*, const std::string&>;
 
     // Registers answer(const Req&, Res&, const std::string&) for an endpoint. The last argument is the

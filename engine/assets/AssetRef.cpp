@@ -6,10 +6,10 @@
 
 namespace engine {
 
-using SharedRecords = std::map<std::pair<const FieldType*, std::string>, std::shared_ptr<void>>;
+using SharedRecords = std::map<std::pair<const TypeInfo*, std::string>, std::shared_ptr<void>>;
 static RunLocal<SharedRecords> sharedRecords;
 
-std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& type,
+std::shared_ptr<const void> ReadShared(const std::string& key, const TypeInfo& type,
                                        std::shared_ptr<void> (*newValue)()) {
     if (key.empty()) return nullptr;
     std::shared_ptr<void>& shared = (*sharedRecords)[{&type, Catalogue::Version() + key}];

@@ -6,7 +6,7 @@
 namespace engine {
 
 // Reads a record once and keeps it. Returns null without a key.
-std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& type,
+std::shared_ptr<const void> ReadShared(const std::string& key, const TypeInfo& type,
                                        std::shared_ptr<void> (*newValue)());
 
 // Refers to a record by its asset key, in templates and other assets. The record is read synchronously when
@@ -21,7 +21,7 @@ public:
     explicit operator bool() const { return !key_.empty(); }
     // Returns null without a key; throws when there is no such asset.
     std::shared_ptr<const T> Get() const {
-        return std::static_pointer_cast<const T>(ReadShared(key_, FieldTypeOf<T>::type, &NewValue<T>));
+        return std::static_pointer_cast<const T>(ReadShared(key_, TypeInfoOf<T>::type, &NewValue<T>));
     }
     const T* operator->() const {
         if (key_.empty()) throw Error("an asset reference is not set");

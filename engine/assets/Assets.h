@@ -23,7 +23,7 @@ template <class T> struct AssetKind {
 private:
     static AnyAsset FromText(const std::string& text) {
         std::shared_ptr<void> value = NewValue<T>();
-        ReadJson(text, FieldTypeOf<T>::type, value.get());
+        ReadJson(text, TypeInfoOf<T>::type, value.get());
         return value;
     }
 };

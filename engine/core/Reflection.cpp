@@ -76,7 +76,7 @@ const int64_t* EnumInfo::ValueOf(std::string_view name) const {
     return at == names.end() ? nullptr : &at->second;
 }
 
-const RecordInfo& FieldType::record() const {
+const RecordInfo& TypeInfo::record() const {
     const RecordInfo* known = recordType->info;
     if (known) return *known;
     auto made = std::make_unique<RecordInfo>();
@@ -102,12 +102,12 @@ static void DescribeQuaternion(RecordInfo& info) {
 }
 static const RecordType planarVectorType = {&DescribePlanarVector}, vectorType = {&DescribeVector},
                         quaternionType = {&DescribeQuaternion};
-const FieldType FieldTypeOf<glm::vec2>::type = {
-    .kind = FieldKind::Record, .size = sizeof(glm::vec2), .name = "Vector", .recordType = &planarVectorType};
-const FieldType FieldTypeOf<glm::vec3>::type = {
-    .kind = FieldKind::Record, .size = sizeof(glm::vec3), .name = "Vector", .recordType = &vectorType};
-const FieldType FieldTypeOf<glm::quat>::type = {
-    .kind = FieldKind::Record, .size = sizeof(glm::quat), .name = "Vector", .recordType = &quaternionType};
+const TypeInfo TypeInfoOf<glm::vec2>::type = {
+    .kind = TypeKind::Record, .size = sizeof(glm::vec2), .name = "Vector", .recordType = &planarVectorType};
+const TypeInfo TypeInfoOf<glm::vec3>::type = {
+    .kind = TypeKind::Record, .size = sizeof(glm::vec3), .name = "Vector", .recordType = &vectorType};
+const TypeInfo TypeInfoOf<glm::quat>::type = {
+    .kind = TypeKind::Record, .size = sizeof(glm::quat), .name = "Vector", .recordType = &quaternionType};
 
 void ReadKey(std::string_view text, std::string& key) { key = text; }
 

@@ -15,7 +15,7 @@ namespace engine {
 // has a trailing underscore in the code, but not in data. Everything here is type-erased: records hardly add
 // to compile times, and the readers and writers are compiled only once.
 
-enum class FieldKind : uint8_t {
+enum class TypeKind : uint8_t {
     Bool,
     Signed,
     Unsigned,
@@ -29,7 +29,7 @@ enum class FieldKind : uint8_t {
     Custom
 };
 
-struct FieldType;
+struct TypeInfo;
 struct RecordInfo;
 struct EnumInfo;
 
@@ -67,14 +67,14 @@ struct RecordType {
     mutable std::atomic<const RecordInfo*> info = nullptr;
 };
 
-struct FieldType {
-    FieldKind kind;
+struct TypeInfo {
+    TypeKind kind;
     uint32_t size;
     const char* name = "";
     bool isSigned = false;
     const RecordType* recordType = nullptr;
     const EnumInfo& (*names)() = nullptr;
-    const FieldType* element = nullptr;
+    const TypeInfo* element = nullptr;
     const ListCalls* list = nullptr;
     const MapCalls* map = nullptr;
     const CustomCalls* custom = nullptr;
@@ -82,7 +82,7 @@ struct FieldType {
     const RecordInfo& record() const;
 };
 
-template <class T> struct FieldTypeOf;
+template <class T> struct TypeInfoOf;
 
 // Makes a value that is held without its type. This compiles to far less code than a shared pointer of that
 // type.
@@ -92,14 +92,14 @@ template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>
 // One field while its record is being described.
 struct FieldPlace {
     const void* address;
-    const FieldType* type;
-    template <class T> FieldPlace(const T& field) : address(&field), type(&FieldTypeOf<T>::type) {}
+    const TypeInfo* type;
+    template <class T> FieldPlace(const T& field) : address(&field), type(&TypeInfoOf<T>::type) {}
 };
 
 struct Field {
     std::string name;
     uint32_t offset;
-    const FieldType* type;
+    const TypeInfo* type;
 
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
@@ -248,61 +248,61 @@ template <class T> constexpr CustomCalls customCalls = {
     [](void* value, std::string_view text) { return ReadText(text, *static_cast<T*>(value)); },
     [](const void* value) { return ToText(*static_cast<const T*>(value)); }};
 
-template <class T> constexpr FieldType Describe() {
+template <class T> constexpr TypeInfo Describe() {
     if constexpr (std::is_same_v<T, bool>)
-        return {FieldKind::Bool, sizeof(T), NumberName<T>()};
+        return {TypeKind::Bool, sizeof(T), NumberName<T>()};
     else if constexpr (std::is_integral_v<T>)
-        return {std::is_signed_v<T> ? FieldKind::Signed : FieldKind::Unsigned, sizeof(T), NumberName<T>(),
+        return {std::is_signed_v<T> ? TypeKind::Signed : TypeKind::Unsigned, sizeof(T), NumberName<T>(),
                 std::is_signed_v<T>};
     else if constexpr (std::is_floating_point_v<T>)
-        return {FieldKind::Float, sizeof(T), NumberName<T>(), true};
+        return {TypeKind::Float, sizeof(T), NumberName<T>(), true};
     else if constexpr (std::is_enum_v<T>) {
-        FieldType type = {FieldKind::Enum, sizeof(T), "Enum", std::is_signed_v<std::underlying_type_t<T>>};
+        TypeInfo type = {TypeKind::Enum, sizeof(T), "Enum", std::is_signed_v<std::underlying_type_t<T>>};
         if constexpr (NamedEnum<T>) type.names = []() -> const EnumInfo& { return NamesOfEnum(T()); };
         return type;
     } else if constexpr (std::is_same_v<T, std::string>)
-        return {FieldKind::Text, sizeof(T), "String"};
+        return {TypeKind::Text, sizeof(T), "String"};
     else if constexpr (Described<T>)
-        return {.kind = FieldKind::Record, .size = sizeof(T), .name = "Record", .recordType = &recordType<T>};
+        return {.kind = TypeKind::Record, .size = sizeof(T), .name = "Record", .recordType = &recordType<T>};
     else if constexpr (WithText<T>)
-        return {.kind = FieldKind::Custom, .size = sizeof(T), .name = "Text", .custom = &customCalls<T>};
+        return {.kind = TypeKind::Custom, .size = sizeof(T), .name = "Text", .custom = &customCalls<T>};
     else if constexpr (MapLike<T>)
-        return {.kind = FieldKind::Map,
+        return {.kind = TypeKind::Map,
                 .size = sizeof(T),
                 .name = "Map",
-                .element = &FieldTypeOf<typename T::mapped_type>::type,
+                .element = &TypeInfoOf<typename T::mapped_type>::type,
                 .map = &MapFunctions<T>::calls};
     else if constexpr (ListLike<T>)
-        return {.kind = FieldKind::List,
+        return {.kind = TypeKind::List,
                 .size = sizeof(T),
                 .name = "List",
-                .element = &FieldTypeOf<typename T::value_type>::type,
+                .element = &TypeInfoOf<typename T::value_type>::type,
                 .list = &ListFunctions<T>::calls};
     else {
         static_assert(HolderLike<T>, "this type can't be a field: give it FIELDS, or ReadText and ToText");
-        return {.kind = FieldKind::Holder,
+        return {.kind = TypeKind::Holder,
                 .size = sizeof(T),
                 .name = "Optional",
-                .element = &FieldTypeOf<std::remove_cvref_t<decltype(*std::declval<T>())>>::type,
+                .element = &TypeInfoOf<std::remove_cvref_t<decltype(*std::declval<T>())>>::type,
                 .list = &HolderFunctions<T>::calls};
     }
 }
 
 }
 
-template <class T> struct FieldTypeOf {
-    static constexpr FieldType type = detail::Describe<T>();
+template <class T> struct TypeInfoOf {
+    static constexpr TypeInfo type = detail::Describe<T>();
 };
 
 // Vectors and quaternions are records with the members x, y, z and w.
-template <> struct FieldTypeOf<glm::vec2> {
-    static const FieldType type;
+template <> struct TypeInfoOf<glm::vec2> {
+    static const TypeInfo type;
 };
-template <> struct FieldTypeOf<glm::vec3> {
-    static const FieldType type;
+template <> struct TypeInfoOf<glm::vec3> {
+    static const TypeInfo type;
 };
-template <> struct FieldTypeOf<glm::quat> {
-    static const FieldType type;
+template <> struct TypeInfoOf<glm::quat> {
+    static const TypeInfo type;
 };
 
 }

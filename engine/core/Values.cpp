@@ -14,7 +14,7 @@ template <class T> bool Put(void* value, auto number) {
     return true;
 }
 
-template <class N> bool PutInteger(const FieldType& type, void* value, N number) {
+template <class N> bool PutInteger(const TypeInfo& type, void* value, N number) {
     switch (type.size) {
     case 1:
         return type.isSigned ? Put<int8_t>(value, number) : Put<uint8_t>(value, number);
@@ -33,18 +33,18 @@ template <class T> int64_t Load(const void* value) {
     return int64_t(loaded);
 }
 
-template <class N> bool Store(const FieldType& type, void* value, N number) {
+template <class N> bool Store(const TypeInfo& type, void* value, N number) {
     switch (type.kind) {
-    case FieldKind::Bool:
+    case TypeKind::Bool:
         *static_cast<bool*>(value) = number != 0;
         return true;
-    case FieldKind::Signed:
-    case FieldKind::Unsigned:
-    case FieldKind::Enum:
+    case TypeKind::Signed:
+    case TypeKind::Unsigned:
+    case TypeKind::Enum:
         return PutInteger(type, value, number);
-    case FieldKind::Float:
+    case TypeKind::Float:
         return StoreNumber(type, value, double(number));
-    case FieldKind::Text:
+    case TypeKind::Text:
         *static_cast<std::string*>(value) = std::to_string(number);
         return true;
     default:
@@ -54,15 +54,15 @@ template <class N> bool Store(const FieldType& type, void* value, N number) {
 
 }
 
-bool StoreNumber(const FieldType& type, void* value, int64_t number) { return Store(type, value, number); }
-bool StoreNumber(const FieldType& type, void* value, uint64_t number) { return Store(type, value, number); }
+bool StoreNumber(const TypeInfo& type, void* value, int64_t number) { return Store(type, value, number); }
+bool StoreNumber(const TypeInfo& type, void* value, uint64_t number) { return Store(type, value, number); }
 
-bool StoreNumber(const FieldType& type, void* value, double number) {
-    if (type.kind == FieldKind::Text) {
+bool StoreNumber(const TypeInfo& type, void* value, double number) {
+    if (type.kind == TypeKind::Text) {
         *static_cast<std::string*>(value) = ToText(number);
         return true;
     }
-    if (type.kind == FieldKind::Float) {
+    if (type.kind == TypeKind::Float) {
         if (type.size == 4)
             *static_cast<float*>(value) = float(number);
         else
@@ -75,14 +75,14 @@ bool StoreNumber(const FieldType& type, void* value, double number) {
     return StoreNumber(type, value, int64_t(number));
 }
 
-bool StoreText(const FieldType& type, void* value, std::string_view text) {
+bool StoreText(const TypeInfo& type, void* value, std::string_view text) {
     switch (type.kind) {
-    case FieldKind::Text:
+    case TypeKind::Text:
         *static_cast<std::string*>(value) = text;
         return true;
-    case FieldKind::Custom:
+    case TypeKind::Custom:
         return type.custom->read(value, text);
-    case FieldKind::Bool: {
+    case TypeKind::Bool: {
         text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
         text = text.substr(0, text.find_last_not_of(" \t") + 1);
         auto is = [&](std::string_view word) {
@@ -92,19 +92,19 @@ bool StoreText(const FieldType& type, void* value, std::string_view text) {
         *static_cast<bool*>(value) = is("true");
         return true;
     }
-    case FieldKind::Enum:
+    case TypeKind::Enum:
         if (const int64_t* named = type.names ? type.names().ValueOf(text) : nullptr)
             return StoreNumber(type, value, *named);
         [[fallthrough]];
-    case FieldKind::Signed: {
+    case TypeKind::Signed: {
         int64_t number;
         return ReadNumber(text, number) && StoreNumber(type, value, number);
     }
-    case FieldKind::Unsigned: {
+    case TypeKind::Unsigned: {
         uint64_t number;
         return ReadNumber(text, number) && StoreNumber(type, value, number);
     }
-    case FieldKind::Float: {
+    case TypeKind::Float: {
         double number;
         return ReadNumber(text, number) && StoreNumber(type, value, number);
     }
@@ -113,7 +113,7 @@ bool StoreText(const FieldType& type, void* value, std::string_view text) {
     }
 }
 
-int64_t LoadInteger(const FieldType& type, const void* value) {
+int64_t LoadInteger(const TypeInfo& type, const void* value) {
     switch (type.size) {
     case 1:
         return type.isSigned ? Load<int8_t>(value) : Load<uint8_t>(value);
@@ -126,14 +126,14 @@ int64_t LoadInteger(const FieldType& type, const void* value) {
     }
 }
 
-void LimitNumbers(const FieldType& type, void* value) {
+void LimitNumbers(const TypeInfo& type, void* value) {
     const auto limitAll = [&](const Elements& elements) {
         for (size_t i = 0; i < elements.count; ++i)
             LimitNumbers(*type.element, const_cast<char*>(static_cast<const char*>(elements.first)) +
                                             i * type.element->size);
     };
     switch (type.kind) {
-    case FieldKind::Signed: {
+    case TypeKind::Signed: {
         // Integers shorter than int are added as int, so they can't overflow.
         if (type.size < sizeof(int)) break;
         const int64_t most = std::numeric_limits<int64_t>::max() >> (64 - 8 * type.size) >> 1;
@@ -141,18 +141,18 @@ void LimitNumbers(const FieldType& type, void* value) {
         if (number > most || number < -most) StoreNumber(type, value, std::clamp(number, -most, most));
         break;
     }
-    case FieldKind::Record:
+    case TypeKind::Record:
         for (const Field& field : type.record().fields)
             LimitNumbers(*field.type, field.In(value));
         break;
-    case FieldKind::List:
-    case FieldKind::Holder:
+    case TypeKind::List:
+    case TypeKind::Holder:
         limitAll(type.list->view(value));
         break;
-    case FieldKind::Map:
-        type.map->each(value, const_cast<FieldType*>(type.element),
+    case TypeKind::Map:
+        type.map->each(value, const_cast<TypeInfo*>(type.element),
                        [](void* element, std::string_view, const void* held) {
-                           LimitNumbers(*static_cast<const FieldType*>(element), const_cast<void*>(held));
+                           LimitNumbers(*static_cast<const TypeInfo*>(element), const_cast<void*>(held));
                        });
         break;
     default:

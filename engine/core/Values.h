@@ -6,16 +6,16 @@ namespace engine {
 
 // Write a single value into a field, for the readers of records. If the value doesn't fit, they return false
 // and leave the field as it is.
-bool StoreNumber(const FieldType& type, void* value, int64_t number);
-bool StoreNumber(const FieldType& type, void* value, uint64_t number);
-bool StoreNumber(const FieldType& type, void* value, double number);
-bool StoreText(const FieldType& type, void* value, std::string_view text);
+bool StoreNumber(const TypeInfo& type, void* value, int64_t number);
+bool StoreNumber(const TypeInfo& type, void* value, uint64_t number);
+bool StoreNumber(const TypeInfo& type, void* value, double number);
+bool StoreText(const TypeInfo& type, void* value, std::string_view text);
 
 // For integers and enumerations.
-int64_t LoadInteger(const FieldType& type, const void* value);
+int64_t LoadInteger(const TypeInfo& type, const void* value);
 
 // Limits the signed integers in a value to half of what their types can hold, so that the sum or difference
 // of two never overflows. For records that come from the server.
-void LimitNumbers(const FieldType& type, void* value);
+void LimitNumbers(const TypeInfo& type, void* value);
 
 }

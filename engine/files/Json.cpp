@@ -78,11 +78,11 @@ constexpr size_t deepest = 200;
 class Reader {
 public:
     Reader() = default;
-    Reader(const FieldType& type, void* value) : next_{&type, value} {}
+    Reader(const TypeInfo& type, void* value) : next_{&type, value} {}
 
     bool Null() {
         Place place = TakePlace();
-        if (place.type && place.type->kind == FieldKind::Holder) place.type->list->resize(place.value, 0);
+        if (place.type && place.type->kind == TypeKind::Holder) place.type->list->resize(place.value, 0);
         return true;
     }
     bool Bool(bool value) { return Store(int64_t(value)); }
@@ -96,9 +96,9 @@ public:
         return Store(std::string_view(text, size));
     }
 
-    bool StartObject() { return Start(FieldKind::Record, FieldKind::Map); }
+    bool StartObject() { return Start(TypeKind::Record, TypeKind::Map); }
     bool EndObject(rapidjson::SizeType) { return End(); }
-    bool StartArray() { return Start(FieldKind::List, FieldKind::List); }
+    bool StartArray() { return Start(TypeKind::List, TypeKind::List); }
     bool EndArray(rapidjson::SizeType count) {
         const Frame& list = frames_.back();
         if (list.type) list.type->list->resize(list.value, count);
@@ -110,7 +110,7 @@ public:
         Frame& frame = frames_.back();
         next_ = {};
         if (!frame.type) return true;
-        if (frame.type->kind == FieldKind::Map) {
+        if (frame.type->kind == TypeKind::Map) {
             next_ = {frame.type->element, frame.type->map->at(frame.value, key)};
             return true;
         }
@@ -129,11 +129,11 @@ public:
 
 private:
     struct Place {
-        const FieldType* type = nullptr;
+        const TypeInfo* type = nullptr;
         void* value = nullptr;
     };
     struct Frame {
-        const FieldType* type;
+        const TypeInfo* type;
         void* value;
         const RecordInfo* record;
         // Index of a record's next field or a list's next element.
@@ -145,9 +145,9 @@ private:
     };
 
     Place TakePlace() {
-        if (!frames_.empty() && frames_.back().type && frames_.back().type->kind == FieldKind::List) {
+        if (!frames_.empty() && frames_.back().type && frames_.back().type->kind == TypeKind::List) {
             Frame& list = frames_.back();
-            const FieldType& type = *list.type->element;
+            const TypeInfo& type = *list.type->element;
             if (list.expected == list.room) {
                 list.room = std::max<size_t>(2 * list.room, 1);
                 list.first = list.type->list->resize(list.value, list.room);
@@ -160,7 +160,7 @@ private:
     // The place for a value that is not null. Creates the object that an optional or a pointer holds.
     Place TakeFilledPlace() {
         Place place = TakePlace();
-        while (place.type && place.type->kind == FieldKind::Holder) {
+        while (place.type && place.type->kind == TypeKind::Holder) {
             place.type->list->resize(place.value, 0);
             place = {place.type->element, place.type->list->resize(place.value, 1)};
         }
@@ -188,11 +188,11 @@ private:
         check->Add(record->record->name, record->record->fields.at(record->expected - 1).name, value);
     }
 
-    bool Start(FieldKind kind, FieldKind orKind) {
+    bool Start(TypeKind kind, TypeKind orKind) {
         if (frames_.size() == deepest) throw Error("JSON is nested deeper than {} levels", deepest);
         Place place = TakeFilledPlace();
         if (place.type && place.type->kind != kind && place.type->kind != orKind) {
-            TellMisfit(kind == FieldKind::List ? "[…]" : "{…}");
+            TellMisfit(kind == TypeKind::List ? "[…]" : "{…}");
             place = {};
         }
         if (place.type && place.type->list) place.type->list->resize(place.value, 0);
@@ -215,9 +215,9 @@ class Writer {
 public:
     std::string json;
 
-    void Write(const FieldType& type, const void* value) {
+    void Write(const TypeInfo& type, const void* value) {
         switch (type.kind) {
-        case FieldKind::Record:
+        case TypeKind::Record:
             json += '{';
             for (const Field& field : type.record().fields) {
                 json += '"';
@@ -228,12 +228,12 @@ public:
             }
             End('}');
             break;
-        case FieldKind::Map:
+        case TypeKind::Map:
             json += '{';
             WriteMap(type, value);
             End('}');
             break;
-        case FieldKind::List:
+        case TypeKind::List:
             json += '[';
             for (auto [element, left] = type.list->view(value); left > 0; --left) {
                 Write(*type.element, element);
@@ -242,43 +242,43 @@ public:
             }
             End(']');
             break;
-        case FieldKind::Holder:
+        case TypeKind::Holder:
             if (const void* held = type.list->view(value).first)
                 Write(*type.element, held);
             else
                 json += "null";
             break;
-        case FieldKind::Text:
+        case TypeKind::Text:
             Quote(*static_cast<const std::string*>(value));
             break;
-        case FieldKind::Custom:
+        case TypeKind::Custom:
             Quote(type.custom->write(value));
             break;
-        case FieldKind::Bool:
+        case TypeKind::Bool:
             json += *static_cast<const bool*>(value) ? "true" : "false";
             break;
-        case FieldKind::Float: {
+        case TypeKind::Float: {
             std::string text = type.size == 4 ? ToText(*static_cast<const float*>(value))
                                               : ToText(*static_cast<const double*>(value));
             bool finite = text.find_first_of("in") == std::string::npos;
             json += finite ? text : "null";
             break;
         }
-        case FieldKind::Enum:
-        case FieldKind::Signed:
+        case TypeKind::Enum:
+        case TypeKind::Signed:
             WriteNumber(LoadInteger(type, value));
             break;
-        case FieldKind::Unsigned:
+        case TypeKind::Unsigned:
             WriteNumber(uint64_t(LoadInteger(type, value)));
             break;
         }
     }
 
 private:
-    void WriteMap(const FieldType& type, const void* map) {
-        std::pair<Writer*, const FieldType*> context(this, type.element);
+    void WriteMap(const TypeInfo& type, const void* map) {
+        std::pair<Writer*, const TypeInfo*> context(this, type.element);
         type.map->each(map, &context, [](void* context, std::string_view key, const void* element) {
-            auto& [self, type] = *static_cast<std::pair<Writer*, const FieldType*>*>(context);
+            auto& [self, type] = *static_cast<std::pair<Writer*, const TypeInfo*>*>(context);
             self->Quote(key);
             self->json += ':';
             self->Write(*type, element);
@@ -346,9 +346,9 @@ static void Parse(std::string_view text, Reader target) {
 
 void CheckJson(std::string_view text) { Parse(text, {}); }
 
-void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, {type, value}); }
+void ReadJson(std::string_view text, const TypeInfo& type, void* value) { Parse(text, {type, value}); }
 
-std::string WriteJson(const FieldType& type, const void* value) {
+std::string WriteJson(const TypeInfo& type, const void* value) {
     Writer writer;
     writer.Write(type, value);
     return std::move(writer.json);

@@ -13,7 +13,7 @@ std::filesystem::path ContentFolder() {
     return chosen ? chosen : SOURCE_FOLDER "/content";
 }
 
-void ReadSettings(std::string_view name, const FieldType& type, void* value) {
+void ReadSettings(std::string_view name, const TypeInfo& type, void* value) {
     auto path = ContentFolder() / "settings" / fmt::format("{}.json", name);
     try {
         if (std::filesystem::exists(path)) {

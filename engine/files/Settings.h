@@ -6,10 +6,10 @@ namespace engine {
 
 // Reads content/settings/NAME.json into a record that holds the defaults. An environment variable
 // GAME_NAME_FIELD, in capitals, overrides a field. A broken file is logged and leaves the defaults.
-void ReadSettings(std::string_view name, const FieldType& type, void* value);
+void ReadSettings(std::string_view name, const TypeInfo& type, void* value);
 template <class T> T LoadSettings(std::string_view name) {
     T settings{};
-    ReadSettings(name, FieldTypeOf<T>::type, &settings);
+    ReadSettings(name, TypeInfoOf<T>::type, &settings);
     return settings;
 }
 

@@ -25,7 +25,7 @@ std::string Open(std::string_view file, const std::string& key) {
 
 int ReadNumber(const std::string& text) {
     int number = 0;
-    if (!StoreText(FieldTypeOf<int>::type, &number, text))
+    if (!StoreText(TypeInfoOf<int>::type, &number, text))
         throw Error("the master index has \"{}\" where a number is expected", text);
     return number;
 }

@@ -198,7 +198,7 @@ RowArray ReadRows(std::string_view text, const RowKind& kind) {
                 throw Error("line {} ends before its column {}", line + 1, column.field->name);
             std::string_view cell = cells[column.cell];
             if (cell.empty()) continue;
-            const FieldType& type = *column.field->type;
+            const TypeInfo& type = *column.field->type;
             // StoreText accepts only words for a bool, no digits.
             if (!StoreText(type, column.field->In(row), cell))
                 log::Warning("Master Convert Error => type:{},value:{}", type.name, cell);

@@ -46,7 +46,7 @@ template <class Row, auto... Keys> void ReadKeysOf(const void* row, KeyValue* va
 
 // What ReadRows needs to know about a type of rows.
 struct RowKind {
-    const engine::FieldType& type;
+    const engine::TypeInfo& type;
     std::shared_ptr<void> (*create)(size_t count);
 };
 
@@ -54,7 +54,7 @@ template <class Row> void DeleteRows(void* rows) { delete[] static_cast<Row*>(ro
 template <class Row> std::shared_ptr<void> NewRows(size_t count) {
     return {static_cast<void*>(new Row[count]()), &DeleteRows<Row>};
 }
-template <class Row> constexpr RowKind rowKind = {engine::FieldTypeOf<Row>::type, &NewRows<Row>};
+template <class Row> constexpr RowKind rowKind = {engine::TypeInfoOf<Row>::type, &NewRows<Row>};
 
 // All rows of a table, in file order.
 struct RowArray {

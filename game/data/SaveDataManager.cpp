@@ -49,7 +49,7 @@ void SaveDataAccesser::Delete(const std::string& name) {
     DataFolder::Delete(name);
 }
 
-void SaveDataAccesser::SaveRecord(const std::string& name, const FieldType& type, const void* record) {
+void SaveDataAccesser::SaveRecord(const std::string& name, const TypeInfo& type, const void* record) {
     MakeWay(name);
     DataFolder::Write(name, Encipher(WriteJson(type, record), FromBase64(saveSettings->key),
                                      FromBase64(saveSettings->vector)));
@@ -64,7 +64,7 @@ static void CheckKind(const std::string& text, const RecordInfo& record) {
     if (std::ranges::none_of(record.fields, holds)) throw Error("the file has no field of {}", record.name);
 }
 
-bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record) {
+bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, void* record) {
     std::optional<Bytes> bytes;
     try {
         if (!Exists(name)) return false;
@@ -88,7 +88,7 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, 
     return false;
 }
 
-bool SaveDataAccesser::TryLoadInto(const std::string& name, const FieldType& type, void* record) {
+bool SaveDataAccesser::TryLoadInto(const std::string& name, const TypeInfo& type, void* record) {
     try {
         return LoadInto(name, type, record);
     } catch (const Error& error) {

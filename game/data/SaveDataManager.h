@@ -11,27 +11,27 @@ public:
     static bool Exists(const std::string& name);
     static void Delete(const std::string& name);
     template <class T> static void Save(const std::string& name, const T& record) {
-        SaveRecord(name, FieldTypeOf<T>::type, &record);
+        SaveRecord(name, TypeInfoOf<T>::type, &record);
     }
     // Returns an empty record if there is no such file, or if it can't be read. An unreadable file is renamed
     // to NAME.damaged, at the latest by the next save under its name. That save throws if it can't rename the
     // file.
     template <class T> static T Load(const std::string& name) {
         T record;
-        return TryLoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
+        return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
     // Like Load, for data that exists only in this file. Throws if the disk can neither read nor rename the
     // file, as it may be intact.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
-        return LoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
+        return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
 
 private:
-    static void SaveRecord(const std::string& name, const FieldType& type, const void* record);
+    static void SaveRecord(const std::string& name, const TypeInfo& type, const void* record);
     // False if there is no readable file. The record may then be partly filled.
-    static bool LoadInto(const std::string& name, const FieldType& type, void* record);
-    static bool TryLoadInto(const std::string& name, const FieldType& type, void* record);
+    static bool LoadInto(const std::string& name, const TypeInfo& type, void* record);
+    static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };
 
 // Copies the game state to and from the save file; one file for each kind of server.

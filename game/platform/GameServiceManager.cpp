@@ -27,7 +27,7 @@ void GameServiceManager::SetServiceStatus(const std::string& csv) {
         if (fields.size() < 8) throw Error("the line has {} fields", fields.size());
         auto flag = [&](size_t field) {
             int number = 0;
-            if (!StoreText(FieldTypeOf<int>::type, &number, fields[field]))
+            if (!StoreText(TypeInfoOf<int>::type, &number, fields[field]))
                 throw Error("\"{}\" is no number", fields[field]);
             return number;
         };

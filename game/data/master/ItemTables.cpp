@@ -137,7 +137,7 @@ ItemTables::GetDuplicationConvertMasterByStyleId(int in_style_id) const {
 
 int SettingMasterData::GetIntValue() const {
     int number = 0;
-    if (StoreText(FieldTypeOf<int>::type, &number, value)) return number;
+    if (StoreText(TypeInfoOf<int>::type, &number, value)) return number;
     log::Warning("[Error] Failed to parse '{}' to an integer.", value);
     return 0;
 }

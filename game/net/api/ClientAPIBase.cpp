@@ -7,7 +7,7 @@
 
 namespace solvane::ClientAPI {
 
-Endpoint::Endpoint(const char* path, EndpointTraits traits, const FieldType& request, const ReplyKind& reply)
+Endpoint::Endpoint(const char* path, EndpointTraits traits, const TypeInfo& request, const ReplyKind& reply)
     : path_(path), traits_(traits), requestType_(request), replyKind_(reply),
       baseUrl(APIUtility::GetServerUrl(!ReviewInfoManager::instance().server_api.empty())) {
     InitRequest();

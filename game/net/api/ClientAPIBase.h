@@ -37,7 +37,7 @@ public:
     const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
 
 protected:
-    Endpoint(const char* path, EndpointTraits traits, const FieldType& request, const ReplyKind& reply);
+    Endpoint(const char* path, EndpointTraits traits, const TypeInfo& request, const ReplyKind& reply);
     static void FillCommonParam(ApiRequestStructBase& request);
 
 private:
@@ -57,7 +57,7 @@ private:
 
     const std::string path_;
     const EndpointTraits traits_;
-    const FieldType& requestType_;
+    const TypeInfo& requestType_;
     const ReplyKind& replyKind_;
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
@@ -82,7 +82,7 @@ public:
 
 protected:
     explicit ClientAPIBase(const char* path, EndpointTraits traits = {})
-        : Endpoint(path, traits, FieldTypeOf<TReq>::type, replyKind<TRes>) {
+        : Endpoint(path, traits, TypeInfoOf<TReq>::type, replyKind<TRes>) {
         SetRequestParam();
     }
 

@@ -53,12 +53,12 @@ struct ApiResponseStructBase {
 
 // How to create and read replies of one type.
 struct ReplyKind {
-    const engine::FieldType& type;
+    const engine::TypeInfo& type;
     std::shared_ptr<void> (*create)();
     ApiResponseStructBase* (*common)(void* reply);
 };
 template <class Reply> ApiResponseStructBase* CommonPart(void* reply) { return static_cast<Reply*>(reply); }
-template <class Reply> constexpr ReplyKind replyKind = {engine::FieldTypeOf<Reply>::type,
+template <class Reply> constexpr ReplyKind replyKind = {engine::TypeInfoOf<Reply>::type,
                                                         &engine::NewValue<Reply>, &CommonPart<Reply>};
 
 // An error of a request. Negative codes come from the client (see ClientError).

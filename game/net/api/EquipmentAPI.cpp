@@ -34,7 +34,7 @@ void EquipmentRemoveAllAPI::Success(const ApiResponseStructBase&) {
         RemoveEquipmentFromCoopMember(instanceId);
         for (const std::string& mark : std::exchange(piece->partyUseStatus, {})) {
             int value = 0;
-            if (!StoreText(FieldTypeOf<int>::type, &value, mark) || value < 0) {
+            if (!StoreText(TypeInfoOf<int>::type, &value, mark) || value < 0) {
                 log::Warning("{} is no valid party mark of a piece of equipment", mark);
                 continue;
             }

@@ -39,7 +39,7 @@ constexpr StatusCode callersCodes[] = {
 // A code that is no number counts as an unreadable reply.
 int NumberOf(const ErrorResponce& error) {
     int number = 0;
-    return StoreText(FieldTypeOf<int>::type, &number, error.code) ? number : int(ClientError::Unreadable);
+    return StoreText(TypeInfoOf<int>::type, &number, error.code) ? number : int(ClientError::Unreadable);
 }
 
 bool IsMaintenance(int code) { return code >= 100 && code < 200; }

@@ -91,7 +91,7 @@ void TutorialAPI::Success(const ResponceTutorialEndData&) {
 
 DMMInitilizeAPI::DMMInitilizeAPI() : ClientAPIBase("/dmm/initialize", {.masterGate = false}) {
     CommandLineArgs launcher = CommandLineArgs::Load();
-    StoreText(FieldTypeOf<int>::type, &_requestParam.dmmViewerId, launcher.ViewerId);
+    StoreText(TypeInfoOf<int>::type, &_requestParam.dmmViewerId, launcher.ViewerId);
     _requestParam.dmmOnetimeToken = launcher.OneTimeToken;
 }
 

@@ -24,7 +24,7 @@ TEST_CASE("LimitNumbers limits all numbers in a record so that two can be added 
     constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
     constexpr int64_t last = std::numeric_limits<int64_t>::max();
     Shop shop = {{{most, last, 127}, {least, -last, -127}, {5, 6, 7}}, {{1, most}, {2, 3}}, most};
-    LimitNumbers(FieldTypeOf<Shop>::type, &shop);
+    LimitNumbers(TypeInfoOf<Shop>::type, &shop);
     for (const Price& price : shop.prices)
         for (const Price& other : shop.prices) {
             CHECK(std::abs(int64_t(price.count) + other.count) <= most);
