@@ -1,5 +1,5 @@
 #include "engine/core/Error.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "game/data/GameClock.h"

@@ -1,5 +1,5 @@
 #include "engine/core/Ranges.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/render/Light.h"
 #include "engine/scene/Template.h"
 #include "game/core/SoundManager.h"

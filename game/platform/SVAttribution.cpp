@@ -1,7 +1,7 @@
 #include "game/platform/SVAttribution.h"
 
 #include "engine/core/Text.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/files/Settings.h"
 
 namespace solvane {

@@ -1,7 +1,7 @@
 #include "game/platform/SystemAchievements.h"
 
 #include "engine/device/LocalDevice.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"

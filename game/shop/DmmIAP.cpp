@@ -1,6 +1,6 @@
 #include "game/shop/DmmIAP.h"
 
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/files/Settings.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"

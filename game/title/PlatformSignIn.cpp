@@ -1,6 +1,6 @@
 #include "game/title/PlatformSignIn.h"
 
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 
 namespace solvane {
 

@@ -1,7 +1,7 @@
 #include "game/title/TitlePopups.h"
 
 #include "engine/core/Text.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 
 namespace solvane {
 

@@ -1,6 +1,6 @@
 #include "game/menus/home/HomeSubMenu.h"
 
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"

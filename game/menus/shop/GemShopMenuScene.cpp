@@ -1,7 +1,7 @@
 #include "game/menus/shop/GemShopMenuScene.h"
 
 #include "engine/core/Ranges.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"

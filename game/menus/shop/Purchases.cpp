@@ -1,7 +1,7 @@
 #include "game/menus/shop/Purchases.h"
 
 #include "engine/core/Error.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"

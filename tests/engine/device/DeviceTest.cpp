@@ -1,5 +1,5 @@
 #include "engine/device/LocalDevice.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/Engine.h"
 #include "engine/files/DataFolder.h"
 #include "engine/http/Http.h"

@@ -1,6 +1,6 @@
 #include "game/menus/home/HomeSubMenu.h"
 
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 

@@ -1,6 +1,6 @@
 #include "game/menus/home/HomeSubMenu.h"
 
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/ui/Build.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/menus/home/HomeCharacterAction.h"

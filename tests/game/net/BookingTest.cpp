@@ -1,4 +1,4 @@
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/ArenaAPI.h"
 #include "game/net/api/BillingAPI.h"

@@ -1,4 +1,4 @@
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/net/api/DailyLoginAPI.h"

@@ -1,7 +1,7 @@
 #include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
 #include "engine/device/LocalDevice.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/files/DataFolder.h"
 #include "engine/ui/Build.h"
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"

@@ -1,6 +1,6 @@
 #include "engine/device/LocalDevice.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/device/Steering.h"
-#include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"

@@ -1,5 +1,5 @@
 #include "engine/async/Scheduler.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/files/DataFolder.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/LocalizeManager.h"

@@ -1,5 +1,5 @@
 #include "engine/device/LocalDevice.h"
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/ui/Build.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"

@@ -1,4 +1,4 @@
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/files/DataFolder.h"
 #include "engine/input/Input.h"
 #include "game/core/MenuManager.h"

@@ -1,4 +1,4 @@
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 #include "engine/ui/TextInput.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"

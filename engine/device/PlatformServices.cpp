@@ -1,4 +1,4 @@
-#include "engine/device/Vendors.h"
+#include "engine/device/PlatformServices.h"
 
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
