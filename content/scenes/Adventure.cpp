@@ -37,7 +37,7 @@ using namespace solvane;
 
 namespace {
 
-SheetRef NodSheet() {
+SheetPtr NodSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.9f;
     sheet->wrap = Wrap::Loop;

@@ -18,7 +18,7 @@ Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
     return canvas;
 }
 
-SheetRef HopSheet() {
+SheetPtr HopSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.9f;
     sheet->wrap = Wrap::Loop;

@@ -7,7 +7,7 @@ using namespace solvane;
 namespace {
 
 // Fades in, stays for a moment and fades out.
-SheetRef LogoSheet() {
+SheetPtr LogoSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1.6f;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.4f, 1}, {1.2f, 1}, {1.6f, 0}}}};

@@ -57,12 +57,12 @@ std::vector<AnimationTrack> ComingIn() {
             {"Below", Animated::Alpha, {{0.15f, 0}, {0.35f, 1}}}};
 }
 
-SheetRef BannerSheet(float seconds, std::vector<AnimationTrack> tracks) {
+SheetPtr BannerSheet(float seconds, std::vector<AnimationTrack> tracks) {
     return std::make_shared<AnimationSheet>(AnimationSheet{seconds, Wrap::Once, std::move(tracks)});
 }
 
 // The banner comes in, stays to be read, and fades.
-SheetRef WholeSheet(float seconds) {
+SheetPtr WholeSheet(float seconds) {
     auto tracks = ComingIn();
     tracks.push_back({"", Animated::Alpha, {{0, 1}, {seconds - 0.3f, 1}, {seconds, 0}}});
     return BannerSheet(seconds, std::move(tracks));

@@ -29,7 +29,7 @@ NumUI& Digit(ui::Parent parent) {
     return digit;
 }
 
-UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetRef sheet) {
+UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetPtr sheet) {
     root.Add<CanvasGroup>().blocksPointers = false;
     return parts::AnimationPlayer(root, "In", std::move(sheet));
 }
@@ -48,7 +48,7 @@ EnemyEventPointUI& Points(SceneObject& root) {
 }
 
 // Pulses once a second while little time is left.
-SheetRef AlertSheet() {
+SheetPtr AlertSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1;
     sheet->wrap = Wrap::Loop;
@@ -105,7 +105,7 @@ EnemyCountUI& EnemyPill(ui::Parent row, const char* who) {
 }
 
 // Pops up, stays to be read, and fades.
-SheetRef BonusSheet() {
+SheetPtr BonusSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 2;
     sheet->tracks = {{"", Animated::Scale, {{0, 0.6f}, {0.2f, 1}, {2, 1}}},
@@ -193,7 +193,7 @@ static const AuthoredTemplate coopEventBattle("MultiEventQuestBattleUI", [](Scen
 });
 
 // The timer swells and vanishes. At the end its scale is 1 again, for the next time.
-static SheetRef RevivalSheet() {
+static SheetPtr RevivalSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.5f;
     sheet->tracks = {{"", Animated::Scale, {{0, 1}, {0.1f, 0.9f}, {0.45f, 1.8f}, {0.5f, 1}}},

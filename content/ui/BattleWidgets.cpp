@@ -48,7 +48,7 @@ void Noticing(HPBar& bar, float height) {
     bar.exclamation_mark_parent = &place.object();
 }
 
-SheetRef NumberSheet(float pop, float rise, float seconds) {
+SheetPtr NumberSheet(float pop, float rise, float seconds) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     sheet->tracks = {{"Number", Animated::Scale, {{0, pop}, {0.15f, 1}}},
@@ -57,7 +57,7 @@ SheetRef NumberSheet(float pop, float rise, float seconds) {
     return sheet;
 }
 
-SheetRef TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
+SheetPtr TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.6f;
     sheet->tracks = {{"Text", Animated::MoveY, {{0, from}, {0.6f, to}}, false},

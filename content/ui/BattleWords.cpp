@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-static SheetRef WordSheet(float seconds, std::vector<AnimationTrack> tracks) {
+static SheetPtr WordSheet(float seconds, std::vector<AnimationTrack> tracks) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     for (AnimationTrack& track : tracks)

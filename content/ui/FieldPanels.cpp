@@ -126,7 +126,7 @@ static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject
 });
 
 // The stamp appears larger than it is, and shrinks to its size.
-static SheetRef StampSheet() {
+static SheetPtr StampSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.8f;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.15f, 1}, {0.8f, 1}}},

@@ -39,7 +39,7 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     return image;
 }
 
-UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet) {
+UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet) {
     object.Add<StateAnimation>().AddState(std::move(state), std::move(sheet));
     return object.Add<UISimpleAnimationPlayer>();
 }
@@ -134,7 +134,7 @@ Image& Spinner(ui::Parent parent, float size) {
     return ring;
 }
 
-SheetRef TurnSheet(float seconds) {
+SheetPtr TurnSheet(float seconds) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     sheet->wrap = Wrap::Loop;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr glm::vec2 daySize = {188, 232};
 
-SheetRef Appear(float from, float seconds) {
+SheetPtr Appear(float from, float seconds) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {seconds * 0.3f, 1}}},

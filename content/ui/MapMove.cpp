@@ -21,7 +21,7 @@ void Line(SceneObject& root) {
     line.color = theme.accent;
 }
 
-SheetRef MoveSheet() {
+SheetPtr MoveSheet() {
     return std::make_shared<AnimationSheet>(
         AnimationSheet{2.1f,
                        Wrap::Once,

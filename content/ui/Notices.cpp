@@ -4,7 +4,7 @@
 using namespace solvane;
 
 // Slides in, stays to be read, and goes.
-static SheetRef BannerSheet(float seconds) {
+static SheetPtr BannerSheet(float seconds) {
     const float end = seconds - 0.3f;
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;

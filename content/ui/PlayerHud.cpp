@@ -223,7 +223,7 @@ Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
 
 // The party
 
-SheetRef Awake() {
+SheetPtr Awake() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.3f;
     sheet->tracks = {{"", Animated::Scale, {{0, 1.08f}, {0.3f, 1}}}};
@@ -377,7 +377,7 @@ Rect& RestingPlace(ui::Parent stick) {
 }
 
 // All animations of a part set the same values, so that each can interrupt another.
-SheetRef Nudge(glm::vec2 way) {
+SheetPtr Nudge(glm::vec2 way) {
     constexpr float seconds = 0.25f;
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
@@ -388,7 +388,7 @@ SheetRef Nudge(glm::vec2 way) {
 }
 
 // Fades a part without moving it.
-SheetRef RestSheet() {
+SheetPtr RestSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.3f;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.3f, 1}}},

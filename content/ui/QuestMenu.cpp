@@ -59,7 +59,7 @@ CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float s
     return button;
 }
 
-SheetRef PageSheet(std::vector<AnimationTrack> tracks) {
+SheetPtr PageSheet(std::vector<AnimationTrack> tracks) {
     return std::make_shared<AnimationSheet>(AnimationSheet{0.25f, Wrap::Once, std::move(tracks)});
 }
 
@@ -120,7 +120,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
 
     auto episodes = SlideIn("Episodes", 160);
     std::ranges::copy(SlideIn("Chapter", -160), std::back_inserter(episodes));
-    const SheetRef episodeSheet = PageSheet(std::move(episodes)),
+    const SheetPtr episodeSheet = PageSheet(std::move(episodes)),
                    sceneSheet = PageSheet(SlideIn("Scenes", 160));
     pages.object()
         .Add<StateAnimation>()

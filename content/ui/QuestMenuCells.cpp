@@ -78,12 +78,12 @@ Label& OneLine(Label& label) {
     return label;
 }
 
-SheetRef PulseSheet() {
+SheetPtr PulseSheet() {
     return std::make_shared<AnimationSheet>(AnimationSheet{
         1.6f, Wrap::Loop, {{"Marks/Progress", Animated::Scale, {{0, 1}, {0.8f, 1.06f}, {1.6f, 1}}}}});
 }
 
-SheetRef TitleSheet() {
+SheetPtr TitleSheet() {
     return std::make_shared<AnimationSheet>(
         AnimationSheet{0.15f, Wrap::Once, {{"Title", Animated::Alpha, {{0, 0}, {0.15f, 1}}}}});
 }

@@ -24,7 +24,7 @@ protected:
     void OnStart() override { player->Play("Tap"); }
 };
 
-SheetRef TapSheet() {
+SheetPtr TapSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     sheet->tracks = {{"", Animated::Scale, {{0, 0.35f}, {seconds, 1}}},

@@ -9,7 +9,7 @@ using namespace solvane;
 namespace {
 
 // Four corners that close in on the target.
-SheetRef Closing() {
+SheetPtr Closing() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.25f;
     sheet->tracks = {{"Look", Animated::Scale, {{0, 2.2f}, {0.25f, 1}}},

@@ -20,7 +20,7 @@ Label* TapText(ui::Parent screen) {
 
 // Loops while a window waits for a tap: the text about the tap fades out and in, and the object at the path
 // `growing` grows and shrinks.
-SheetRef WaitSheet(std::string growing = "") {
+SheetPtr WaitSheet(std::string growing = "") {
     AnimationSheet sheet{
         0.9f, Wrap::PingPong, {{"TAP_SCREEN", Animated::Alpha, {{0, 1}, {0.9f, 0.35f}}, false}}};
     if (!growing.empty())

@@ -88,7 +88,7 @@ BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float si
 Image& Spinner(ui::Parent parent, float size);
 // The same ring, which turns for as long as it is visible.
 Image& TurningSpinner(ui::Parent parent, float size);
-SheetRef TurnSheet(float seconds);
+SheetPtr TurnSheet(float seconds);
 // Builds an icon's look on the icon's object.
 void IconLook(ItemIcon& icon, float size = 160);
 template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float size = 160) {
@@ -100,7 +100,7 @@ void IconLook(EnemyIcon& icon);
 // The buttons that change a quantity, with a gap of the width `middle` for the quantity.
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
 // Adds an animation to the object, and a player for it. `state` is the animation's name.
-UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet);
+UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.
 Rect& SafeArea(ui::Parent parent);
 // The same for menus. At the lower end it leaves room for the key guide.

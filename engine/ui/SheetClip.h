@@ -9,7 +9,7 @@ namespace engine {
 // sheet's paths begin.
 class SheetClip final : public SequenceClip {
 public:
-    SheetRef sheet;
+    SheetPtr sheet;
 
 protected:
     void OnStep(const Ref<Object>& target, float time) override {

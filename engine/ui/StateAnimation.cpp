@@ -20,19 +20,19 @@ float AnimationTrack::At(float time) const {
     return keys.back().value;
 }
 
-SheetRef FadeSheet(float seconds) {
+SheetPtr FadeSheet(float seconds) {
     return std::make_shared<AnimationSheet>(
         AnimationSheet{seconds, Wrap::Once, {{"", Animated::Alpha, {{0, 0}, {seconds, 1}}}}});
 }
 
-SheetRef PopSheet(float seconds) {
+SheetPtr PopSheet(float seconds) {
     return std::make_shared<AnimationSheet>(AnimationSheet{
         seconds,
         Wrap::Once,
         {{"", Animated::Alpha, {{0, 0}, {seconds, 1}}}, {"", Animated::Scale, {{0, 0.94f}, {seconds, 1}}}}});
 }
 
-SheetRef SlideSheet(glm::vec2 from, float seconds) {
+SheetPtr SlideSheet(glm::vec2 from, float seconds) {
     return std::make_shared<AnimationSheet>(
         AnimationSheet{seconds,
                        Wrap::Once,
@@ -41,7 +41,7 @@ SheetRef SlideSheet(glm::vec2 from, float seconds) {
                         {"", Animated::MoveY, {{0, from.y}, {seconds, 0}}}}});
 }
 
-StateAnimation& StateAnimation::AddState(std::string name, SheetRef clip, float speed) {
+StateAnimation& StateAnimation::AddState(std::string name, SheetPtr clip, float speed) {
     states_.push_back({std::move(name), std::move(clip), speed});
     return *this;
 }

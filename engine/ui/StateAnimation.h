@@ -30,28 +30,28 @@ struct AnimationSheet {
     std::vector<AnimationTrack> tracks;
 };
 
-using SheetRef = std::shared_ptr<const AnimationSheet>;
+using SheetPtr = std::shared_ptr<const AnimationSheet>;
 
 // The usual animations with which objects appear. Played backwards, they make the objects disappear.
-SheetRef FadeSheet(float seconds = 0.2f);
-SheetRef PopSheet(float seconds = 0.2f);
-SheetRef SlideSheet(glm::vec2 from, float seconds = 0.25f);
+SheetPtr FadeSheet(float seconds = 0.2f);
+SheetPtr PopSheet(float seconds = 0.2f);
+SheetPtr SlideSheet(glm::vec2 from, float seconds = 0.25f);
 
 // Plays an object's named animations.
 class StateAnimation final : public Behaviour {
 public:
     struct State {
         std::string name;
-        SheetRef clip;
+        SheetPtr clip;
         float speed = 1;
         // 0 at the beginning of the sheet, 1 at its end. Loops continue beyond 1.
         float normalizedTime = 0;
         bool playing = false;
     };
 
-    StateAnimation& AddState(std::string name, SheetRef clip, float speed = 1);
+    StateAnimation& AddState(std::string name, SheetPtr clip, float speed = 1);
     // Adds the state "In" with the sheet, and the state "Out", which plays it backwards.
-    StateAnimation& AddInOut(SheetRef clip) { return AddState("In", clip).AddState("Out", clip, -1); }
+    StateAnimation& AddInOut(SheetPtr clip) { return AddState("In", clip).AddState("Out", clip, -1); }
 
     State* Find(std::string_view name);
     // Stops the other states, and plays this one from its `normalizedTime`.

@@ -24,13 +24,13 @@ class UIManager final : public SingletonBehaviour<UIManager> {
 public:
     enum class RarityIconType { Type01, Type02, Type03 };
 
-    SheetRef _commonButtonAnim;
+    SheetPtr _commonButtonAnim;
     // Raised with true when a pop-up stops the player's character, and with false when it releases the
     // character.
     Event<bool> player_held;
 
     Task<> Initilize();
-    SheetRef commonButtonAnim() const { return _commonButtonAnim; }
+    SheetPtr commonButtonAnim() const { return _commonButtonAnim; }
     Ref<Camera> uiCamera() const;
     Ref<class SystemUI> SystemUI() const { return _systemUI; }
     void HideUI(bool shown);

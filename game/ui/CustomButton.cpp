@@ -35,7 +35,7 @@ RunLocal<ButtonGate> buttonGate;
 // the same time.
 class CustomButton::PressAnimation final : public Behaviour {
 public:
-    SheetRef press, release;
+    SheetPtr press, release;
 
     // With `returns` the release follows by itself, as no finger holds the button.
     void Press(bool returns) {
@@ -70,7 +70,7 @@ protected:
     void OnDisable() override { End(); }
 
 private:
-    void Begin(const SheetRef& sheet, float time, float speed) {
+    void Begin(const SheetPtr& sheet, float time, float speed) {
         sheet_ = sheet;
         time_ = time;
         speed_ = speed;
@@ -91,7 +91,7 @@ private:
     // Whether something else has changed the scale, such as the animation with which the button appears.
     bool HasMoved() const { return transform().LocalScale() != shown_; }
 
-    SheetRef sheet_;
+    SheetPtr sheet_;
     // The button's own scale, and that scale combined with the press animation.
     glm::vec3 size_ = {1, 1, 1}, shown_ = {1, 1, 1};
     float time_ = 0, speed_ = 0;
@@ -232,7 +232,7 @@ void CustomButton::ShowState(State state, bool atOnce) {
 CustomButton::PressAnimation* CustomButton::Animation() {
     if (!_buttonAnimation || !UIManager::instance()) return nullptr;
     if (const auto animation = object().Get<PressAnimation>()) return animation.Get();
-    const SheetRef common = UIManager::instance()->commonButtonAnim();
+    const SheetPtr common = UIManager::instance()->commonButtonAnim();
     auto& animation = object().Add<PressAnimation>();
     animation.press = _pressAnimation ? _pressAnimation : common;
     animation.release = _releaseAnimation ? _releaseAnimation : common;

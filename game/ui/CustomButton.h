@@ -29,7 +29,7 @@ public:
     std::vector<Ref<Graphic>> _subGraphics;
     bool _buttonAnimation = true;
     // By default the common animations of UIManager.
-    SheetRef _pressAnimation, _releaseAnimation;
+    SheetPtr _pressAnimation, _releaseAnimation;
     float _longTapTime = BUTTON_LONG_TAP_TIME;
     // The sound of a click. It isn't played if the click's listeners have played a menu sound. If `cueName`
     // is empty, buttons on pages and in windows have the common sound, and others have none.
