@@ -44,7 +44,7 @@ DeviceCamera::DeviceCamera(const Info&, glm::ivec2 size, int framesPerSecond)
       sight_(std::make_shared<Sight>()) {}
 
 std::shared_ptr<const Picture> DeviceCamera::Frame() {
-    if (Time::UnscaledNow() < next_ || sight_->isRead || Steering::Of("camera") != Outcome::Succeed)
+    if (Time::UnscaledNow() < next_ || sight_->isRead || ServiceStubs::Of("camera") != Outcome::Succeed)
         return sight_->picture;
     if (sight_->decoder) interval_ = 1 / sight_->decoder->FrameRate();
     next_ = Time::UnscaledNow() + interval_;

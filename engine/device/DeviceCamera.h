@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 
 namespace engine {
 
 class Picture;
 
-// The picture of one of the phone's cameras. Steered as "camera": with any outcome but Succeed there are no
+// The picture of one of the phone's cameras. Stubbed as "camera": with any outcome but Succeed there are no
 // new pictures. The local stand-in shows the film that content/settings/camera.json names, or else a test
 // picture.
 class DeviceCamera {

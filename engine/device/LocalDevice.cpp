@@ -56,7 +56,7 @@ const LocalDevice::Info& LocalDevice::About() {
 
 LocalDevice::Platform LocalDevice::RunsAs() { return localDevice->platform; }
 void LocalDevice::RunAs(Platform platform) { localDevice->platform = platform; }
-bool LocalDevice::HasNetwork() { return Steering::Of("network") == Outcome::Succeed; }
+bool LocalDevice::HasNetwork() { return ServiceStubs::Of("network") == Outcome::Succeed; }
 void LocalDevice::SetBrightness(float brightness) {
     localDevice->brightness = std::clamp(brightness, 0.0f, 1.0f);
 }
@@ -85,7 +85,7 @@ void LocalDevice::SetClipboard(const std::string& text) {
 
 void LocalDevice::OpenBrowser(const std::string& url) {
     if (!url.starts_with("https://") && !url.starts_with("http://")) throw Error("{} is no web address", url);
-    Steering::Note("browser " + url);
+    ServiceStubs::Note("browser " + url);
     if (Engine::Options().window) SDL_OpenURL(url.c_str());
 }
 
@@ -103,11 +103,11 @@ static LocalDevice::Answer Settle(const std::string& permission, Outcome outcome
 
 Task<LocalDevice::Answer> LocalDevice::RequestPermission(std::string name) {
     if (HasPermission(name)) co_return Answer::Granted;
-    co_return Settle(name, co_await Steering::Answer("permission." + name));
+    co_return Settle(name, co_await ServiceStubs::Answer("permission." + name));
 }
 
 LocalDevice::Answer LocalDevice::RequestPermissionNow(const std::string& name) {
-    return HasPermission(name) ? Answer::Granted : Settle(name, Steering::Of("permission." + name));
+    return HasPermission(name) ? Answer::Granted : Settle(name, ServiceStubs::Of("permission." + name));
 }
 
 bool LocalDevice::ShouldExplainPermission(const std::string& name) {
@@ -120,13 +120,13 @@ void LocalDevice::SetApiLevel(int level) { localDevice->apiLevel = level; }
 
 Task<LocalDevice::Shared> LocalDevice::Share(std::string picture, std::string subject, std::string text,
                                              std::string url) {
-    Steering::Note(fmt::format("share {} {} {} {}", picture, subject, text, url));
-    co_return Shared{co_await Steering::Answer("share") == Outcome::Succeed, "local"};
+    ServiceStubs::Note(fmt::format("share {} {} {} {}", picture, subject, text, url));
+    co_return Shared{co_await ServiceStubs::Answer("share") == Outcome::Succeed, "local"};
 }
 
 std::filesystem::path LocalDevice::SavePicture(const std::string& png, const std::string& album,
                                                const std::string& name) {
-    if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused to save {}", name);
+    if (ServiceStubs::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused to save {}", name);
     std::string folder = "gallery/" + album;
     DataFolder::CreateFolder(folder);
     // If the name is taken, a number is added.
@@ -139,22 +139,22 @@ std::filesystem::path LocalDevice::SavePicture(const std::string& png, const std
 }
 
 Task<> PushMessages::CheckDependencies() {
-    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    ThrowUnless(co_await ServiceStubs::Answer("push"), "the push service");
 }
-Task<> PushMessages::DeleteToken() { ThrowUnless(co_await Steering::Answer("push"), "the push service"); }
+Task<> PushMessages::DeleteToken() { ThrowUnless(co_await ServiceStubs::Answer("push"), "the push service"); }
 
 Task<std::string> PushMessages::FetchToken() {
-    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    ThrowUnless(co_await ServiceStubs::Answer("push"), "the push service");
     co_return ToHex(RandomBytes(16));
 }
 
 Task<> PushMessages::Subscribe(std::string topic) {
-    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    ThrowUnless(co_await ServiceStubs::Answer("push"), "the push service");
     localDevice->topics.insert(topic);
 }
 
 Task<> PushMessages::Unsubscribe(std::string topic) {
-    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    ThrowUnless(co_await ServiceStubs::Answer("push"), "the push service");
     localDevice->topics.erase(topic);
 }
 
@@ -197,7 +197,7 @@ static std::vector<std::string> MessagesOf(std::string_view page) {
 }
 
 Task<WebView::Page> WebView::Read(std::string url, std::vector<std::string> headers) {
-    if (co_await Steering::Answer("webview") != Outcome::Succeed) throw Error("{} can't be shown", url);
+    if (co_await ServiceStubs::Answer("webview") != Outcome::Succeed) throw Error("{} can't be shown", url);
     HttpCall call({.url = url, .headers = std::move(headers), .timeoutSeconds = 20});
     HttpReply reply = co_await call.Reply();
     if (reply.result != HttpResult::Success) throw Error("{} can't be shown", url);
@@ -216,7 +216,7 @@ void WebView::Fetch() {
 }
 
 void WebView::Open(std::string url) {
-    Steering::Note("web view " + url);
+    ServiceStubs::Note("web view " + url);
     history_.push_back(std::move(url));
     Fetch();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 
 namespace engine {
 
@@ -41,7 +41,7 @@ public:
     static const std::vector<std::string>& LaunchArguments();
     static void SetLaunchArguments(std::vector<std::string> arguments);
 
-    // Steered as "permission.NAME": Succeed grants, Fail denies, Cancel denies for good.
+    // Stubbed as "permission.NAME": Succeed grants, Fail denies, Cancel denies for good.
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
@@ -51,20 +51,20 @@ public:
     static bool ShouldExplainPermission(const std::string& name);
     static int ApiLevel();
     static void SetApiLevel(int level);
-    static void OpenSettings() { Steering::Note("phone.settings"); }
+    static void OpenSettings() { ServiceStubs::Note("phone.settings"); }
 
     struct Shared {
         bool done = false;
         std::string target;
     };
-    // Steered as "share".
+    // Stubbed as "share".
     static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
     // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws when it can't.
     static std::filesystem::path SavePicture(const std::string& png, const std::string& album,
                                              const std::string& name);
 };
 
-// Push messages; steered as "push".
+// Push messages; stubbed as "push".
 class PushMessages {
 public:
     static Task<> CheckDependencies();
@@ -75,7 +75,7 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A web page shown within the game; steered as "webview". The local stand-in shows only the page's text. Of
+// A web page shown within the game; stubbed as "webview". The local stand-in shows only the page's text. Of
 // its scripts, it understands only messages to the game: tellGame("text").
 class WebView {
 public:

@@ -58,7 +58,8 @@ std::string Made(std::string_view what) { return fmt::format("{}-{}", what, ToHe
 
 Task<std::vector<StoreProduct>> Store::Start(std::vector<std::string> consumables,
                                              std::vector<std::string> subscriptions) {
-    if (co_await Steering::Answer("store.start") != Outcome::Succeed) throw Error("PurchasingUnavailable");
+    if (co_await ServiceStubs::Answer("store.start") != Outcome::Succeed)
+        throw Error("PurchasingUnavailable");
     std::vector<StoreProduct> products;
     for (auto& id : consumables)
         products.push_back(ProductOf(id));
@@ -76,7 +77,7 @@ static void Sign(StorePurchase& purchase) {
 Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     // Make sure that the file can be written before the player pays: the purchase must be saved.
     SavePending(LoadPending());
-    Outcome outcome = co_await Steering::Answer("store.purchase");
+    Outcome outcome = co_await ServiceStubs::Answer("store.purchase");
     if (outcome == Outcome::Cancel) co_return std::nullopt;
     if (outcome == Outcome::Fail) throw Error("{} could not be bought", productId);
     if (outcome == Outcome::Defer) co_return StorePurchase{.productId = productId, .deferred = true};
@@ -119,20 +120,20 @@ void Store::Confirm(const std::string& transactionId) {
 }
 
 Task<PortalAccount> DmmPortal::Login(std::string appId) {
-    if (co_await Steering::Answer("dmm.login") != Outcome::Succeed)
+    if (co_await ServiceStubs::Answer("dmm.login") != Outcome::Succeed)
         throw Error("the portal refused the login for the app {}", appId);
     *portal = {"open-id", Made("access")};
     co_return *portal;
 }
 
 Task<> DmmPortal::StartServices(std::string environment) {
-    if (co_await Steering::Answer("dmm.services") != Outcome::Succeed)
+    if (co_await ServiceStubs::Answer("dmm.services") != Outcome::Succeed)
         throw Error("the portal's services can't be started for the environment {}", environment);
 }
 
 void DmmPortal::OpenPage(Page page) {
     static constexpr const char* names[] = {"store", "charge", "terms", "inquiry"};
-    Steering::Note(fmt::format("dmm.page {}", names[size_t(page)]));
+    ServiceStubs::Note(fmt::format("dmm.page {}", names[size_t(page)]));
 }
 
 std::string DmmPortal::GamesId() { return portal->openId.empty() ? "" : "games-" + portal->openId; }
@@ -141,7 +142,7 @@ std::string DmmPortal::GamesIdSignature() {
 }
 
 Task<std::optional<SignIn::Account>> SignIn::Start(std::string platform) {
-    Outcome outcome = co_await Steering::Answer("signin." + platform);
+    Outcome outcome = co_await ServiceStubs::Answer("signin." + platform);
     if (outcome == Outcome::Cancel) co_return std::nullopt;
     if (outcome == Outcome::Fail) throw Error("the sign-in with {} failed", platform);
     signedIn->insert(platform);
@@ -152,33 +153,33 @@ bool SignIn::IsSignedIn(const std::string& platform) { return signedIn->contains
 void SignIn::SignOut(const std::string& platform) { signedIn->erase(platform); }
 
 Task<bool> ReportAchievement(std::string id, double percent) {
-    Steering::Note(fmt::format("achievement {} {}", id, percent));
-    co_return co_await Steering::Answer("achievements") == Outcome::Succeed;
+    ServiceStubs::Note(fmt::format("achievement {} {}", id, percent));
+    co_return co_await ServiceStubs::Answer("achievements") == Outcome::Succeed;
 }
 
 Task<bool> ShowAchievements() {
-    Steering::Note("achievements shown");
-    co_return co_await Steering::Answer("achievements.show") == Outcome::Succeed;
+    ServiceStubs::Note("achievements shown");
+    co_return co_await ServiceStubs::Answer("achievements.show") == Outcome::Succeed;
 }
 
 Task<bool> ShowLeaderboards() {
-    Steering::Note("leaderboards shown");
-    co_return co_await Steering::Answer("leaderboards.show") == Outcome::Succeed;
+    ServiceStubs::Note("leaderboards shown");
+    co_return co_await ServiceStubs::Answer("leaderboards.show") == Outcome::Succeed;
 }
 
 void StartAttribution(const AttributionConfig& config) {
-    Steering::Note("attribution.start " + config.environment);
+    ServiceStubs::Note("attribution.start " + config.environment);
 }
 
-void TrackEvent(const std::string& token) { Steering::Note("attribution " + token); }
+void TrackEvent(const std::string& token) { ServiceStubs::Note("attribution " + token); }
 
 void TrackRevenue(const std::string& token, double amount, const std::string& currency) {
-    Steering::Note(fmt::format("attribution {} {} {}", token, amount, currency));
+    ServiceStubs::Note(fmt::format("attribution {} {} {}", token, amount, currency));
 }
 
 Task<> RewardedAd::Load(std::string unit, double timeoutSeconds) {
     ready_ = false;
-    Task<Outcome> answer = Steering::Answer("ad.load");
+    Task<Outcome> answer = ServiceStubs::Answer("ad.load");
     double end = Time::UnscaledNow() + timeoutSeconds;
     co_await Until([answer, end] { return answer.IsDone() || Time::UnscaledNow() >= end; });
     if (!answer.IsDone() || answer.Result() != Outcome::Succeed)
@@ -188,7 +189,7 @@ Task<> RewardedAd::Load(std::string unit, double timeoutSeconds) {
 
 Task<bool> RewardedAd::Show() {
     if (!std::exchange(ready_, false)) throw Error("the advertisement is not ready");
-    co_return co_await Steering::Answer("ad.watch") == Outcome::Succeed;
+    co_return co_await ServiceStubs::Answer("ad.watch") == Outcome::Succeed;
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 
 namespace engine {
 
@@ -25,7 +25,7 @@ struct StorePurchase {
     FIELDS(StorePurchase, productId, transactionId, receipt, purchaseData, signature, currency, price)
 };
 
-// The platform's shop; steered as "store.start" and "store.purchase", and sells at the prices of
+// The platform's shop; stubbed as "store.start" and "store.purchase", and sells at the prices of
 // content/settings/store.json. A purchase stays pending, over restarts too, until the game confirms that it
 // was delivered.
 class Store {
@@ -47,7 +47,7 @@ struct PortalAccount {
     std::string accessToken;
 };
 
-// The shop of the DMM GAMES portal; steered as "dmm.login" and "dmm.services".
+// The shop of the DMM GAMES portal; stubbed as "dmm.login" and "dmm.services".
 class DmmPortal {
 public:
     static Task<PortalAccount> Login(std::string appId);
@@ -58,7 +58,7 @@ public:
     static std::string GamesIdSignature();
 };
 
-// Accounts of the platform: "google", "gamecenter" or "apple"; steered as "signin.NAME".
+// Accounts of the platform: "google", "gamecenter" or "apple"; stubbed as "signin.NAME".
 class SignIn {
 public:
     struct Account {
@@ -72,7 +72,7 @@ public:
     static void SignOut(const std::string& platform);
 };
 
-// Steered as "achievements", "achievements.show" and "leaderboards.show". They return whether the platform
+// Stubbed as "achievements", "achievements.show" and "leaderboards.show". They return whether the platform
 // succeeded.
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
@@ -102,7 +102,7 @@ void StartAttribution(const AttributionConfig& config);
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 
-// An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch". By default,
+// An advertisement that the player watches for a reward; stubbed as "ad.load" and "ad.watch". By default,
 // loading fails: content/settings/device.json says so.
 class RewardedAd {
 public:

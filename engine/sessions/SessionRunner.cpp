@@ -1,6 +1,6 @@
 #include "engine/sessions/SessionRunner.h"
 
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/scene/Template.h"
 #include "engine/sessions/ClientLink.h"
 #include "engine/sessions/HostLink.h"
@@ -33,8 +33,8 @@ Task<ShutdownReason> SessionRunner::Authenticate(AuthenticationValues values) {
     std::string names;
     for (const auto& [name, value] : values)
         names += ' ' + name;
-    Steering::Note("session.authenticate" + names);
-    Outcome outcome = co_await Steering::Answer("session.authenticate");
+    ServiceStubs::Note("session.authenticate" + names);
+    Outcome outcome = co_await ServiceStubs::Answer("session.authenticate");
     if (isOver_) co_return ShutdownReason::ConnectionLost;
     if (outcome != Outcome::Succeed) co_return ShutdownReason::NotAuthenticated;
     Tell([&](SessionListener& listener) { listener.OnAuthenticated(*this); });

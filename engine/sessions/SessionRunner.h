@@ -75,8 +75,8 @@ public:
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both return whether they succeeded. No real service checks the player: Steering decides, by the name
-    // "session.authenticate".
+    // Both return whether they succeeded. No real service checks the player: ServiceStubs decides, by the
+    // name "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
     // Despawns all objects here and disconnects. Completes when the other peers have confirmed that, or don't

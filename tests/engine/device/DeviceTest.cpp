@@ -18,7 +18,7 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
         auto purchase = Store::Purchase("gem_100");
         engine.Step();
         transaction = purchase.Result()->transactionId;
-        Steering::Set("store.purchase", Outcome::Cancel);
+        ServiceStubs::Set("store.purchase", Outcome::Cancel);
         purchase = Store::Purchase("gem_200");
         engine.Step();
         CHECK_FALSE(purchase.Result());
@@ -43,7 +43,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
     // A symbolic link to itself: the system can't say whether a file of this name exists.
     const auto aside = DataFolder::Path(list + ".damaged");
     std::filesystem::create_symlink(aside, aside);
-    Steering::Set("store.purchase", Outcome::NeverAnswer);
+    ServiceStubs::Set("store.purchase", Outcome::NeverAnswer);
     CHECK(Store::Pending().empty());
     CHECK(buy().HasFailed());
     CHECK(DataFolder::Read(list) == damaged);
@@ -53,7 +53,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
     DataFolder::CreateFolder(list + ".writing/inside");
     CHECK(buy().HasFailed());
     std::filesystem::remove_all(DataFolder::Path(list + ".writing"));
-    Steering::Set("store.purchase", Outcome::Succeed);
+    ServiceStubs::Set("store.purchase", Outcome::Succeed);
     CHECK(buy().Result());
     CHECK(Store::Pending().size() == 1);
 
@@ -69,7 +69,7 @@ TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the
 TEST_CASE("a permission request returns the player's answer, or never ends without one") {
     Engine engine;
     auto ask = [&](Outcome outcome) {
-        Steering::Set("permission.camera", outcome);
+        ServiceStubs::Set("permission.camera", outcome);
         auto answer = LocalDevice::RequestPermission("camera");
         engine.Step();
         engine.Step();
@@ -88,7 +88,7 @@ TEST_CASE("a permission request returns the player's answer, or never ends witho
 TEST_CASE("an advertisement that doesn't load within the time limit fails and is never ready") {
     for (auto [outcome, ready] : {std::pair(Outcome::Succeed, true), {Outcome::NeverAnswer, false}}) {
         Engine engine;
-        Steering::Set("ad.load", outcome);
+        ServiceStubs::Set("ad.load", outcome);
         RewardedAd ad;
         Task<> load = ad.Load("unit", 5);
         for (int second = 0; second < 4; ++second)
@@ -98,7 +98,7 @@ TEST_CASE("an advertisement that doesn't load within the time limit fails and is
         engine.Step(1);
         CHECK(load.HasFailed() == !ready);
         // An advertisement that loads after the time limit isn't ready either.
-        Steering::Set("ad.load", Outcome::Succeed);
+        ServiceStubs::Set("ad.load", Outcome::Succeed);
         engine.Step();
         engine.Step();
         CHECK(ad.IsReady() == ready);

@@ -1,5 +1,5 @@
 #include "engine/core/Random.h"
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/sessions/SessionDirectory.h"
@@ -68,7 +68,7 @@ TEST_CASE("a session starts, or reports the reason why it can't") {
         CHECK(host.runner->Players().size() == 1);
     }
     Peer stranger;
-    Steering::Set("session.authenticate", Outcome::Fail);
+    ServiceStubs::Set("session.authenticate", Outcome::Fail);
     stranger.Start(Joining());
     stranger.engine.Step();
     CHECK(stranger.started.Result().reason == ShutdownReason::NotAuthenticated);
@@ -227,7 +227,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     for (int i = 0; i < 16; ++i)
         watcher.engine.Step();
     CHECK(entered.Result().IsOk());
-    CHECK(Steering::Notes() == Lines{"session.authenticate key"});
+    CHECK(ServiceStubs::Notes() == Lines{"session.authenticate key"});
     auto heard = [&](auto... others) {
         Together(watcher.engine, others->engine...).StepFrames(20);
         return watcher.notes.Take();

@@ -1,5 +1,5 @@
 #include "engine/core/Phases.h"
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -21,7 +21,7 @@ static bool pushIsSilent = false;
 static const PhaseStep silencePush(
     Phase::Start,
     [] {
-        if (pushIsSilent) Steering::Set("push", Outcome::NeverAnswer);
+        if (pushIsSilent) ServiceStubs::Set("push", Outcome::NeverAnswer);
     },
     1000);
 
@@ -29,7 +29,7 @@ TEST_CASE("a push service that never answers doesn't delay the start") {
     pushIsSilent = true;
     Game game;
     pushIsSilent = false;
-    CHECK(Steering::Of("push") == Outcome::NeverAnswer);
+    CHECK(ServiceStubs::Of("push") == Outcome::NeverAnswer);
 }
 
 TEST_CASE("the game boots to the title") {

@@ -343,7 +343,7 @@ TEST_CASE("an invitation's link leads into the room and its battle, and is used 
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
     lobby.At(0);
     std::string link;
-    for (const std::string& note : Steering::Notes())
+    for (const std::string& note : ServiceStubs::Notes())
         if (note.starts_with("share")) link = note.substr(note.rfind(' ') + 1);
     const std::string name = MultiplayManager::instance()->GetSessionInfo()->name;
     CHECK(link == "solvanedeeplink://?SessionName=" + name + "&QuestId=60001");

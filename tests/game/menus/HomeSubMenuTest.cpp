@@ -28,7 +28,7 @@ TEST_CASE("returning from a menu of the home's side menu asks for the day's logi
     CHECK(menu._achievementButton->IsActive());
     // The platform refuses to show the achievements, or the player has signed out: both end in a message.
     for (const bool is_refused : {true, false}) {
-        Steering::Set("achievements.show", is_refused ? Outcome::Fail : Outcome::Succeed);
+        ServiceStubs::Set("achievements.show", is_refused ? Outcome::Fail : Outcome::Succeed);
         if (!is_refused) SignIn::SignOut("google");
         game.fingers.Click(*menu._achievementButton);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);

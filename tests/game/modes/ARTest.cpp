@@ -200,19 +200,19 @@ TEST_CASE("without a camera or the permission to use it, the player sees a messa
         at.game.fingers.Click(*functions._ar_button);
         at.game.StepFrames(30);
     };
-    Steering::Set(std::string("permission.") + cameraPermission, Outcome::Fail);
+    ServiceStubs::Set(std::string("permission.") + cameraPermission, Outcome::Fail);
     tries();
     CHECK(at.Answer(true).starts_with("ARカメラで撮影するには"));
     CHECK(at.Answer(false).starts_with("カメラの使用が許可されていない"));
     // After this refusal, only the phone's settings can allow the camera.
     tries();
     CHECK(at.Answer(true).find("端末の設定") != std::string::npos);
-    CHECK(Contains(Steering::Notes(), "phone.settings"));
+    CHECK(Contains(ServiceStubs::Notes(), "phone.settings"));
     CHECK_FALSE(Game::Find<ARMenuScene>());
 
-    Steering::Set(std::string("permission.") + cameraPermission, Outcome::Succeed);
+    ServiceStubs::Set(std::string("permission.") + cameraPermission, Outcome::Succeed);
     at.game.Run(LocalDevice::RequestPermission(cameraPermission));
-    Steering::Set("camera", Outcome::NeverAnswer);
+    ServiceStubs::Set("camera", Outcome::NeverAnswer);
     tries();
     CHECK(at.Answer(false).starts_with("カメラの映像を受け取れませんでした"));
     CHECK(at.game.Until([] { return !Game::Find<ARMenuScene>(); }));

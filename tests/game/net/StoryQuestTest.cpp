@@ -1,4 +1,4 @@
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/SVAttribution.h"
 #include "game/quest/PlayStory.h"
@@ -17,7 +17,7 @@ TempParameters& StoryTemp() { return *GameDataAccessor::instance()->temp; }
 
 std::vector<std::string> Reported() {
     std::vector<std::string> reported;
-    for (auto& note : Steering::Notes())
+    for (auto& note : ServiceStubs::Notes())
         if (note.starts_with("attribution ")) reported.push_back(note.substr(12));
     return reported;
 }

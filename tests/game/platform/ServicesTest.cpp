@@ -16,7 +16,8 @@ using namespace solvane;
 namespace {
 
 int Noted(std::string_view what) {
-    return int(std::ranges::count_if(Steering::Notes(), [&](auto& note) { return note.starts_with(what); }));
+    return int(
+        std::ranges::count_if(ServiceStubs::Notes(), [&](auto& note) { return note.starts_with(what); }));
 }
 
 template <class T> T& AddService() { return Scene::Open("Service").Add("Service").Add<T>(); }
@@ -42,8 +43,8 @@ TEST_CASE("a permission can be granted, denied once, or denied for good") {
             CAPTURE(int(type));
             Engine engine;
             LocalDevice::SetApiLevel(c.apiLevel);
-            Steering::Set("permission.android.permission.CAMERA", c.outcome);
-            Steering::Set("permission.gallery", c.outcome);
+            ServiceStubs::Set("permission.android.permission.CAMERA", c.outcome);
+            ServiceStubs::Set("permission.gallery", c.outcome);
             CHECK(PermissionUtility::CheckPermission(type) == ShouldAsk);
             std::optional<PermissionStatus> heard;
             PermissionUtility::RequestPermission(type, [&](PermissionStatus status) { heard = status; });
@@ -66,7 +67,7 @@ TEST_CASE("the game starts without push messages, and subscribes once they are a
         CAPTURE(c.broken);
         Engine engine;
         auto& push = AddService<PushNotificationManager>();
-        if (*c.broken) Steering::Set(c.broken, Outcome::Fail);
+        if (*c.broken) ServiceStubs::Set(c.broken, Outcome::Fail);
         Task<> start = push.Initilize();
         REQUIRE(engine.StepUntil([&] { return start.IsDone(); }));
         CHECK(!start.HasFailed());
@@ -76,7 +77,7 @@ TEST_CASE("the game starts without push messages, and subscribes once they are a
             engine.Step();
         CHECK(PushMessages::Topics().size() == c.topics);
         // Once there is a network again, the setting has its effect.
-        if (*c.broken) Steering::Set(c.broken, Outcome::Succeed);
+        if (*c.broken) ServiceStubs::Set(c.broken, Outcome::Succeed);
         SystemUtility::SetSystemNotice(true, "ja");
         CHECK(engine.StepUntil(
             [&] { return push.is_permission_check && PushMessages::Topics().contains("system_ja"); }));
@@ -158,7 +159,7 @@ TEST_CASE("sharing opens the phone's share dialog, and the caller learns whether
         CAPTURE(c.file);
         CAPTURE(c.subject);
         Engine engine;
-        Steering::Set("share", c.outcome);
+        ServiceStubs::Set("share", c.outcome);
         std::optional<bool> shared;
         SNSShareUtility::Share(nullptr, c.file, c.subject, "", c.url,
                                [&](bool done, const std::string&) { shared = done; });
@@ -179,7 +180,7 @@ TEST_CASE("a picture is saved in an album, and the caller learns whether this su
     GallerySaveUtility::Save("second", "album", "file", hear);
     CHECK(DataFolder::Read("gallery/album/file.png") == "first");
     CHECK(DataFolder::Read("gallery/album/file 2.png") == "second");
-    Steering::Set("gallery", Outcome::Fail);
+    ServiceStubs::Set("gallery", Outcome::Fail);
     GallerySaveUtility::Save("PNG", "Solvane", "refused.png", hear);
     CHECK(saved == std::vector{true, true, true, false});
 }

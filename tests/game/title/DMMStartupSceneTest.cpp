@@ -27,7 +27,7 @@ TEST_CASE("after a failed step of the portal's sign-in the player can only end t
     for (const char* step : {"dmm.login", "dmm.services", "store.start"}) {
         CAPTURE(step);
         Game game;
-        Steering::Set(step, Outcome::Fail);
+        ServiceStubs::Set(step, Outcome::Fail);
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DMMStartup);
         auto& window = game.WaitForWindow<CommonWindow>();
         CHECK_FALSE(LocalDevice::QuitWanted());

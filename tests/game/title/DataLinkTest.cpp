@@ -172,11 +172,11 @@ TEST_CASE("an account can be moved to another device with the phone's game servi
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
     // The sign-in takes a minute, as if the player had to look for the password.
-    Steering::Set("signin.google", Outcome::NeverAnswer);
+    ServiceStubs::Set("signin.google", Outcome::NeverAnswer);
     game.Confirm();
     for (int second = 0; second < 60; ++second)
         game.engine.Step(1);
-    Steering::Set("signin.google", Outcome::Succeed);
+    ServiceStubs::Set("signin.google", Outcome::Succeed);
     game.Agree<DataLinkCheckPopup>();
     // The device's own account would be lost, so the warning names it.
     CHECK(Body(game.WaitForWindow<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") !=
@@ -201,7 +201,7 @@ TEST_CASE("an account can be moved to another device with the phone's game servi
 
 TEST_CASE("a player who can't sign in to the game services returns to the title") {
     Mover game;
-    Steering::Set("signin.google", Outcome::Cancel);
+    ServiceStubs::Set("signin.google", Outcome::Cancel);
     for (int i = 0; i < 2; ++i) {
         game.OpenDataLink();
         game.Agree<DataLinkSelectPopup2>();
@@ -212,7 +212,7 @@ TEST_CASE("a player who can't sign in to the game services returns to the title"
         game.Confirm();
         game.WaitForTitle();
         // The refusal is remembered: the second attempt fails without another sign-in.
-        Steering::Set("signin.google", Outcome::Succeed);
+        ServiceStubs::Set("signin.google", Outcome::Succeed);
     }
 }
 

@@ -1,6 +1,6 @@
 #include "engine/device/LocalDevice.h"
 #include "engine/device/PlatformServices.h"
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"
@@ -107,7 +107,7 @@ TEST_CASE("a server error on the way into the game is reported once, and leads b
 
 TEST_CASE("if the phone can't show the terms of use, a message takes their place") {
     TitlePlayer game;
-    Steering::Set("webview", Outcome::Fail);
+    ServiceStubs::Set("webview", Outcome::Fail);
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
     const auto& terms = game.WaitForWindow<TitleAgreementPopup>();

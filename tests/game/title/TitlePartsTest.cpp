@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/PlayingSounds.h"
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/ui/Build.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/PlatformSignIn.h"
@@ -55,7 +55,7 @@ TEST_CASE("a sign-in calls back once, after a failure when the player has closed
         Game game;
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();
         if (fails) {
-            Steering::Set("signin.google", Outcome::Fail);
+            ServiceStubs::Set("signin.google", Outcome::Fail);
             auto made = game.Run(LoadAsset<Template>("UI/CommonPopup_Small").WhenLoaded());
             signIn._commonWindow = &made->Instantiate(ui::Screen(Scene::Open("popup"), "Screen").object())
                                         .GetRequired<CommonWindow>();

@@ -1,5 +1,5 @@
 #include "engine/device/LocalDevice.h"
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/PageCursor.h"
@@ -146,7 +146,7 @@ void WalkEverywhere(const Keys& device) {
     // The cursor wraps round at the edges.
     game.Go({keys.left, keys.decide, keys.down, keys.decide, keys.cancel});
     std::string pages;
-    for (const std::string& note : Steering::Notes())
+    for (const std::string& note : ServiceStubs::Notes())
         if (note.starts_with("dmm.page ")) pages += note.substr(9) + " ";
     CHECK(pages == "store charge inquiry terms inquiry charge ");
     game.WaitForTitle();

@@ -494,7 +494,7 @@ TEST_CASE("the phone camera's picture is shown, or the caller learns in time tha
     camera.ChangeCamera();
     CHECK(screen.game.Until([&] { return frame.transform().LocalScale().x == -1; }));
     camera.EndCamera();
-    Steering::Set("camera", Outcome::NeverAnswer);
+    ServiceStubs::Set("camera", Outcome::NeverAnswer);
     CHECK_FALSE(screen.game.Run(camera.StartCamera()));
     CHECK_FALSE(image.IsActive());
     DeviceCamera::SetAll({});
@@ -558,11 +558,11 @@ TEST_CASE("a web page that can't be shown leaves a message, and Back leads to th
     REQUIRE(screen.game.Until([&] { return !view.page->text.empty(); }));
     const std::string licence = view.page->text;
     for (int time = 0; time < 2; ++time) {
-        Steering::Set("webview", Outcome::Fail);
+        ServiceStubs::Set("webview", Outcome::Fail);
         popup._web_view->LoadURL(WebViewPopup::GetURL(WebViewPopup::WebID::License).url);
         CHECK(shows(LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED")));
         CHECK_FALSE(view.LoadingSpinner->IsActive());
-        Steering::Set("webview", Outcome::Succeed);
+        ServiceStubs::Set("webview", Outcome::Succeed);
         screen.Press("<Keyboard>/escape");
         CHECK(shows(licence));
     }

@@ -1,4 +1,4 @@
-#include "engine/device/Steering.h"
+#include "engine/device/ServiceStubs.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -230,7 +230,7 @@ TEST_CASE("a reward icon shows what the reward was given for, and records that i
 TEST_CASE("the notice about the end of service can't be closed") {
     Screen screen;
     auto opened = [](const char* what) {
-        return std::ranges::any_of(Steering::Notes(),
+        return std::ranges::any_of(ServiceStubs::Notes(),
                                    [&](auto& note) { return note.find(what) != std::string::npos; });
     };
     auto& phone = screen.Make<ServiceEndPopup2>("UI/ServiceEndPopup2");

@@ -292,15 +292,15 @@ TEST_CASE("only advertisements that are watched to the end are rewarded") {
     sound->SetCategoryVolume(SoundManager::VolumeCategory::Bgm, 0.5f);
 
     const auto watch = [&](Outcome load, Outcome play, bool pays) {
-        Steering::Set("ad.load", load);
-        Steering::Set("ad.watch", Outcome::NeverAnswer);
+        ServiceStubs::Set("ad.load", load);
+        ServiceStubs::Set("ad.watch", Outcome::NeverAnswer);
         StateMachine<HomeScene> machine(*at.home);
         machine.SetStartState<HomeAdRewardState>();
         machine.Update();
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.StepFrames(40);
         if (load == Outcome::Succeed) CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0);
-        Steering::Set("ad.watch", play);
+        ServiceStubs::Set("ad.watch", play);
         if (pays) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
         game.StepFrames(40);
         CHECK_FALSE(Game::Find<CommonWindow>());

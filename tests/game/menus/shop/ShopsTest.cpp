@@ -260,7 +260,7 @@ TEST_CASE("the purchase check uses the store's currency, and needs the store to 
         "/billing/check", [&](const auto& request, auto&, auto&) { asked += request.currensyCode; });
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
     for (const bool is_open : {false, true}) {
-        Steering::Set("store.start", is_open ? Outcome::Succeed : Outcome::Fail);
+        ServiceStubs::Set("store.start", is_open ? Outcome::Succeed : Outcome::Fail);
         game.fingers.Click(*menu._list->CellAt(1)->_button);
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
         game.Settle(menu);

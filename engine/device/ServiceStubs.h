@@ -11,7 +11,7 @@ NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 // Sets how the stand-ins for the store, sign-in, advertising and other services answer, as there are no real
 // ones here. Tests set it in code, and players in content/settings/device.json: {"answers":
 // {"store.purchase": "Cancel"}}. Services without a setting succeed.
-class Steering {
+class ServiceStubs {
 public:
     static void Set(std::string service, Outcome outcome);
     static Outcome Of(const std::string& service);
