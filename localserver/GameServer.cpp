@@ -1,7 +1,7 @@
 #include "localserver/GameServer.h"
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/Kept.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/DataFolder.h"
@@ -180,7 +180,7 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
     // The player can read the news even if this can't be saved.
     if (std::exchange(known, news) != news)
-        Guarded("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
+        CatchAndLog("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
     return {};
 }
 

@@ -1,8 +1,8 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/animation/AnimationGraph.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 
@@ -16,7 +16,7 @@ RunLocal<std::vector<Animator*>> animators;
 const PhaseStep animate(Phase::Animate, [] {
     for (Animator* animator : std::vector(*animators))
         if (animator->IsActive() && !animator->manual && animator->graph().playing)
-            Guarded(*animator, [&] { animator->Evaluate(Time::Delta()); });
+            CatchAndLog(*animator, [&] { animator->Evaluate(Time::Delta()); });
 });
 
 const StateData* FindState(const LayerData& layer, std::string_view name) {
@@ -374,7 +374,7 @@ void Animator::Evaluate(float seconds) {
     rig().Apply(pose_);
     isShown_ = true;
     for (auto& tell : std::exchange(news_, {}))
-        if (!IsDestroyed()) Guarded(*this, tell);
+        if (!IsDestroyed()) CatchAndLog(*this, tell);
     if (IsDestroyed()) return;
     ik_ = {};
     lookWeights_ = {0, 0, 0};

@@ -1,8 +1,8 @@
 #include "engine/async/Scheduler.h"
 
 #include "engine/async/Async.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/EngineRun.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/Log.h"
 #include "engine/core/Phases.h"
 
@@ -161,7 +161,7 @@ void Scheduler::Resume(Wait& wait) { wait.coroutine_.resume(); }
 void Scheduler::RunContinuations() {
     DeliverWork();
     for (PostedCall& posted : TakeCalls())
-        Guarded("posted call", posted.call);
+        CatchAndLog("posted call", posted.call);
 
     WaitList waiting;
     waits->frame.MoveTo(waiting);
@@ -174,7 +174,7 @@ void Scheduler::RunContinuations() {
     for (FailedTask& failed : std::exchange(waits->failed, {})) {
         TaskState& state = *failed.task.state_;
         if (state.observed_) continue;
-        Guarded(failed.owner, [&] {
+        CatchAndLog(failed.owner, [&] {
             try {
                 state.Rethrow();
             } catch (const DeadReference& gone) {

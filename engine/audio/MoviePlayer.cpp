@@ -1,6 +1,6 @@
 #include "engine/audio/MoviePlayer.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/cameras/CameraBrain.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
@@ -15,7 +15,7 @@ static const PhaseStep moveCameras(
     Phase::LateFrame,
     [] {
         for (CameraBrain* brain : std::vector(*brains))
-            Guarded(*brain, [&] { brain->Step(Time::Delta()); });
+            CatchAndLog(*brain, [&] { brain->Step(Time::Delta()); });
     },
     -100);
 

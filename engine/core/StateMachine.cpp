@@ -1,6 +1,6 @@
 #include "engine/core/StateMachine.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 
 namespace engine {
 
@@ -53,7 +53,7 @@ void StateMachineBase::Update() {
             exiting_ = true;
             log::Debug("{}: exit", CurrentStateName());
             // An exception in Exit must not keep the machine in this state.
-            Guarded(CurrentStateName(), [&] { current_->Exit(); });
+            CatchAndLog(CurrentStateName(), [&] { current_->Exit(); });
             // Exit may have called Update, which then has entered the next state already.
             if (!exiting_ || IsDestroyed()) return;
         }

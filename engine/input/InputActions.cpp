@@ -1,7 +1,7 @@
 #include "engine/input/InputActions.h"
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/RunLocal.h"
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
@@ -115,7 +115,7 @@ glm::vec2 InputAction::Read() const {
 
 void InputAction::Tell(ActionPhase phase) {
     ActionContext context{*this, phase, value_};
-    Guarded(name, [&] { changed.Raise(context); });
+    CatchAndLog(name, [&] { changed.Raise(context); });
 }
 
 void InputAction::Update() {

@@ -1,7 +1,7 @@
 #include "engine/navigation/Ground.h"
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/Kept.h"
 #include "engine/files/Cipher.h"
 
@@ -173,7 +173,7 @@ Bytes KeyOf(const NavMesh& people, const std::vector<Body>& bodies) {
 void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& colliders, dtNavMesh& mesh) {
     std::vector<Body> bodies;
     for (auto& collider : colliders)
-        Guarded(*collider, [&] {
+        CatchAndLog(*collider, [&] {
             Body body(*collider, people.slopeLimit);
             if (!body.corners.empty()) bodies.push_back(std::move(body));
         });

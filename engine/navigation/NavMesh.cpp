@@ -1,6 +1,6 @@
 #include "engine/navigation/NavMesh.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/RunLocal.h"
 #include "engine/navigation/Ground.h"
 #include "engine/scene/Scene.h"
@@ -52,7 +52,7 @@ void NavMesh::Make() {
         for (auto& collider : root->GetAllInChildren<Collider>())
             if (collider->Enabled() && !collider->trigger && (layers >> (collider->object().layer & 31) & 1))
                 colliders.push_back(collider);
-    Guarded(*this, [&] { BakeGround(*this, colliders, baked_->mesh); });
+    CatchAndLog(*this, [&] { BakeGround(*this, colliders, baked_->mesh); });
     if (baked_->mesh.getMaxTiles() > 0) {
         const int polygons = std::as_const(baked_->mesh).getTile(0)->header->polyCount;
         baked_->query.init(&baked_->mesh, std::clamp(polygons, 64, 0xffff));

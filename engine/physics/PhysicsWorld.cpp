@@ -1,6 +1,6 @@
 #include "engine/physics/PhysicsWorld.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 
@@ -30,7 +30,7 @@ void PhysicsWorld::Place(Collider& collider) {
         collider.form_ = form;
         // The shape stays empty if MakeShape throws because of wrong data.
         collider.shape_ = std::make_unique<btEmptyShape>();
-        Guarded(collider, [&] { collider.shape_ = collider.MakeShape(form.measures); });
+        CatchAndLog(collider, [&] { collider.shape_ = collider.MakeShape(form.measures); });
         collider.body_ = std::make_unique<btCollisionObject>();
         collider.body_->setCollisionShape(collider.shape_.get());
         collider.body_->setUserPointer(&collider);
@@ -53,7 +53,8 @@ void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other
     if (!hears || !other || !hears->IsActive() || !other->IsActive()) return;
     const auto& behaviours = hears->object().Behaviours();
     for (size_t i = 0; i < behaviours.size() && other; ++i)
-        if (behaviours[i]->IsActive()) Guarded(*behaviours[i], [&] { ((*behaviours[i]).*notice)(*other); });
+        if (behaviours[i]->IsActive())
+            CatchAndLog(*behaviours[i], [&] { ((*behaviours[i]).*notice)(*other); });
 }
 
 void PhysicsWorld::Step() {

@@ -1,6 +1,6 @@
 #include "engine/render/Painter.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
@@ -97,7 +97,7 @@ void DrawCameras() {
         if (!camera || !camera->IsActive()) return;
         painter->Follow(*camera, base.Get());
         Camera::Begins().Raise(*camera);
-        if (GraphicsDevice::Draws()) Guarded(*camera, [&] { painter->Draw(*camera); });
+        if (GraphicsDevice::Draws()) CatchAndLog(*camera, [&] { painter->Draw(*camera); });
         Camera::Ends().Raise(*camera);
     };
     for (const Ref<Camera>& base : bases) {

@@ -1,6 +1,6 @@
 #include "engine/scene/FrameList.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 

@@ -1,8 +1,8 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/async/Async.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/ClassName.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 #include "engine/scene/FrameList.h"
@@ -59,19 +59,19 @@ void Behaviour::UpdateActive() {
     if (object_->active_ && !created_) {
         created_ = true;
         Frames().Created(*this);
-        Guarded(*this, [&] { OnCreate(); });
+        CatchAndLog(*this, [&] { OnCreate(); });
     }
     bool active = object_->active_ && enabled_ && !IsDestroyed();
     if (active == active_) return;
     active_ = active;
     if (active) Frames().Activated(*this);
-    Guarded(*this, [&] { active ? OnEnable() : OnDisable(); });
+    CatchAndLog(*this, [&] { active ? OnEnable() : OnDisable(); });
 }
 
 void Behaviour::Retire() {
     Frames().Retired();
-    if (std::exchange(active_, false)) Guarded(*this, [&] { OnDisable(); });
-    if (std::exchange(created_, false)) Guarded(*this, [&] { OnRemove(); });
+    if (std::exchange(active_, false)) CatchAndLog(*this, [&] { OnDisable(); });
+    if (std::exchange(created_, false)) CatchAndLog(*this, [&] { OnRemove(); });
 }
 
 SceneObject::SceneObject(std::string name) : name(std::move(name)), transform(*this) {}

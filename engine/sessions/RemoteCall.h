@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Event.h"
-#include "engine/core/Guarded.h"
 #include "engine/sessions/FixedValues.h"
 #include "engine/sessions/NetworkedBehaviour.h"
 
@@ -89,7 +89,7 @@ private:
         std::tuple<Args...> arguments;
         std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
         if (!from.AtEnd()) throw BadMessage("the message is longer than the arguments of the call");
-        if (runs) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
+        if (runs) CatchAndLog(owner(), [&] { std::apply(body_, std::move(arguments)); });
     }
 
     Callback<Args...> body_;

@@ -201,7 +201,7 @@ NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {
 
 void SessionRunner::TellSpawned(NetworkedObject& object) {
     for (const auto& behaviour : std::vector(object.behaviours_))
-        if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
+        if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
 // Ids are reused to keep them small, as messages about hits have only a few bits for one. An id is free again
@@ -263,7 +263,7 @@ void SessionRunner::Forget(NetworkedObject& object) {
     freeIds_.emplace_back(id, Time::UnscaledNow());
     for (const auto& behaviour : std::exchange(object.behaviours_, {})) {
         if (!behaviour) continue;
-        Guarded(*behaviour, [&] { behaviour->OnDespawned(); });
+        CatchAndLog(*behaviour, [&] { behaviour->OnDespawned(); });
         behaviour->networkedObject_ = nullptr;
     }
 }
@@ -291,7 +291,7 @@ template <class Call> void SessionRunner::Each(Call call) {
     for (const auto& [id, object] : std::map(objects_))
         if (object)
             for (const auto& behaviour : std::vector(object->behaviours_))
-                if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { call(*behaviour); });
+                if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { call(*behaviour); });
 }
 
 const TickInput* SessionRunner::FindInput(PlayerRef player) const {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sessions/NetworkedBehaviour.h"
 #include "engine/sessions/Replicated.h"
@@ -161,7 +161,7 @@ private:
 
     template <class Call> void Tell(Call call) {
         for (const Ref<SessionListener>& listener : std::vector(listeners_))
-            if (listener) Guarded(*this, [&] { call(*listener); });
+            if (listener) CatchAndLog(*this, [&] { call(*listener); });
     }
     template <class Call> void Each(Call call);
 

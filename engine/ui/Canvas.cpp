@@ -1,6 +1,6 @@
 #include "engine/ui/Canvas.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
 #include "engine/render/GraphicsDevice.h"
@@ -64,7 +64,7 @@ RunLocal<bool> isArranged;
 void ArrangeCanvases() {
     for (Canvas* canvas : std::vector(Canvas::InOrder()))
         if (Rect* rect = canvas->IsRoot() ? Rect::Of(canvas->object()) : nullptr)
-            Guarded(*canvas, [&] { rect->Arrange(); });
+            CatchAndLog(*canvas, [&] { rect->Arrange(); });
 }
 
 // Several steps may come before a picture. Code that waits for the next frame reads the positions of
@@ -89,7 +89,7 @@ void GatherInterface() {
                 if (clip) list.PushClip(*clip);
                 list.SetTransform(graphic.rect().ToScreen());
                 list.SetOpacity(alpha);
-                Guarded(graphic, [&] { graphic.Draw(list, graphic.rect().ActualSize()); });
+                CatchAndLog(graphic, [&] { graphic.Draw(list, graphic.rect().ActualSize()); });
                 if (clip) list.PopClip();
             });
     }

@@ -1,6 +1,6 @@
 #include "engine/ui/Pointer.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Time.h"
 #include "engine/render/GraphicsDevice.h"
@@ -47,7 +47,7 @@ void Send(SceneObject* object, void (Handler::*call)(Wanted...), const Args&... 
     const auto& behaviours = object->Behaviours();
     for (size_t i = 0; i < behaviours.size(); ++i)
         if (auto* handler = dynamic_cast<Handler*>(behaviours[i].Get()); handler && behaviours[i]->IsActive())
-            Guarded(*behaviours[i], [&] { (handler->*call)(args...); });
+            CatchAndLog(*behaviours[i], [&] { (handler->*call)(args...); });
 }
 
 void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {

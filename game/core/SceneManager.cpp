@@ -1,6 +1,6 @@
 #include "game/core/SceneManager.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Ranges.h"
 #include "engine/scene/Scene.h"
 #include "game/core/MenuManager.h"

@@ -1,6 +1,6 @@
 #include "game/ui/SystemUI.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/ui/Notices.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/ObjectManager.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
@@ -147,7 +147,7 @@ void ObjectManager::PlayableUpdate(float in_delta_time) {
             const bool isInPlace = i < group.size() && group[i] == object;
             if (!object || (!isInPlace && !std::ranges::count(group, object))) continue;
             if (std::ranges::count(update_limit_list, object)) continue;
-            Guarded(*object, [&] { object->PlayableUpdate(in_delta_time); });
+            CatchAndLog(*object, [&] { object->PlayableUpdate(in_delta_time); });
         }
     }
 }

@@ -1,7 +1,7 @@
 #include "tests/support/Game.h"
 
 #include "engine/assets/Catalogue.h"
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Log.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Settings.h"
@@ -46,7 +46,7 @@ Game::~Game() = default;
 bool Game::Until(FunctionRef<bool()> condition, double seconds) {
     if (engine.StepUntil(condition, seconds)) return true;
     engine.MakeCurrent();
-    Guarded("ErrandPlayer::Sight", [&] {
+    CatchAndLog("ErrandPlayer::Sight", [&] {
         log::Info("Game::Until gave up after {} seconds. The player sees: {}", seconds,
                   ErrandPlayer::Sight());
     });

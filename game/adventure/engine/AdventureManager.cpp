@@ -1,6 +1,6 @@
 #include "game/adventure/engine/AdventureManager.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
@@ -121,7 +121,7 @@ void AdventureManager::StateFinalize() {
     // This restores characters as the story found them, perhaps hidden. So it comes before `field` shows them
     // again.
     if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
-        Guarded(*characters, [&] { characters->End(); });
+        CatchAndLog(*characters, [&] { characters->End(); });
     field = nullptr;
 }
 

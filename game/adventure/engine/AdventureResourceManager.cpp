@@ -1,7 +1,7 @@
 #include "game/adventure/engine/AdventureResourceManager.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/tracks/OverlayClips.h"
 #include "game/adventure/tracks/SoundClips.h"

@@ -1,6 +1,6 @@
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/core/UIManager.h"
 
 namespace solvane {
@@ -99,7 +99,7 @@ void AdventureScriptBlockController::PlayableUpdate(const SceneObject& player, f
     while (!orders.empty() && orders.front().delay <= 0) {
         const Order order = orders.front();
         orders.erase(orders.begin());
-        Guarded(*this, [&] { order.give(player, order.record); });
+        CatchAndLog(*this, [&] { order.give(player, order.record); });
     }
 }
 

@@ -1,6 +1,6 @@
 #include "game/adventure/engine/StoryFailure.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/core/UIManager.h"
 #include "game/platform/SceneHelpers.h"
 

@@ -1,6 +1,6 @@
 #include "game/adventure/player/AdventureSceneProcessController.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
@@ -13,7 +13,7 @@ namespace solvane {
 // A part that fails doesn't keep the other parts from their work, nor the story from its end.
 template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) const {
     for (const auto& part : Parts())
-        if (part) Guarded(*part, [&] { use(*part); });
+        if (part) CatchAndLog(*part, [&] { use(*part); });
 }
 
 // Scripts

@@ -1,6 +1,6 @@
 #include "game/battle/flow/BattleStates.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContext2.h"
@@ -112,7 +112,7 @@ class BattleStates::BattleStartState final : public State {
         const bool has_begun = co_await Succeeds(rules().Enter());
         is_beginning = false;
         if (has_begun) co_return SendEvent(Id::Battle);
-        Guarded(*this, [this] { GiveBack(); });
+        CatchAndLog(*this, [this] { GiveBack(); });
         rules().BattleEnd(BattleResult::Done);
         SendEvent(Id::Wait);
     }

@@ -1,7 +1,7 @@
 #include "game/battle/rules/BattleContextController.h"
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/ClassName.h"
-#include "engine/core/Guarded.h"
 
 namespace solvane::Battle::BattleContext {
 

@@ -1,6 +1,6 @@
 #include "game/battle/skill/SkillLayer.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
@@ -37,7 +37,7 @@ SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript>
     for (size_t i = 0; i < script->skill_state_list.size(); ++i) {
         const SkillScriptState& step = script->skill_state_list[i];
         step_name = fmt::format("{}, step {} ({})", script->name, i + 1, EnumName(step.state_type));
-        Guarded(step_name, [&] { AddStep(step.state_type, step.param); });
+        CatchAndLog(step_name, [&] { AddStep(step.state_type, step.param); });
     }
     // The layer outlasts its last step by two frames.
     static const SkillScriptParam nothing;
@@ -110,7 +110,7 @@ void SkillLayer::NextState(const State& ended) {
 void SkillLayer::LeaveState() {
     if (!current_state) return;
     State& left = *states[*std::exchange(current_state, {})];
-    Guarded(left.name, [&] { left.Exit(); });
+    CatchAndLog(left.name, [&] { left.Exit(); });
 }
 
 void SkillLayer::Finish() {
@@ -157,7 +157,7 @@ void SkillLayer::TakeBack(SkillStateType in_by) {
 
 void SkillLayer::TakeBack(const std::vector<Change>& changes) {
     for (const Change& change : changes | std::views::reverse)
-        Guarded(EnumName(change.by), [&] { change.take_back(); });
+        CatchAndLog(EnumName(change.by), [&] { change.take_back(); });
 }
 
 // Clips

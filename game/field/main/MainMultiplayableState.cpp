@@ -1,6 +1,6 @@
 #include "game/field/main/MainMultiplayableState.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "game/core/UIManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/NetworkUtility.h"

@@ -1,6 +1,6 @@
 #include "game/field/main/MainScene.h"
 
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Ranges.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -1,7 +1,7 @@
 #include "game/net/api/ClientAPIManager.h"
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/ClassName.h"
-#include "engine/core/Guarded.h"
 #include "engine/core/Time.h"
 #include "engine/device/LocalDevice.h"
 #include "engine/files/Compress.h"
@@ -207,7 +207,8 @@ void ClientAPIManager::Book(Endpoint& api, const std::string& key, ApiResponseSt
     const bool isNew = api.bookedKey_ != key && api.Succeed(reply);
     api.bookedKey_ = key;
     reply.playerExp.after = system.user.exp;
-    if (isNew || !reply.challengeList.empty()) Guarded("the player's data", [&] { data->changed.Raise(); });
+    if (isNew || !reply.challengeList.empty())
+        CatchAndLog("the player's data", [&] { data->changed.Raise(); });
 }
 
 void ClientAPIManager::Deliver(Endpoint& api, const std::string& key,
@@ -215,8 +216,8 @@ void ClientAPIManager::Deliver(Endpoint& api, const std::string& key,
     api.response_ = reply;
     Book(api, key, *reply);
     log::Info("{} Success", ClassName(api));
-    Guarded("a reply's callback", [&] { success(*reply); });
-    Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
+    CatchAndLog("a reply's callback", [&] { success(*reply); });
+    CatchAndLog("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
 }
 
 bool ClientAPIManager::CheckResourceVersion(const ApiResponseStructBase& reply) const {

@@ -1,4 +1,4 @@
-#include "engine/core/Guarded.h"
+#include "engine/core/CatchAndLog.h"
 
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"

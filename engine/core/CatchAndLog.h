@@ -8,7 +8,7 @@ void LogThrown(std::string_view who) noexcept;
 
 // Calls code of an object from the engine. An exception ends only this call and is logged. `who` is a text or
 // an object, whose name is made only if it is needed.
-template <class Who, class F> void Guarded(const Who& who, F&& call) noexcept {
+template <class Who, class F> void CatchAndLog(const Who& who, F&& call) noexcept {
     try {
         call();
     } catch (...) {
