@@ -35,7 +35,7 @@ template <class Popup, class Data> Task<Choice> DataLink::Ask(Data data) {
 }
 
 // The window can't be closed during the request, which can't be cancelled.
-Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointRef api) {
+Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointPtr api) {
     auto hold = popup_->HoldWhileAsking();
     co_return co_await ClientAPIManager::instance()->SendRequest(std::move(api), true);
 }

@@ -49,7 +49,7 @@ private:
     // Creates the step's window.
     template <class Popup, class Data = WindowInitDataBase> Task<Ref<Popup>> Create(Data data = {});
     template <class Popup, class Data = WindowInitDataBase> Task<Choice> Ask(Data data = {});
-    Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointRef api);
+    Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointPtr api);
     // Asks the server which account this token or password belongs to.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);
     Task<Next> TakeOver(Next ifRefused);

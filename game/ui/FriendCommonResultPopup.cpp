@@ -29,7 +29,7 @@ Task<> FriendCommonResultPopup::Open(InitData data) {
     data.finish_close_event();
 }
 
-Task<bool> detail::AskFriendship(ClientAPI::EndpointRef api, std::string titleKey) {
+Task<bool> detail::AskFriendship(ClientAPI::EndpointPtr api, std::string titleKey) {
     const auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(std::move(api));
     if (!answer && !answer.told)
         co_await FriendCommonResultPopup::Open(

@@ -20,7 +20,7 @@ struct FriendCommonResultPopup {
 };
 
 namespace detail {
-Task<bool> AskFriendship(ClientAPI::EndpointRef api, std::string titleKey);
+Task<bool> AskFriendship(ClientAPI::EndpointPtr api, std::string titleKey);
 }
 
 // Sends a request about other players, given by their friend codes. Returns null if the request failed, or if

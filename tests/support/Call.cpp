@@ -2,7 +2,7 @@
 
 using namespace solvane::ClientAPI;
 
-const ApiResponseStructBase* CallEndpoint(Game& game, EndpointRef api, std::string* error) {
+const ApiResponseStructBase* CallEndpoint(Game& game, EndpointPtr api, std::string* error) {
     const ApiResponseStructBase* reply = nullptr;
     bool answered = false;
     ClientAPIManager::instance()->Send(

@@ -5,19 +5,19 @@
 
 // An endpoint for `Call`. It keeps its type, which decides on the type of the reply.
 template <class Api> struct PreparedRequest {
-    solvane::ClientAPI::EndpointRef endpoint;
+    solvane::ClientAPI::EndpointPtr endpoint;
     Api* operator->() const { return static_cast<Api*>(endpoint.get()); }
-    operator const solvane::ClientAPI::EndpointRef&() const { return endpoint; }
+    operator const solvane::ClientAPI::EndpointPtr&() const { return endpoint; }
 };
 
 // Creates an endpoint with its request filled in.
 template <class Api, class... Args> PreparedRequest<Api> NewRequest(Args... args) {
     using solvane::ClientAPI::Endpoint;
     if constexpr (std::constructible_from<Api, Args...>) {
-        return {solvane::ClientAPI::EndpointRef(static_cast<Endpoint*>(new Api(std::move(args)...)))};
+        return {solvane::ClientAPI::EndpointPtr(static_cast<Endpoint*>(new Api(std::move(args)...)))};
     } else {
         auto* api = new Api;
-        PreparedRequest<Api> request{solvane::ClientAPI::EndpointRef(static_cast<Endpoint*>(api))};
+        PreparedRequest<Api> request{solvane::ClientAPI::EndpointPtr(static_cast<Endpoint*>(api))};
         // Some endpoints spell their setter like this.
         if constexpr (requires { api->SetRquestParam(std::move(args)...); })
             api->SetRquestParam(std::move(args)...);
@@ -28,7 +28,7 @@ template <class Api, class... Args> PreparedRequest<Api> NewRequest(Args... args
 }
 
 // The part of `Call` that is the same for all endpoints.
-const solvane::ClientAPI::ApiResponseStructBase* CallEndpoint(Game& game, solvane::ClientAPI::EndpointRef api,
+const solvane::ClientAPI::ApiResponseStructBase* CallEndpoint(Game& game, solvane::ClientAPI::EndpointPtr api,
                                                               std::string* error);
 
 // Sends an endpoint's request and returns the reply, which lives as long as the game. After an error it

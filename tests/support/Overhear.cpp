@@ -5,7 +5,7 @@
 
 using namespace solvane::ClientAPI;
 
-localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<EndpointRef()> make) {
+localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<EndpointPtr()> make) {
     std::optional<localserver::ServerRequest> heard;
     localserver::HttpsServer listener(
         engine::DataFolder::Path("server"), [&](const localserver::ServerRequest& request) {
@@ -14,7 +14,7 @@ localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<EndpointRef(
         });
     std::string host = ApiSettings::Get().host;
     ApiSettings::SetHost(listener.Url().substr(std::strlen("https://")) + "/api");
-    EndpointRef api = make();
+    EndpointPtr api = make();
     ApiSettings::SetHost(host);
     ClientAPIManager::instance()->Send(api, {});
     if (!game.Until([&] { return !ClientAPIManager::instance()->isRequestExist(); }) || !heard)

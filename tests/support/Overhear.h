@@ -3,4 +3,4 @@
 #include "tests/support/Call.h"
 
 // Sends the request of the endpoint that `make` creates, and returns the request as the server receives it.
-localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make);
+localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make);

@@ -33,7 +33,7 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game) {
     return OpenPopup();
 }
 
-bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body) {
+bool CallAnswered(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body) {
     game.server.api.InjectFault({.body = body});
     std::optional<bool> read;
     solvane::ClientAPI::ClientAPIManager::instance()->Send(
@@ -54,12 +54,12 @@ void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& rep
     reply.resourceVersion = game.server.api.resourceVersion;
 }
 
-void CallAccepted(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body) {
+void CallAccepted(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body) {
     if (!CallAnswered(game, api, body)) throw engine::Error("the reply was refused");
 }
 
 void FeedSpoiltReplies(Game& game, const std::string& json,
-                       engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make,
+                       engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
                        engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound) {
     for (const std::string& body : SpoiltReplies(json)) {
         CAPTURE(body);

@@ -13,11 +13,11 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 
 // Sends a request that the server answers with this body. False if the game refuses the reply: it has shown
 // an error to the player and reported it to the caller.
-bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
+bool CallAnswered(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 
 // Sets the fields that all replies have to valid values.
 void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);
-void CallAccepted(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
+void CallAccepted(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 template <class Api> void CallWith(Game& game, const PreparedRequest<Api>& api, typename Api::Reply reply) {
     FillCommonFields(game, reply);
     CallAccepted(game, api, engine::ToJson(reply));
@@ -26,5 +26,5 @@ template <class Api> void CallWith(Game& game, const PreparedRequest<Api>& api, 
 // Sends a request from `make` for each damaged version of the reply. If the game refuses the reply, `state`
 // must stay the same. Otherwise `sound` checks the game.
 void FeedSpoiltReplies(Game& game, const std::string& json,
-                       engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make,
+                       engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
                        engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);

@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-static Task<bool> Exchange(ClientAPI::EndpointRef api) {
+static Task<bool> Exchange(ClientAPI::EndpointPtr api) {
     log::Info("バトル終了時の通信");
     const bool is_answered = bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true));
     if (!is_answered) log::Warning("バトル終了時の通信でエラー");
     co_return is_answered;
 }
 
-Task<bool> FieldAPIEvent::Request(ClientAPI::EndpointRef in_api) {
+Task<bool> FieldAPIEvent::Request(ClientAPI::EndpointPtr in_api) {
     return asked = Exchange(std::move(in_api));
 }
 

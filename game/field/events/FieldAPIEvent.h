@@ -14,7 +14,7 @@ public:
 
 protected:
     // To be called once for each event. False if the request has failed.
-    Task<bool> Request(ClientAPI::EndpointRef in_api);
+    Task<bool> Request(ClientAPI::EndpointPtr in_api);
 
 private:
     Task<bool> asked;

@@ -208,7 +208,7 @@ Task<> DailyQuestMenuScene::Skip() {
     co_await result->Ask();
 }
 
-Task<bool> DailyQuestMenuScene::SendRequest(ClientAPI::EndpointRef api) {
+Task<bool> DailyQuestMenuScene::SendRequest(ClientAPI::EndpointPtr api) {
     if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return true;
     // The server may have carried out the request all the same.
     co_await UpdateQuests(GetUserInfoAPI::UserData | GetUserInfoAPI::Quest | GetUserInfoAPI::PossessionItem |

@@ -46,7 +46,7 @@ private:
     Task<> Skip();
     // Returns false if the server refuses or can't be reached. The player has then been told, and the data
     // has been loaded again.
-    Task<bool> SendRequest(ClientAPI::EndpointRef api);
+    Task<bool> SendRequest(ClientAPI::EndpointPtr api);
     Task<> UpdateQuests(int parts);
     Task<> Update();
     void ShowChanges();

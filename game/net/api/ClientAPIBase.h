@@ -65,7 +65,7 @@ private:
     // The retry key of the last request whose reply was booked.
     std::string bookedKey_;
 };
-using EndpointRef = std::shared_ptr<Endpoint>;
+using EndpointPtr = std::shared_ptr<Endpoint>;
 
 // An endpoint consists of two records and a path. It overrides Success if replies change the game data:
 //

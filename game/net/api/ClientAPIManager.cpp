@@ -66,22 +66,22 @@ bool IsPrintable(std::string_view text) {
 
 }
 
-Task<ClientAPIManager::Answer> ClientAPIManager::SendRequest(EndpointRef api, bool toTitleError) {
+Task<ClientAPIManager::Answer> ClientAPIManager::SendRequest(EndpointPtr api, bool toTitleError) {
     return RequestAsync(std::move(api), {}, toTitleError);
 }
 
-Task<> ClientAPIManager::Insist(Ref<Object> asker, EndpointRef api) {
+Task<> ClientAPIManager::Insist(Ref<Object> asker, EndpointPtr api) {
     const bool isAnswered = bool(co_await SendRequest(std::move(api), true));
     if (asker && !isAnswered) SystemUtility::ToTitle();
     if (!asker || !isAnswered) throw Cancelled();
 }
 
-void ClientAPIManager::Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error,
+void ClientAPIManager::Send(EndpointPtr api, Received success, Callback<const ErrorResponce&> error,
                             bool toTitleError) {
     SendAsync(std::move(api), std::move(success), std::move(error), toTitleError).Forget();
 }
 
-Task<> ClientAPIManager::SendAsync(EndpointRef api, Received success, Callback<const ErrorResponce&> error,
+Task<> ClientAPIManager::SendAsync(EndpointPtr api, Received success, Callback<const ErrorResponce&> error,
                                    bool toTitleError) {
     Answer answer = co_await RequestAsync(std::move(api), std::move(success), toTitleError);
     if (!answer) error(*answer.error);
@@ -116,7 +116,7 @@ void ClientAPIManager::ShowConnecting(bool shown, bool isError) {
         ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::api, isError);
 }
 
-Task<HttpReply> ClientAPIManager::Exchange(EndpointRef api) {
+Task<HttpReply> ClientAPIManager::Exchange(EndpointPtr api) {
     ShowConnecting(true, false);
     runRequestList.push_back({api, HttpCall(CreateWebRequest(*api))});
     auto running = std::prev(runRequestList.end());
@@ -125,7 +125,7 @@ Task<HttpReply> ClientAPIManager::Exchange(EndpointRef api) {
     co_return reply;
 }
 
-Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, Received success,
+Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointPtr api, Received success,
                                                               bool toTitleError) {
     isMaintenance = false;
     api->response_ = nullptr;
@@ -164,7 +164,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
     co_return Answer{error, told};
 }
 
-Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointRef api, std::string key,
+Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointPtr api, std::string key,
                                                              HttpReply reply, Received success) {
     if (reply.result == HttpResult::ProtocolError) co_return ReadError(*api, reply);
     auto record = co_await Read(api, std::move(reply));
@@ -175,7 +175,7 @@ Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointRef api, st
     co_return outdated;
 }
 
-Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointRef api, HttpReply reply) {
+Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointPtr api, HttpReply reply) {
     bool isLong = reply.body.size() > longReply;
     auto read = [api, reply = std::move(reply)] {
         std::string json = PlainText(reply);

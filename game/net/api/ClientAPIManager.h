@@ -33,10 +33,10 @@ public:
     // endpoint's `response()`. After an error that concerns only this request, the game stays in its scene,
     // or with `toTitleError` goes to the title. If the game goes to the title before the reply arrives, the
     // reply is still booked, but the waiting coroutine is cancelled.
-    Task<Answer> SendRequest(EndpointRef api, bool toTitleError = false);
+    Task<Answer> SendRequest(EndpointPtr api, bool toTitleError = false);
     // For callers that can't continue without the reply: if the request fails, the game goes to the title and
     // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.
-    Task<> Insist(Ref<Object> asker, EndpointRef api);
+    Task<> Insist(Ref<Object> asker, EndpointPtr api);
 
     using Received = Callback<const ApiResponseStructBase&>;
     // Like Ask, but with callbacks.
@@ -50,7 +50,7 @@ public:
         Send(std::move(api), std::move(call), std::move(error), toTitleError);
     }
     // Like Request, for callbacks that need only the common fields of the reply.
-    void Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error = {},
+    void Send(EndpointPtr api, Received success, Callback<const ErrorResponce&> error = {},
               bool toTitleError = true);
 
     bool isRequestExist() const { return !runRequestList.empty(); }
@@ -62,21 +62,21 @@ protected:
 
 private:
     struct Running {
-        EndpointRef api;
+        EndpointPtr api;
         HttpCall request;
         float timeout = TIME_OUT;
         bool isAbort = false;
     };
 
-    Task<> SendAsync(EndpointRef api, Received success, Callback<const ErrorResponce&> error,
+    Task<> SendAsync(EndpointPtr api, Received success, Callback<const ErrorResponce&> error,
                      bool toTitleError);
-    Task<Answer> RequestAsync(EndpointRef api, Received success, bool toTitleError);
-    Task<HttpReply> Exchange(EndpointRef api);
+    Task<Answer> RequestAsync(EndpointPtr api, Received success, bool toTitleError);
+    Task<HttpReply> Exchange(EndpointPtr api);
     HttpRequest CreateWebRequest(Endpoint& api);
     // Handles a reply. Returns the error if the server or the version check refuses the request.
-    Task<std::optional<ErrorResponce>> Receive(EndpointRef api, std::string key, HttpReply reply,
+    Task<std::optional<ErrorResponce>> Receive(EndpointPtr api, std::string key, HttpReply reply,
                                                Received success);
-    Task<std::shared_ptr<ApiResponseStructBase>> Read(EndpointRef api, HttpReply reply);
+    Task<std::shared_ptr<ApiResponseStructBase>> Read(EndpointPtr api, HttpReply reply);
     void Deliver(Endpoint& api, const std::string& key, std::shared_ptr<ApiResponseStructBase> reply,
                  const Received& success);
     // Updates the game data. The endpoint's part is done only once for each retry key, even if its reply
@@ -88,7 +88,7 @@ private:
     bool CheckResourceVersion(const ApiResponseStructBase& reply) const;
 
     // Shows an error to the player. Returns false if that is left to the caller.
-    Task<bool> CommonError(EndpointRef api, ErrorResponce error, bool toTitleError);
+    Task<bool> CommonError(EndpointPtr api, ErrorResponce error, bool toTitleError);
     // Returns whether the player wants to retry.
     Task<bool> OpenFailurePopup();
     // Returns the pressed button. Requests that fail with the same message share one pop-up and its answer.

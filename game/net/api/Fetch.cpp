@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-Task<bool> detail::SendRequest(ClientAPI::EndpointRef api, bool isChange) {
+Task<bool> detail::SendRequest(ClientAPI::EndpointPtr api, bool isChange) {
     if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return true;
     if (isChange) co_await RefreshPlayer();
     co_return false;

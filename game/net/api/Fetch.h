@@ -7,7 +7,7 @@ namespace solvane {
 namespace detail {
 // Returns whether the request succeeded. After a failure with `isChange`, the player's data has been fetched
 // again.
-Task<bool> SendRequest(ClientAPI::EndpointRef api, bool isChange);
+Task<bool> SendRequest(ClientAPI::EndpointPtr api, bool isChange);
 
 template <class Api, class... Parts>
 Task<std::shared_ptr<const typename Api::Reply>> SendRequest(bool isChange, Parts... parts) {

@@ -136,7 +136,7 @@ bool ClientAPIManager::IsLeftToCaller(const Endpoint& api, int code) {
     return !api.traits().errorPopup || isIn(callersCodes) || isIn(api.traits().callersErrors);
 }
 
-Task<bool> ClientAPIManager::CommonError(EndpointRef api, ErrorResponce error, bool toTitleError) {
+Task<bool> ClientAPIManager::CommonError(EndpointPtr api, ErrorResponce error, bool toTitleError) {
     log::Warning("エラーコード:{},メッセージ:\n{}", error.code, error.message);
     int code = NumberOf(error);
     SystemParameters& system = *GameDataAccessor::instance()->system;

@@ -78,7 +78,7 @@ struct Case {
     const char* name;
     // Brings the account into the state that the request needs.
     void (*prepare)(Game&, PlayerAccount&);
-    EndpointRef (*ask)(PlayerAccount&);
+    EndpointPtr (*ask)(PlayerAccount&);
 };
 
 constexpr auto nothing = [](Game&, PlayerAccount&) {};
@@ -113,11 +113,11 @@ const Case cases[] = {
          REQUIRE(Call(game, NewRequest<ArenaStartBattleAPI>("shared", false)));
          GameDataAccessor::instance()->temp->arena_ticket_id = "shared";
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<ArenaEndBattleAPI>(false); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<ArenaEndBattleAPI>(false); }},
     {"arena ticket", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<ArenaCreateTicketAPI>(true); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<ArenaCreateTicketAPI>(true); }},
     {"gems for money", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          auto api = NewRequest<BillingPurchaseAPI>();
          const std::string paid = R"({"orderId":"first","productId":"solvane.gem_2000"})";
          api->SetRequestParamData(3, paid, Store::Signature(paid), "", "first", "JPY", "3900", 2, 0);
@@ -128,7 +128,7 @@ const Case cases[] = {
          REQUIRE(Call(game, NewRequest<MultiCoopQuestListApi>()));
          REQUIRE(Call(game, NewRequest<MultiCoopQuestStartApi>(60011, CoopKey(game, player, 60011), "room")));
      },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<EventMultiCoopQuestEndApi>(1, 200, Ids{501, 501, 503});
      }},
     {"co-op stamina",
@@ -136,15 +136,15 @@ const Case cases[] = {
          REQUIRE(Call(game, NewRequest<MultiCoopQuestListApi>()));
          player.Take(int(ItemType::QuestConsump), 1000003, 70);
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<MultiEventBattleRecoverAPI>(602); }},
-    {"birthday", nothing, [](PlayerAccount&) -> EndpointRef { return NewRequest<BirthdayEventAPI>(90031); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<MultiEventBattleRecoverAPI>(602); }},
+    {"birthday", nothing, [](PlayerAccount&) -> EndpointPtr { return NewRequest<BirthdayEventAPI>(90031); }},
     {"birthday with full bags", &FillBags,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<BirthdayEventAPI>(90031); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<BirthdayEventAPI>(90031); }},
     {"advertisement", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<GetAdvertisementRewardAPI>(); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<GetAdvertisementRewardAPI>(); }},
     {"field battle",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0))); },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<BattleEndAPI>(3102); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<BattleEndAPI>(3102); }},
     // This quest has no daily limit. For others, the game updates the remaining tries only with a later
     // request.
     {"won daily quest",
@@ -152,89 +152,89 @@ const Case cases[] = {
          REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30051, 0)));
          REQUIRE(Call(game, NewRequest<BattleEndAPI>(3113)));
      },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
      }},
     {"skipped daily quest", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<SkipDailyQuestAPI>(30001, 1, 2); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<SkipDailyQuestAPI>(30001, 1, 2); }},
     {"tries of daily quests",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<SkipDailyQuestAPI>(30001, 1, 2))); },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<DailyQuestRecoverAPI>(1, 2); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<DailyQuestRecoverAPI>(1, 2); }},
     {"equipment's level", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<EquipmentLevelUpAPI>(1, Pieces{2, 3}); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<EquipmentLevelUpAPI>(1, Pieces{2, 3}); }},
     {"equipment's limit",
      [](Game& game, PlayerAccount&) {
          REQUIRE(Call(game, NewRequest<EquipmentLevelUpAPI>(1, Pieces{2, 3})));
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<EquipmentLevelReleaseAPI>(1); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<EquipmentLevelReleaseAPI>(1); }},
     {"equipment's ability", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<EquipmentExtraAbilityUpgradeAPI>(1, Pieces{2}); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<EquipmentExtraAbilityUpgradeAPI>(1, Pieces{2}); }},
     {"start of an event's battle",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<EventBattleGetInfoAPI>(1))); },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<EventBattleStartBattleAPI>(1, 40001); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<EventBattleStartBattleAPI>(1, 40001); }},
     {"event's battle",
      [](Game& game, PlayerAccount&) {
          REQUIRE(Call(game, NewRequest<EventBattleGetInfoAPI>(1)));
          REQUIRE(Call(game, NewRequest<EventBattleStartBattleAPI>(1, 40001)));
      },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<EventBattleEndBattleAPI>(1, 40001, Ids(40, 501));
      }},
     {"skipped event's battles",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<EventBattleGetInfoAPI>(1))); },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<EventBattleSkipAPI>(1, 40001, 3); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<EventBattleSkipAPI>(1, 40001, 3); }},
     {"what was used in a field", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<FieldMoveAPI>(2, Ids{1003}); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<FieldMoveAPI>(2, Ids{1003}); }},
     {"what is picked up", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<AdjectFieldAPI>(Ids{1003}); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<AdjectFieldAPI>(Ids{1003}); }},
     {"return of an enemy",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<BattleEndAPI>(2002))); },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<ResetReceiveDateAPI>(2002, 2); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<ResetReceiveDateAPI>(2002, 2); }},
     {"return of all enemies",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<BattleEndAPI>(2002))); },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<AllResetReceiveDateAPI>(); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<AllResetReceiveDateAPI>(); }},
     {"greeting from a friend",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<FriendListAPI>())); },
-     [](PlayerAccount& player) -> EndpointRef {
+     [](PlayerAccount& player) -> EndpointPtr {
          return NewRequest<FriendReceiveGreetingAPI>(player.friends.greetings);
      }},
     {"greeting", [](Game& game, PlayerAccount&) { REQUIRE(Call(game, NewRequest<FriendListAPI>())); },
-     [](PlayerAccount& player) -> EndpointRef {
+     [](PlayerAccount& player) -> EndpointPtr {
          return NewRequest<FriendSendGreetingAPI>(player.friends.friends);
      }},
     {"gacha for gems", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10});
      }},
     {"gacha for tickets", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<GachaDrawAPI>(
              RequestGachaDrawData{.gachaId = 2, .useGachaTicket = true, .count = 10});
      }},
     {"gacha's points", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001});
      }},
     {"medals of a gacha that is over", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<GachaExpiredAPI>(); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<GachaExpiredAPI>(); }},
     {"the same with full bags", &FillBags,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<GachaExpiredAPI>(); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<GachaExpiredAPI>(); }},
     {"character's level", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<CharacterUpgradeAPI>(
              character, ItemData{int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 60});
      }},
     {"style's level", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<StyleUpgradeAPI>(
              style, ItemData{int(ItemType::Experience), GameDefine::ITEM_STYLE_EXP, 600});
      }},
     {"awakening", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<StylePotentialAPI>(style, 2); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<StylePotentialAPI>(style, 2); }},
     {"ability", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<PassiveSkillLearningAPI>(style, 10018); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<PassiveSkillLearningAPI>(style, 10018); }},
     {"mission", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<MissionGetAPI>(Ids{100201}); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<MissionGetAPI>(Ids{100201}); }},
     {"presents",
      [](Game& game, PlayerAccount& player) {
          for (const ItemData& item : {ItemData{int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, 50},
@@ -246,41 +246,41 @@ const Case cases[] = {
              player.rewards.Send(item, localserver::PresentSource::Apology);
          REQUIRE(Call(game, NewRequest<BadgeAPI>()));
      },
-     [](PlayerAccount& player) -> EndpointRef {
+     [](PlayerAccount& player) -> EndpointPtr {
          Pieces all;
          for (auto& present : player.rewards.presents)
              all.push_back(present.presentId);
          return NewRequest<PresentGetAPI>(all);
      }},
     {"sale", nothing,
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          RequestItemSaleData request;
          request.saleItemList = {
              {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = 3}};
          return NewRequest<ItemSaleAPI>(request);
      }},
     {"favourite", nothing,
-     [](PlayerAccount& player) -> EndpointRef {
+     [](PlayerAccount& player) -> EndpointPtr {
          auto api = NewRequest<ProfileFavoriteStyleAPI>();
          api->SetRequestParamData(player.info.styleList.at(2).styleId);
          return api;
      }},
     {"title", [](Game&, PlayerAccount& player) { player.info.titleList.push_back(17000002); },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          auto api = NewRequest<ProfileTitleAPI>();
          api->SetRequestParamData(17000002);
          return api;
      }},
     {"exchange shop", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<ShopPurchaseDataAPI>(70001, 4); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<ShopPurchaseDataAPI>(70001, 4); }},
     {"goods of the day",
      [](Game&, PlayerAccount& player) {
          player.purchases.shopTime = localserver::NowMilliseconds();
          player.purchases.dailyGoods = {71001};
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<ShopDailyDataAPI>(71001, 1); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<ShopDailyDataAPI>(71001, 1); }},
     {"food", nothing,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<ShopPurchaseDataAPI>(70030, 1); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<ShopPurchaseDataAPI>(70030, 1); }},
     {"story",
      [](Game& game, PlayerAccount&) {
          REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(1001)));
@@ -288,7 +288,7 @@ const Case cases[] = {
              REQUIRE(Call(game, NewRequest<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
                                                                     BattleChallengeParameter())));
      },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
                                                     BattleChallengeParameter());
      }},
@@ -298,43 +298,43 @@ const Case cases[] = {
          for (size_t step = 1; step < StepsOf(20001); ++step)
              REQUIRE(Call(game, NewRequest<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
      },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{});
      }},
     {"last season of the teams", &EndSeason,
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleLoginAPI>(); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<TeamStruggleLoginAPI>(); }},
     {"last season of the teams with full bags",
      [](Game& game, PlayerAccount& player) {
          EndSeason(game, player);
          FillBags(game, player);
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleLoginAPI>(); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<TeamStruggleLoginAPI>(); }},
     {"team battle",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
          player.teamSeason.opponentId = "910000001";
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleEndBattleAPI>(1); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<TeamStruggleEndBattleAPI>(1); }},
     {"stamina for team battles",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
          player.teamSeason.stamina = 2;
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<TeamStruggleRecoverStaminaAPI>(1); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<TeamStruggleRecoverStaminaAPI>(1); }},
     {"day in a union",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003)));
          REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(4)));
          --player.unionSeason.day;
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<UnionStruggleGetInfoAPI>(4000003); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<UnionStruggleGetInfoAPI>(4000003); }},
     {"stamina for union battles",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003)));
          REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(4)));
          player.unionSeason.stamina = 1;
      },
-     [](PlayerAccount&) -> EndpointRef { return NewRequest<UnionStruggleRecoverStaminaAPI>(4, 8); }},
+     [](PlayerAccount&) -> EndpointPtr { return NewRequest<UnionStruggleRecoverStaminaAPI>(4, 8); }},
     {"union battle",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, NewRequest<UnionStruggleGetInfoAPI>(4000003)));
@@ -342,7 +342,7 @@ const Case cases[] = {
          player.unionSeason.opponentId = 1;
          player.unionSeason.strength = 1;
      },
-     [](PlayerAccount&) -> EndpointRef {
+     [](PlayerAccount&) -> EndpointPtr {
          return NewRequest<UnionStruggleEndBattleAPI>(4, 1, 5, std::vector<BattleDamageDealtSp>{}, 1200, 60);
      }},
 };
@@ -362,7 +362,7 @@ TEST_CASE("each request's rewards and costs are booked once, and game and server
         const std::string before = Possessions();
         int told = 0, replies = 0;
         GameDataAccessor::instance()->changed.Add([&] { ++told; });
-        const EndpointRef api = each.ask(player);
+        const EndpointPtr api = each.ask(player);
         for (int i = 0; i < 2; ++i)
             ClientAPIManager::instance()->Send(api, [&](const ApiResponseStructBase&) { ++replies; });
         REQUIRE(game.Until([&] { return replies == 2; }));

@@ -88,7 +88,7 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
                aside = engine::DataFolder::Path("accounts.json");
     // Too long to be printed, so comparisons with it stand in double parentheses.
     const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
-    for (const EndpointRef& api : std::initializer_list<EndpointRef>{
+    for (const EndpointPtr& api : std::initializer_list<EndpointPtr>{
              NewRequest<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),
              NewRequest<FriendApplyAPI>(code), NewRequest<GenerateSessionAPI>(),
              NewRequest<CreateAccountAPI>()}) {
