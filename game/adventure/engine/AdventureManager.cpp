@@ -92,7 +92,7 @@ Task<> AdventureManager::Load(int script_id) {
     if (IsDestroyed()) throw Cancelled();
     const auto controller = AdventureScriptBlockController::instance();
     controller->Clear();
-    for (BlockRef& block : blocks)
+    for (BlockPtr& block : blocks)
         controller->ScriptBlockAdd(std::move(block));
     object().GetInChildren<AdventureBlockList>(true)->SetBlockListTimeline();
     if (!GoesOn(script_id)) {
@@ -110,7 +110,7 @@ void AdventureManager::OnFrame() {
     if (IsUpdate()) adventureSceneController->UpdateExecute();
 }
 
-void AdventureManager::SetCurrentBlockData(BlockRef block) {
+void AdventureManager::SetCurrentBlockData(BlockPtr block) {
     currentBlockID = block ? currentBlockID + 1 : 0;
     currentBlockData = std::move(block);
 }

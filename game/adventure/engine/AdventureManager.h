@@ -49,8 +49,8 @@ public:
     bool IsFinalize() const { return state == SendEventId::ID_Finalize; }
 
     // Null before the first block and after the last.
-    const BlockRef& CurrentBlockData() const { return currentBlockData; }
-    void SetCurrentBlockData(BlockRef block);
+    const BlockPtr& CurrentBlockData() const { return currentBlockData; }
+    void SetCurrentBlockData(BlockPtr block);
     // The number of the current block in its script, from 1; 0 if there is none.
     int CurrentBlockID() const { return currentBlockID; }
     // Whether taps are ignored, as a script is loading or about to lead to another one.
@@ -80,12 +80,12 @@ private:
     SendEventId state{};
     bool ignoreTap = false, is_covered = false;
     std::unique_ptr<BorrowedField> field;
-    BlockRef currentBlockData;
+    BlockPtr currentBlockData;
     int currentBlockID = 0;
     Ref<SceneObject> currentPresetItem;
     // The asset key of the current preset.
     std::string preset_key;
-    std::map<int, Task<std::vector<BlockRef>>> loaded_ahead;
+    std::map<int, Task<std::vector<BlockPtr>>> loaded_ahead;
 };
 
 }

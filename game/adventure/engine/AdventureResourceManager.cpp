@@ -46,7 +46,7 @@ Task<> AdventureResourceManager::LoadResource(bool has_voices) {
     std::set<std::string> sounds;
     std::map<std::string, AssetHandle<Template>> timelines, faces;
     std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
-    for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
+    for (const BlockPtr& block : AdventureScriptBlockController::instance()->BlockList()) {
         for (const ScriptCameraInfo& camera : block->cameraInfos)
             if (const std::string& name = camera.animationParam.animationName; !name.empty())
                 camera_clips.emplace(name, name);

@@ -40,7 +40,7 @@ static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& blo
     if (block.HasDrawnFace()) block.adv2dFacePrefab = fmt::format("adventure/Leader_{}", leader.character_id);
 }
 
-Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
+Task<std::vector<BlockPtr>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const auto list =
         co_await LoadAsset<AdventureBlockDataList>(Script(script_id)->addressableName).WhenLoaded();
     std::vector<AssetHandle<AdventureBlockData>> loading;
@@ -49,7 +49,7 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const auto leader = Leader();
     const bool is_other = leader && leader->character_id != first_hero;
     if (is_other) co_await LocalizeManager::instance()->LoadStringTableAsync("CharacterName");
-    std::vector<BlockRef> blocks;
+    std::vector<BlockPtr> blocks;
     // Copy each block before changing it. The loaded one is shared, as a script may name a block twice.
     for (const auto& handle : loading) {
         auto block = std::make_shared<AdventureScriptBlock>((co_await handle.WhenLoaded())->data);

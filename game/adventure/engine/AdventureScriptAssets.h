@@ -5,7 +5,7 @@
 namespace solvane::AdventureScriptAssets {
 
 // Loads the blocks of a script in play order. Throws if the script or a block doesn't exist.
-Task<std::vector<BlockRef>> LoadBlocks(int script_id);
+Task<std::vector<BlockPtr>> LoadBlocks(int script_id);
 // The asset key of the preset whose objects the script's blocks name by number. Empty if the script uses the
 // preset of the last one.
 std::string PresetKey(int script_id);

@@ -183,6 +183,6 @@ struct AdventureBlockData {
     FIELDS(AdventureBlockData, data)
 };
 
-using BlockRef = std::shared_ptr<const AdventureScriptBlock>;
+using BlockPtr = std::shared_ptr<const AdventureScriptBlock>;
 
 }

@@ -5,29 +5,29 @@
 
 namespace solvane {
 
-void AdventureScriptBlockController::ScriptBlockAdd(BlockRef block) {
+void AdventureScriptBlockController::ScriptBlockAdd(BlockPtr block) {
     all_blocks.push_back(block);
     Blocks.push_back(std::move(block));
 }
 
-BlockRef AdventureScriptBlockController::GetScriptBlock() {
+BlockPtr AdventureScriptBlockController::GetScriptBlock() {
     if (Blocks.empty()) throw Error("the story has no block left");
-    BlockRef first = std::move(Blocks.front());
+    BlockPtr first = std::move(Blocks.front());
     Blocks.pop_front();
     return first;
 }
 
-static const ScriptFadeInfo* LastFade(const std::deque<BlockRef>& blocks) {
+static const ScriptFadeInfo* LastFade(const std::deque<BlockPtr>& blocks) {
     const ScriptFadeInfo* last = nullptr;
-    for (const BlockRef& block : blocks)
+    for (const BlockPtr& block : blocks)
         for (const ScriptFadeInfo& fade : block->fadeInfos)
             if (fade.executeType != ScriptFadeInfo::FADE_TYPE::NONE) last = &fade;
     return last;
 }
 
-BlockRef AdventureScriptBlockController::GetLastScriptBlock() {
+BlockPtr AdventureScriptBlockController::GetLastScriptBlock() {
     if (Blocks.empty()) throw Error("the story has no block left");
-    BlockRef last = std::move(Blocks.back());
+    BlockPtr last = std::move(Blocks.back());
     Blocks.pop_back();
     if (const ScriptFadeInfo* fade = LastFade(Blocks)) {
         const auto ui = UIManager::instance();
@@ -41,14 +41,14 @@ BlockRef AdventureScriptBlockController::GetLastScriptBlock() {
 }
 
 void AdventureScriptBlockController::GoTo(const AdventureScriptBlock& block) {
-    const auto is_same = [&](const BlockRef& other) {
+    const auto is_same = [&](const BlockPtr& other) {
         return other->AddressableKey_Timeline.key == block.AddressableKey_Timeline.key &&
                other->messegeText == block.messegeText && other->messengerName == block.messengerName;
     };
     Blocks.assign(std::ranges::find_if(all_blocks, is_same), all_blocks.end());
 }
 
-BlockRef AdventureScriptBlockController::GetTimeLineTargetBlock(const AdventureScriptBlock& block) {
+BlockPtr AdventureScriptBlockController::GetTimeLineTargetBlock(const AdventureScriptBlock& block) {
     GoTo(block);
     if (!Blocks.empty()) Blocks.pop_front();
     return Blocks.empty() ? nullptr : GetScriptBlock();
@@ -63,12 +63,12 @@ void AdventureScriptBlockController::Clear() {
 // Records
 
 template <class Record>
-void AdventureScriptBlockController::Add(const BlockRef& block, const std::vector<Record>& records) {
+void AdventureScriptBlockController::Add(const BlockPtr& block, const std::vector<Record>& records) {
     for (const Record& record : records)
         orders.push_back({{block, &record}, &Give<Record>, std::max(record.delayTime, 0.0f)});
 }
 
-void AdventureScriptBlockController::CheckSetup(const BlockRef& block, bool has_voices) {
+void AdventureScriptBlockController::CheckSetup(const BlockPtr& block, bool has_voices) {
     Add(block, block->soundEffectInfos);
     Add(block, block->backGroundMusicInfos);
     Add(block, block->characterModelInfos);
@@ -84,7 +84,7 @@ void AdventureScriptBlockController::CheckSetup(const BlockRef& block, bool has_
     SortOrders();
 }
 
-void AdventureScriptBlockController::SetupLasting(const BlockRef& block) {
+void AdventureScriptBlockController::SetupLasting(const BlockPtr& block) {
     Add(block, block->characterModelInfos);
     Add(block, block->cameraInfos);
     Add(block, block->objectModelInfos);

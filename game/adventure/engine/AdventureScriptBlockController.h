@@ -19,26 +19,26 @@ template <class Record> struct Carries {
 // time has come.
 class AdventureScriptBlockController final : public SingletonBehaviour<AdventureScriptBlockController> {
 public:
-    void ScriptBlockAdd(BlockRef block);
-    const std::deque<BlockRef>& BlockList() const { return Blocks; }
+    void ScriptBlockAdd(BlockPtr block);
+    const std::deque<BlockPtr>& BlockList() const { return Blocks; }
     bool IsScriptEmpty() const { return Blocks.empty(); }
     bool IsLastBlockData() const { return Blocks.size() < 2; }
     // Takes the next block out of the list.
-    BlockRef GetScriptBlock();
+    BlockPtr GetScriptBlock();
     // Takes the last block and drops those before it. The last fade of the dropped blocks is applied at once.
-    BlockRef GetLastScriptBlock();
+    BlockPtr GetLastScriptBlock();
     // Makes this block the next one, wherever the story is now.
     void GoTo(const AdventureScriptBlock& block);
     // Returns the block after this one and continues behind it; null after the last.
-    BlockRef GetTimeLineTargetBlock(const AdventureScriptBlock& block);
+    BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and waiting records.
     void Clear();
 
     // Adds the block's records to those that wait for their time. Voices are left out if `has_voices` is
     // false.
-    void CheckSetup(const BlockRef& block, bool has_voices = true);
+    void CheckSetup(const BlockPtr& block, bool has_voices = true);
     // Adds only the records with a lasting effect: those of characters, objects, cameras and layers.
-    void SetupLasting(const BlockRef& block);
+    void SetupLasting(const BlockPtr& block);
     // Whether records still wait.
     bool IsExecute() const { return !orders.empty(); }
     // Called in every frame of the story. Gives each record whose time has come to all parts below `player`
@@ -60,12 +60,12 @@ private:
         for (const auto& part : player.GetAllInChildren<Carries<Record>>(true))
             part->Execute(std::static_pointer_cast<const Record>(record));
     }
-    template <class Record> void Add(const BlockRef& block, const std::vector<Record>& records);
+    template <class Record> void Add(const BlockPtr& block, const std::vector<Record>& records);
     void SortOrders() { std::ranges::stable_sort(orders, {}, &Order::delay); }
 
-    std::deque<BlockRef> Blocks;
+    std::deque<BlockPtr> Blocks;
     // All blocks of the script, including those already played.
-    std::vector<BlockRef> all_blocks;
+    std::vector<BlockPtr> all_blocks;
     // Sorted by their delay.
     std::vector<Order> orders;
 };

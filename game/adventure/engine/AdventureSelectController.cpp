@@ -24,7 +24,7 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
         manager->StartScriptTask(said.ID).Forget();
         return;
     }
-    const BlockRef block = manager->CurrentBlockData();
+    const BlockPtr block = manager->CurrentBlockData();
     if (!block || block->select.empty() || IsSelecting()) return;
     // Don't wait for the voice: the player may answer while the question is still spoken.
     const auto player = manager->adventureSceneController;

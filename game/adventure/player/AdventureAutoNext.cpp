@@ -22,7 +22,7 @@ std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& blo
 
 void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     const auto manager = AdventureManager::instance();
-    const BlockRef block = manager->CurrentBlockData();
+    const BlockPtr block = manager->CurrentBlockData();
     const auto player = manager->adventureSceneController;
     if (!block || player->IsStepping() || player->IsBlockRunning()) return;
     const auto wait = WaitTime(*block);

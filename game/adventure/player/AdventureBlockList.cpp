@@ -22,7 +22,7 @@ void AdventureBlockList::SetBlockListTimeline() {
     BlockListTimeLine->manual = true;
     constexpr float clipDuration = 1;
     float start = 0;
-    for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
+    for (const BlockPtr& block : AdventureScriptBlockController::instance()->BlockList()) {
         if (block->key.find("BlockData_") != std::string::npos) continue;
         auto& clip =
             BlockListTimeLine->AddClip<AdvPlayableClip_BlockData>("BlockDataListTrack", start, clipDuration);

@@ -46,7 +46,7 @@ Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
     return body;
 }
 
-Task<> AdventureCharacters::Prepare(BlockRef block) {
+Task<> AdventureCharacters::Prepare(BlockPtr block) {
     ChangeSides(*block);
     // A character that fails to load doesn't keep the others from the story.
     for (const ScriptCharaModelInfo& record : block->characterModelInfos)

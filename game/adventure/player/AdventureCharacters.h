@@ -28,7 +28,7 @@ public:
     // Null if the character hasn't joined the script.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
 
-    Task<> Prepare(BlockRef block) override;
+    Task<> Prepare(BlockPtr block) override;
     void Begin(const AdventureScriptBlock& block) override;
     void Execute(std::shared_ptr<const ScriptCharaModelInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;

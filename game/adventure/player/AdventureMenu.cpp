@@ -53,7 +53,7 @@ void AdventureMenu::End() {
 void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);
     const auto manager = AdventureManager::instance();
-    const BlockRef block = manager->CurrentBlockData();
+    const BlockPtr block = manager->CurrentBlockData();
     // Ignore taps during a fade or a choice, while another script loads, and right after a battle.
     if (!block || AdventureFades::IsFading() || IsMenuIgnored() || IsSelecting() || strikes) return;
     const auto window = object().GetInParents<AdventureMessageWindow>();

@@ -74,7 +74,7 @@ void AdventureMessageWindow::PlayableUpdate(float in_delta_time) {
     messageText->text = text->OutPutText();
     nameText->SetEnabled(text->IsDelayAfter());
     messageText->SetEnabled(text->IsDelayAfter());
-    const BlockRef block = AdventureManager::instance()->CurrentBlockData();
+    const BlockPtr block = AdventureManager::instance()->CurrentBlockData();
     const bool waits_for_tap = block && !block->autoNextBlock.enable && block->select.empty();
     readyIcon->SetActive(waits_for_tap && !text->IsUpdateingMassage());
     ShowInvalidIcon(in_delta_time);

@@ -81,7 +81,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     // plays on.
     if (is_running || skip->IsSkip) object().GetRequired<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;
-    if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
+    if (const BlockPtr last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
         skip->IsSkip = skip->IsSkip && !last->autoNextDataList.empty();
         co_return;
     }
@@ -90,7 +90,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
         co_return;
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
-    const BlockRef block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
+    const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
     // The last block plays as usual. Only if another script follows by itself, that is skipped too.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
@@ -100,7 +100,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     ForEachPart([&](StoryPart& part) { part.Begin(*block); });
 }
 
-Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
+Task<> AdventureSceneProcessController::Prepare(BlockPtr block) {
     for (const auto& part : Parts()) {
         try {
             if (const Task<> ready = part->Prepare(block)) co_await ready;
@@ -115,10 +115,10 @@ Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
     AdventureManager::instance()->PlayMusic();
 }
 
-Task<> AdventureSceneProcessController::PassOver(std::deque<BlockRef> passed) {
+Task<> AdventureSceneProcessController::PassOver(std::deque<BlockPtr> passed) {
     const auto blocks = AdventureScriptBlockController::instance();
     passed.pop_back();
-    for (const BlockRef& block : passed) {
+    for (const BlockPtr& block : passed) {
         if (block->objectAllHide) AdventureManager::instance()->HideField();
         co_await Prepare(block);
         blocks->SetupLasting(block);
@@ -147,7 +147,7 @@ void AdventureSceneProcessController::UpdateExecute() {
     blocks->PlayableUpdate(object(), seconds);
     if (skip->IsSpeedSkip()) FinishRecords();
     ForEachPart([&](StoryPart& part) { part.PlayableUpdate(seconds); });
-    const BlockRef block = manager->CurrentBlockData();
+    const BlockPtr block = manager->CurrentBlockData();
     if (!block || IsStepping() || blocks->IsExecute() || manager->IsIgnoreTap()) return;
     if (AdventureMessageTextController::instance()->Text().IsClose()) EndStory();
 }

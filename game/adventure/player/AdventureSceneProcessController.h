@@ -34,9 +34,9 @@ private:
     std::vector<Ref<StoryPart>> Parts() const { return object().GetAllInChildren<StoryPart>(true); }
     template <class Use> void ForEachPart(Use use) const;
     Task<> Step(bool is_forced);
-    Task<> Prepare(BlockRef block);
+    Task<> Prepare(BlockPtr block);
     // Passes over all blocks but the last, and leaves everything as if they had been played.
-    Task<> PassOver(std::deque<BlockRef> blocks);
+    Task<> PassOver(std::deque<BlockPtr> blocks);
     // Finishes everything in the block but the text.
     void FinishRecords();
     void FinishBlock();

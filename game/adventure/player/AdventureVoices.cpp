@@ -25,7 +25,7 @@ void AdventureVoices::Execute(std::shared_ptr<const ScriptVoiceInfo> voice) {
 
 void AdventureVoices::CharacterLipSync() const {
     const auto manager = AdventureManager::instance();
-    const BlockRef block = manager->CurrentBlockData();
+    const BlockPtr block = manager->CurrentBlockData();
     const auto mouths = object().Get<AdventureLipSync>();
     const auto face = mouths ? mouths->Speaker() : nullptr;
     // Close the last speaker's mouth.

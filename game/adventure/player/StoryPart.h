@@ -10,7 +10,7 @@ namespace solvane {
 class StoryPart : public Behaviour {
 public:
     // Called before the block begins, which waits until this has completed.
-    virtual Task<> Prepare(BlockRef block) { return {}; }
+    virtual Task<> Prepare(BlockPtr block) { return {}; }
     // Called when the block has begun.
     virtual void Begin(const AdventureScriptBlock& block) {}
     // Called in every frame while the story plays.

@@ -9,7 +9,7 @@ namespace solvane {
 class AdvPlayableClip_BlockData final : public AdvPlayableClip_Base {
 public:
     std::string displayName;
-    BlockRef blockData;
+    BlockPtr blockData;
 
 protected:
     void OnBegin(const Ref<Object>& target) override;

@@ -98,7 +98,7 @@ struct Notes final : Behaviour, Carries<ScriptFadeInfo>, Carries<ScriptStillInfo
     std::string Heard() { return std::exchange(heard, ""); }
 };
 
-BlockRef Block(const char* json) {
+BlockPtr Block(const char* json) {
     return std::make_shared<AdventureScriptBlock>(FromJson<AdventureScriptBlock>(json));
 }
 
@@ -151,7 +151,7 @@ TEST_CASE("late records execute in the order of their times, and a failing recor
 TEST_CASE("a story can continue after any of its blocks") {
     Engine engine;
     auto& blocks = Scene::Open("Story").Add("Player").Add<AdventureScriptBlockController>();
-    std::vector<BlockRef> all;
+    std::vector<BlockPtr> all;
     for (const char* text : {"a", "b", "c", "d"}) {
         auto block = std::make_shared<AdventureScriptBlock>();
         block->messegeText = text;

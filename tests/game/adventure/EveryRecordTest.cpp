@@ -297,7 +297,7 @@ static void CheckEffects(bool waits) {
     for (const int part : {clip_story, people_story}) {
         game.Begin(part);
         // The part ends with a movie, which leads on by itself, or with a choice, which waits for the player.
-        for (BlockRef now;
+        for (BlockPtr now;
              now = game.Manager()->CurrentBlockData(), now->movieInfos.empty() && now->select.empty();) {
             check(now->messegeText, Moment::Soon);
             if (waits)

@@ -210,7 +210,7 @@ TEST_CASE("the character who speaks is visible in the picture, above the message
     for (const int script : {90001, 90002, 90005, 90006, 90007, 90031}) {
         const Task<> played = game.story->Play(script);
         REQUIRE(game.PlayUntil([&] { return manager() && manager()->CurrentBlockData(); }));
-        while (const BlockRef block = manager() ? manager()->CurrentBlockData() : nullptr) {
+        while (const BlockPtr block = manager() ? manager()->CurrentBlockData() : nullptr) {
             const auto player = manager()->adventureSceneController;
             // Finish the block's movements, so that characters and camera are at their destinations.
             if (player->IsBlockRunning()) player->NextScript();
@@ -293,7 +293,7 @@ TEST_CASE("a choice waits for the player, and only the last of several quick ans
     bool is_loading = false;
     const auto answer_is_told = [&] {
         is_loading |= UIManager::instance()->SystemUI()->_loadUICtrl->IsShown();
-        const BlockRef block = StoryGame::Manager()->CurrentBlockData();
+        const BlockPtr block = StoryGame::Manager()->CurrentBlockData();
         return block && block->key.starts_with("adventure/Script_90006");
     };
     CHECK(game.PlayUntil(answer_is_told, 3));
@@ -377,7 +377,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
         return StoryGame::Manager() ? StoryGame::Manager()->CurrentBlockData() : nullptr;
     };
     REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));
-    const BlockRef first = strike();
+    const BlockPtr first = strike();
     CHECK_FALSE(game.PlayUntil([&] { return strike() != first; }, 1));
     CHECK(game.PlayUntil([&] { return strike() != first; }, 3));
     game.Run(game.story->End());
@@ -386,7 +386,7 @@ TEST_CASE("attack taps just after a battle don't skip the first line of the stor
     const Task<> talk =
         game.story->Play(90021, &game.hud.GetPlayerTransform()->scene()->Add("Somebody").Add<FieldObject>());
     REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));
-    const BlockRef said = strike();
+    const BlockPtr said = strike();
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
@@ -401,7 +401,7 @@ TEST_CASE("a refused tap shows its sign on the current block, and not over the n
         StoryGame::Manager()->adventureSceneController->NextScript(true);
         game.FieldGame::Play(3);
     }
-    const BlockRef alone = block();
+    const BlockPtr alone = block();
     const auto& sign = *Game::Find<AdventureMessageWindow>()->invalidIcon;
     const auto is_seen = [&] { return sign.IsActive() && sign.color.a > 0.5f; };
     // Wait until the flash at the beginning of this block is over.
@@ -424,7 +424,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     const auto block = [] { return StoryGame::Manager()->CurrentBlockData(); };
     const auto& menu = *Game::Find<AdventureMenu>();
     const auto stays = [&](double seconds) {
-        const BlockRef before = block();
+        const BlockPtr before = block();
         return !game.PlayUntil([&] { return block() != before; }, seconds);
     };
     CHECK(stays(8));

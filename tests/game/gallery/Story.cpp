@@ -51,7 +51,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}{}", script_id, block, suffix));
         eye->SetEnabled(false);
         // The story may have ended by itself meanwhile.
-        const BlockRef shown = manager() ? manager()->CurrentBlockData() : nullptr;
+        const BlockPtr shown = manager() ? manager()->CurrentBlockData() : nullptr;
         if (takes_all ? shown && !shown->select.empty() : block == 3) break;
         if (player) player->NextScript();
         gallery.game.StepFrames(2);
