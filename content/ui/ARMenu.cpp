@@ -50,7 +50,7 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
 
 static const AuthoredTemplate favoritePopUp("ARMenu/FavoritePopUp", [](SceneObject& root) {
     auto& popup = root.Add<FavoritePopUp>();
-    auto& rows = parts::PopupLook(popup, {1240, 620});
+    auto& rows = parts::PopupFrame(popup, {1240, 620});
     popup._favorite_list = &parts::Items<CharacterSelectMenuFavoriteIconScrollViewCellData>(
         rows, "Favorites", "ARMenu/Favorite", AR_FAVORITE_MAX);
     popup._favorite_list->_choosesByMoving = true;

@@ -8,7 +8,7 @@ using namespace solvane;
 template <class Popup>
 static std::pair<Popup&, LayoutGroup&> ArenaQuestion(SceneObject& root, glm::vec2 size) {
     auto& popup = root.Add<Popup>();
-    auto& rows = parts::PopupLook(popup, size);
+    auto& rows = parts::PopupFrame(popup, size);
     rows.spacing = 16;
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 96}, 1);

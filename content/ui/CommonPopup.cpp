@@ -107,7 +107,7 @@ WebView& Page(LayoutGroup& rows) {
     return view;
 }
 
-LayoutGroup& PopupLook(CommonWindow& window, glm::vec2 size) {
+LayoutGroup& PopupFrame(CommonWindow& window, glm::vec2 size) {
     auto [background, rows, animation] = Window(window.object(), size);
     window._animationPlayer = &animation;
     window._backgroundButton = &background;
@@ -140,7 +140,7 @@ static const Margins bodyPadding = {0, 28};
 // A pop-up with only a title, a text and buttons.
 static void PlainPopup(SceneObject& root, float width) {
     auto& window = root.Add<CommonWindow>();
-    auto& room = parts::PopupLook(window, {width, 0});
+    auto& room = parts::PopupFrame(window, {width, 0});
     room.padding = bodyPadding;
     parts::FitHeight(*window._animationPlayer);
     auto& body = ui::Text(room, "Body", "", {.horizontal = Align::Middle});
@@ -156,7 +156,7 @@ static const AuthoredTemplate commonPopup("UI/CommonPopup",
                                           [](SceneObject& root) { PlainPopup(root, 1400); });
 static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneObject& root) {
     auto& window = root.Add<CommonPopup_Large>();
-    auto& room = parts::PopupLook(window, {1560, 0});
+    auto& room = parts::PopupFrame(window, {1560, 0});
     room.padding = bodyPadding;
     parts::FitHeight(*window._animationPlayer);
     window.scroll = &ui::Scroll(room, "Scroll");
@@ -168,7 +168,7 @@ static const AuthoredTemplate webViewPopup("UI/WebViewPopup", [](SceneObject& ro
     root.Add<Rect>().Fill();
     auto& popup = root.Add<WebViewPopup>();
     popup._common_window = &ui::Area(root, "Frame").object().Add<CommonWindow>();
-    auto& room = parts::PopupLook(*popup._common_window, {1560, 940});
+    auto& room = parts::PopupFrame(*popup._common_window, {1560, 940});
     popup._web_view = &parts::Page(room);
     popup._error_log_label =
         &ui::Text(room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});

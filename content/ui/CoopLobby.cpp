@@ -109,7 +109,7 @@ static const AuthoredTemplate coopRoom("MultiCoop/Room", [](SceneObject& root) {
 
 static const AuthoredTemplate searchRoom(MultiCoopSearchRoomWindow::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiCoopSearchRoomWindow>();
-    auto& rows = PopupLook(popup, {1000, 540});
+    auto& rows = PopupFrame(popup, {1000, 540});
     rows.along = Align::Middle;
     ui::Sized(LobbyText(rows, "ROOM_NUMBER_INPUT", {.horizontal = Align::Middle}), {-1, 60});
     auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
@@ -122,7 +122,7 @@ static const AuthoredTemplate searchRoom(MultiCoopSearchRoomWindow::address, [](
 
 static const AuthoredTemplate channels(MultiCoopChannelMenu::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiCoopChannelMenu>();
-    auto& rows = PopupLook(popup, {1000, 480});
+    auto& rows = PopupFrame(popup, {1000, 480});
     rows.along = Align::Middle;
     ui::Sized(LobbyText(rows, "CHANNEL_INFO", {.horizontal = Align::Middle}), {-1, 60});
     constexpr int count = 5;

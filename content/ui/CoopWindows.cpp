@@ -38,7 +38,7 @@ std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* na
 
 static const AuthoredTemplate conditions(MultiplayConditionSetting::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiplayConditionSetting>();
-    auto& rows = parts::PopupLook(popup, {1160, 540});
+    auto& rows = parts::PopupFrame(popup, {1160, 540});
     rows.along = Align::Middle;
     std::tie(popup.terms_input_field, popup.terms_use_next) =
         Condition(rows, "LABEL_MINIMUM_POWER", "LABEL_INPUT_CONDITION", 9);
@@ -49,7 +49,7 @@ static const AuthoredTemplate conditions(MultiplayConditionSetting::address, [](
 
 static const AuthoredTemplate password(MultiplayInputPassward::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiplayInputPassward>();
-    auto& rows = parts::PopupLook(popup, {1000, 540});
+    auto& rows = parts::PopupFrame(popup, {1000, 540});
     rows.along = Align::Middle;
     ui::Sized(parts::LobbyText(rows, "LABEL_TEAM_PASSWORD_2", {.horizontal = Align::Middle}), {-1, 60});
     auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
@@ -62,7 +62,7 @@ static const AuthoredTemplate password(MultiplayInputPassward::address, [](Scene
 
 static const AuthoredTemplate tickets("Multiplay/BuyPlayTicket", [](SceneObject& root) {
     auto& popup = root.Add<EventMultiCoopBuyPlayTicketPopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 600});
+    auto& rows = parts::PopupFrame(popup, {1000, 600});
     rows.along = Align::Middle;
     rows.spacing = 24;
     auto& middle = ui::Row(rows, "Middle", {.spacing = 40, .along = Align::Middle});

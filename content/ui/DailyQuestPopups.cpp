@@ -13,7 +13,7 @@ using namespace solvane;
 template <class Popup> static std::pair<Popup&, LayoutGroup&> PopupWithRows(SceneObject& root, glm::vec2 size,
                                                                             bool has_text = true) {
     auto& popup = root.Add<Popup>();
-    auto& rows = parts::PopupLook(popup, size);
+    auto& rows = parts::PopupFrame(popup, size);
     rows.spacing = 12;
     if (has_text) {
         popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});

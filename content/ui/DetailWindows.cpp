@@ -137,7 +137,7 @@ static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject&
 
 static const AuthoredTemplate webViewWindow("UI/WebViewWindow", [](SceneObject& root) {
     auto& window = root.Add<WebViewWindow>();
-    auto& room = parts::PopupLook(window, {1560, 940});
+    auto& room = parts::PopupFrame(window, {1560, 940});
     window._web_view = &parts::Page(room);
 });
 

@@ -69,7 +69,7 @@ static const AuthoredScene enemyListMenu("Assets/Scenes/Menu/MainEnemyListMenu",
 
 template <class Popup> static void RepopLook(SceneObject& root) {
     auto& popup = root.Add<Popup>();
-    auto& rows = parts::PopupLook(popup, {1000, 560});
+    auto& rows = parts::PopupFrame(popup, {1000, 560});
     rows.spacing = 16;
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 80}, 1);

@@ -321,7 +321,7 @@ static const AuthoredScene marathonMenu("EventMarathonMenu", [](Scene& scene) {
 
 template <class Popup> static std::pair<Popup&, LayoutGroup&> EventPopup(SceneObject& root, glm::vec2 size) {
     auto& popup = root.Add<Popup>();
-    auto& rows = parts::PopupLook(popup, size);
+    auto& rows = parts::PopupFrame(popup, size);
     rows.spacing = 12;
     return {popup, rows};
 }

@@ -181,7 +181,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
 static const AuthoredTemplate storyDestination("Main/StoryDestination", [](SceneObject& root) {
     auto& popup = root.Add<StoryDestinationPopup>();
     popup.window = &root.Add<CommonWindow>();
-    auto& row = ui::Row(parts::PopupLook(*popup.window, {900, 520}), "Row", {.spacing = 32, .grow = 1});
+    auto& row = ui::Row(parts::PopupFrame(*popup.window, {900, 520}), "Row", {.spacing = 32, .grow = 1});
     popup.quest_icon = &ui::Picture(row, "Quest", {96, 96});
     popup.quest_icon->color = Color(1);
     popup.window->_bodyLabel = &ui::Text(row, "Body", "");

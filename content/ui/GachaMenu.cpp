@@ -173,7 +173,7 @@ static const AuthoredTemplate historyCell("Gacha/HistoryCell", [](SceneObject& r
 // Pop-ups
 
 template <class Popup> static LayoutGroup& GachaPopup(Popup& popup, glm::vec2 size, float body = 88) {
-    auto& rows = parts::PopupLook(popup, size);
+    auto& rows = parts::PopupFrame(popup, size);
     rows.spacing = 12;
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, body});

@@ -84,7 +84,7 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
 
 static const AuthoredTemplate gemShopAgePopup(GemShopAgePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<GemShopAgePopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 560});
+    auto& rows = parts::PopupFrame(popup, {1000, 560});
     rows.spacing = 20;
     rows.along = Align::Middle;
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});

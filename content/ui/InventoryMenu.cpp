@@ -100,7 +100,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
 
 static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<InventoryItemSalePopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 764});
+    auto& rows = parts::PopupFrame(popup, {1000, 764});
     rows.spacing = 20;
     auto& words = ItemHead(rows, popup._item_icon, popup._item_name_text, 160);
     popup._sale_price_text = &parts::Line(words, "Price", 42, {.color = theme.faint});
@@ -118,7 +118,7 @@ static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](Scen
 
 static const AuthoredTemplate saleResultPopup(InventoryItemSaleResultPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<InventoryItemSaleResultPopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 660});
+    auto& rows = parts::PopupFrame(popup, {1000, 660});
     rows.spacing = 20;
     auto& words = ItemHead(rows, popup._item_icon, popup._item_name_label, 160);
     popup._body_label = &parts::Line(words, "Body", 42, {.color = theme.faint});

@@ -131,7 +131,7 @@ static const AuthoredScene mapMenu("Assets/Scenes/Map", [](Scene& scene) {
 
 static const AuthoredTemplate mapQuestPopup(MapQuestInfoPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<MapQuestInfoPopup>();
-    auto& rows = parts::PopupLook(popup, {1200, 720});
+    auto& rows = parts::PopupFrame(popup, {1200, 720});
     auto& page = ui::Row(rows, "Page", {.spacing = 32});
     ui::Sized(page, {-1, 100}, 1);
     const auto arrow = [&](const char* name, const char* sign) {

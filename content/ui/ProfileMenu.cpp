@@ -173,7 +173,7 @@ static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& roo
 
 static const AuthoredTemplate rankBonus("ProfileMenu/UserLankPopup", [](SceneObject& root) {
     auto& popup = root.Add<ProfileMenuUserLankPopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 720});
+    auto& rows = parts::PopupFrame(popup, {1000, 720});
     rows.spacing = 12;
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 64});

@@ -23,7 +23,7 @@ static Label& Note(LayoutGroup& rows, const char* name, float height, Color colo
 
 static const AuthoredTemplate codeInputPopup(SerialCodeInputPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<SerialCodeInputPopup>();
-    auto& rows = parts::PopupLook(popup, {1100, 640});
+    auto& rows = parts::PopupFrame(popup, {1100, 640});
     popup._input_field = &parts::PopupField(popup, rows, 640);
     popup._input_field->characterLimit = 20;
     popup._inputWarning = &Note(rows, "Letters", 40, theme.faint);
@@ -39,7 +39,7 @@ static const AuthoredTemplate codeRewardCell("SerialCode/RewardCell", [](SceneOb
 
 static const AuthoredTemplate codeSuccessPopup(SerialCodeSuccessPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<SerialCodeSuccessPopup>();
-    auto& rows = parts::PopupLook(popup, {1100, 760});
+    auto& rows = parts::PopupFrame(popup, {1100, 760});
     rows.spacing = 20;
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 48});

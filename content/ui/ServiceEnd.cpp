@@ -12,7 +12,7 @@ static const AuthoredTemplate serviceEndPhone("UI/ServiceEndPopup2", [](SceneObj
     root.Add<Rect>().Fill();
     auto& popup = root.Add<ServiceEndPopup2>();
     popup.service_end_window = &ui::Area(root, "Frame").object().Add<ServiceEndWindow>();
-    auto& room = parts::PopupLook(*popup.service_end_window, {1560, 940});
+    auto& room = parts::PopupFrame(*popup.service_end_window, {1560, 940});
     popup._web_view = &parts::Page(room);
     popup._error_log_label =
         &ui::Text(room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});
@@ -22,7 +22,7 @@ static const AuthoredTemplate serviceEndPhone("UI/ServiceEndPopup2", [](SceneObj
 
 static const AuthoredTemplate serviceEndWeb("UI/ServiceEndPopup", [](SceneObject& root) {
     auto& popup = root.Add<ServiceEndPopup>();
-    auto& room = parts::PopupLook(popup, {1560, 940});
+    auto& room = parts::PopupFrame(popup, {1560, 940});
     popup._web_view = &parts::Page(room);
     popup._playeridLabel = &PlayerIdLine(room);
 });

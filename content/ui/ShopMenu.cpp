@@ -72,7 +72,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
 
 // The item's icon, name and description. Returns the pop-up's rows, for whatever comes below.
 static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
-    auto& rows = parts::PopupLook(popup, size);
+    auto& rows = parts::PopupFrame(popup, size);
     rows.spacing = 14;
     auto& head = ui::Row(rows, "Item", {.spacing = 28});
     ui::Sized(head, {-1, 160});

@@ -109,7 +109,7 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
 
 static const AuthoredTemplate inputWindow("UI/InputWindow", [](SceneObject& root) {
     auto& popup = root.Add<InputWindow>();
-    auto& rows = parts::PopupLook(popup, {1080, 580});
+    auto& rows = parts::PopupFrame(popup, {1080, 580});
     popup._input_field = &parts::PopupField(popup, rows, 960);
     parts::Localised(*popup._input_field->placeholder, "Menu", "PROFILE_NAME_CHANGE_INPUT_TEXT");
     popup._warning_label = &ui::Text(

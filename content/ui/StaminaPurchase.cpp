@@ -6,7 +6,7 @@ using namespace solvane;
 
 static const AuthoredTemplate staminaPurchase(StaminaPurchasePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<StaminaPurchasePopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 780});
+    auto& rows = parts::PopupFrame(popup, {1000, 780});
     rows.spacing = 12;
     popup._warningLabel =
         &ui::Text(rows, "Warning", "",

@@ -33,7 +33,7 @@ static const AuthoredTemplate bonusRow("UI/CharacterMasteryBounsCell", [](SceneO
 
 static const AuthoredTemplate styleBonus("UI/CharacterMasteryBounsPopup", [](SceneObject& root) {
     auto& popup = root.Add<CharacterMasteryBounsPopup>();
-    auto& rows = parts::PopupLook(popup, {1320, 900});
+    auto& rows = parts::PopupFrame(popup, {1320, 900});
     rows.spacing = 12;
     auto& top = ui::Row(rows, "Top", {.spacing = 16});
     ui::Sized(top, {-1, 72});

@@ -424,7 +424,7 @@ static std::vector<Ref<ItemIcon>> RewardIcons(LayoutGroup& row, int count, float
 
 static const AuthoredTemplate earnRewardsPopup(EarnRewardsPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<EarnRewardsPopup>();
-    auto& rows = parts::PopupLook(popup, {1100, 860});
+    auto& rows = parts::PopupFrame(popup, {1100, 860});
     rows.spacing = 14;
     SeasonText(rows, "PREVIOUS_SEASON_RESULTS");
     auto& grade = ui::Row(rows, "Grade", {.spacing = 28, .along = Align::Middle});
@@ -471,7 +471,7 @@ static const AuthoredTemplate gradeRow("Event/EventTeamConflict/Reward", [](Scen
 static const AuthoredTemplate
     rewardListPopup(EventTeamConflictRewardListPopup::address, [](SceneObject& root) {
         auto& popup = root.Add<EventTeamConflictRewardListPopup>();
-        auto& rows = parts::PopupLook(popup, {1200, 900});
+        auto& rows = parts::PopupFrame(popup, {1200, 900});
         ui::Sized(SeasonText(rows, "REWARD_LIST_TEXT"), {-1, 44});
         auto& place = ui::Area(rows, "Grades");
         ui::Sized(place, {-1, 100}, 1);

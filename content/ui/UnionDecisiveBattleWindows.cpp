@@ -123,7 +123,7 @@ static const AuthoredTemplate resultReward(UnionDecisiveBattleResultReward::addr
 
 static const AuthoredTemplate staminaResult(UnionStaminaResultPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<UnionStaminaResultPopup>();
-    auto& rows = parts::PopupLook(popup, {900, 500});
+    auto& rows = parts::PopupFrame(popup, {900, 500});
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 60}, 1);
     popup._stamina = parts::Holding(rows, "Stamina", "スタミナ");
@@ -276,7 +276,7 @@ static const AuthoredTemplate copyCell("UnionDecisiveBattle/CopiedTeam", [](Scen
 
 static const AuthoredTemplate copyPopup(UnionDecisiveBattleTeamCopyPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<UnionDecisiveBattleTeamCopyPopup>();
-    auto& rows = parts::PopupLook(popup, {1240, 880});
+    auto& rows = parts::PopupFrame(popup, {1240, 880});
     popup._scroller =
         &parts::Items<UnionDecisiveBattleCopyCellData>(rows, "Teams", "UnionDecisiveBattle/CopiedTeam");
     popup._scroller->_choosesByMoving = true;

@@ -64,7 +64,7 @@ CustomButton& SkipButton(ui::Parent screen);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
 // The standard pop-up, with its title and buttons. What it shows goes into the rows between them.
-LayoutGroup& PopupLook(CommonWindow& window, glm::vec2 size);
+LayoutGroup& PopupFrame(CommonWindow& window, glm::vec2 size);
 // Adds a text, and a field in which the player types a line, to such a pop-up.
 TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width);
 // A web page that takes the room left over.
