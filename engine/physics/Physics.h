@@ -23,7 +23,7 @@ public:
 };
 
 // The shape of an object for rays, triggers and characters. Changes of its size, `trigger` or its layer take
-// effect in the next step. If it is disabled or removed, OnTriggerLeave isn't called.
+// effect in the next step. If it is disabled or removed, OnTriggerExit isn't called.
 class Collider : public Behaviour {
 public:
     // Lets others pass, and calls the OnTrigger… functions of both objects instead.

@@ -69,7 +69,7 @@ void PhysicsWorld::Step() {
         collider->body_->forceActivationState(ISLAND_SLEEPING);
     // Handlers may remove any collider, so the lists hold Refs.
     for (const Touch& touch : UpdateTouches())
-        if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerLeave);
+        if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touching)
         Tell(touch, touch.begins ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
 }

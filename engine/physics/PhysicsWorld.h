@@ -64,7 +64,7 @@ public:
     void Remove(Collider& collider) {
         std::erase(colliders, &collider);
         std::erase(fresh, &collider);
-        // Makes its touches invalid, so that OnTriggerLeave isn't called for them.
+        // Makes its touches invalid, so that OnTriggerExit isn't called for them.
         collider.number_ = 0;
         DropBody(collider);
     }

@@ -37,7 +37,7 @@ protected:
     // other object's collider.
     virtual void OnTriggerEnter(Collider& other) {}
     virtual void OnTriggerStay(Collider& other) {}
-    virtual void OnTriggerLeave(Collider& other) {}
+    virtual void OnTriggerExit(Collider& other) {}
     // Called only if OnCreate was.
     virtual void OnRemove() {}
 

@@ -93,7 +93,7 @@ void MapObjectGenerator::OnTriggerEnter(Collider& other) {
     if (state_machine && IsPlayersCollider(other)) state_machine->TriggerEnterHandler(other);
 }
 
-void MapObjectGenerator::OnTriggerLeave(Collider& other) {
+void MapObjectGenerator::OnTriggerExit(Collider& other) {
     if (state_machine && IsPlayersCollider(other)) state_machine->TriggerExitHandler(other);
 }
 

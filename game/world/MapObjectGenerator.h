@@ -33,7 +33,7 @@ protected:
     void OnStart() override;
     void OnFrame() override;
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
     // Makes the objects and calls back once they are ready.
     virtual Task<> CreateObject(Callback<> in_end_action) = 0;

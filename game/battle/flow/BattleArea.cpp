@@ -38,7 +38,7 @@ void BattleArea::OnTriggerEnter(Collider& other) {
     if (IsPlayersBody(other)) ShowEffect(false);
 }
 
-void BattleArea::OnTriggerLeave(Collider& other) {
+void BattleArea::OnTriggerExit(Collider& other) {
     if (IsPlayersBody(other)) ShowEffect(true);
 }
 

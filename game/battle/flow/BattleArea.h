@@ -17,7 +17,7 @@ public:
 
 protected:
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
 private:
     // Finds the floor below `position`, from `step` metres above it and down over `search_length` metres.

@@ -64,7 +64,7 @@ void SearchCollider::OnTriggerEnter(Collider& other) {
         trigger_object_list.push_back(pawn);
 }
 
-void SearchCollider::OnTriggerLeave(Collider& other) {
+void SearchCollider::OnTriggerExit(Collider& other) {
     std::erase_if(ik_look_at_list, [&](const auto& thing) { return thing.first == &other; });
     if (const auto pawn = other.object().Get<PawnObject>()) std::erase(trigger_object_list, pawn);
 }

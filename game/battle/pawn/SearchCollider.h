@@ -41,7 +41,7 @@ protected:
     void OnCreate() override;
     void OnDisable() override;
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
 private:
     void UpdateCollider();

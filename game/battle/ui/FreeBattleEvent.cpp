@@ -30,7 +30,7 @@ void FreeBattleEvent::OnTriggerEnter(Collider& other) {
     if (!creating) creating = CreateObject();
 }
 
-void FreeBattleEvent::OnTriggerLeave(Collider& other) {
+void FreeBattleEvent::OnTriggerExit(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG) is_player_near = false;
 }
 

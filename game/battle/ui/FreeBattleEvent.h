@@ -46,7 +46,7 @@ public:
 protected:
     void OnStart() override;
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
     // Offers the battle while the player is near, and withdraws the offer otherwise.
     void OnFrame() override;
     void OnRemove() override { Withdraw(); }

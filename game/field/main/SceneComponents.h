@@ -41,7 +41,7 @@ public:
 
 protected:
     void OnTriggerEnter(Collider& other) override { Change(other, true); }
-    void OnTriggerLeave(Collider& other) override { Change(other, false); }
+    void OnTriggerExit(Collider& other) override { Change(other, false); }
 
 private:
     void Change(const Collider& other, bool is_inside) const;
@@ -54,7 +54,7 @@ public:
 
 protected:
     void OnTriggerEnter(Collider& other) override { Change(other, true); }
-    void OnTriggerLeave(Collider& other) override { Change(other, false); }
+    void OnTriggerExit(Collider& other) override { Change(other, false); }
 
 private:
     void Change(const Collider& other, bool is_inside) const;

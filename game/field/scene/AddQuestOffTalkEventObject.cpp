@@ -26,7 +26,7 @@ void AddQuestOffTalkEventObject::OnTriggerStay(Collider& other) {
     offer->OfferStory(event_id, object().Get<FieldObject>());
 }
 
-void AddQuestOffTalkEventObject::OnTriggerLeave(Collider& other) {
+void AddQuestOffTalkEventObject::OnTriggerExit(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
 }
 

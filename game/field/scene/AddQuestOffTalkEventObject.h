@@ -16,7 +16,7 @@ public:
 protected:
     void OnCreate() override;
     void OnTriggerStay(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
 private:
     bool IsQuestHere() const;

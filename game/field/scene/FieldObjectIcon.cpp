@@ -19,7 +19,7 @@ void FieldObjectIcon::OnTriggerEnter(Collider& other) {
     if (!IsPlayerTriggerEnter(other) && !is_here) PlayerComes();
 }
 
-void FieldObjectIcon::OnTriggerLeave(Collider& other) {
+void FieldObjectIcon::OnTriggerExit(Collider& other) {
     if (!IsPlayerTriggerExit(other)) PlayerLeaves();
 }
 

@@ -30,7 +30,7 @@ protected:
     bool IsPlayerTriggerEnter(const Collider& in_collider);
     bool IsPlayerTriggerExit(const Collider& in_collider);
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
     void OnDisable() override;
 
     LatestPiece icon_data;

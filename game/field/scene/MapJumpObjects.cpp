@@ -76,7 +76,7 @@ void MapJumpEventObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG) is_player_here = true;
 }
 
-void MapJumpEventObject::OnTriggerLeave(Collider& other) {
+void MapJumpEventObject::OnTriggerExit(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
     is_player_here = false;
     // The player may have looked at the map and stayed.
@@ -108,7 +108,7 @@ void MapJumpPointObject::OnTriggerEnter(Collider& other) {
                      {this, &MapJumpPointObject::Reaction});
 }
 
-void MapJumpPointObject::OnTriggerLeave(Collider& other) {
+void MapJumpPointObject::OnTriggerExit(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
 }
 

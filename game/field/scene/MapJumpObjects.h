@@ -32,7 +32,7 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
 private:
     Task<> ShowIcon();
@@ -55,7 +55,7 @@ public:
 protected:
     void OnCreate() override;
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
 private:
     void Reaction();

@@ -59,7 +59,7 @@ void OfferingQuestEventObject::OnTriggerEnter(Collider& other) {
     if (auto look = FindOffer()) offer->Offer(std::move(*look), {this, &OfferingQuestEventObject::Reaction});
 }
 
-void OfferingQuestEventObject::OnTriggerLeave(Collider& other) {
+void OfferingQuestEventObject::OnTriggerExit(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
 }
 

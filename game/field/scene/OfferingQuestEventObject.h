@@ -25,7 +25,7 @@ protected:
     void OnCreate() override;
     void OnStart() override { Prepare().Forget(); }
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
     void OnRemove() override;
 
     // Empty while there is nothing to do here.

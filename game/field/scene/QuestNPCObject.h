@@ -56,7 +56,7 @@ public:
     void Initialize(int in_size) { SetSize(in_size); }
 
 protected:
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 };
 
 // A player who leaves this volume has lost the character.
@@ -65,7 +65,7 @@ public:
     void Initialize(int in_size, Callback<> in_left);
 
 protected:
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
 
 private:
     Callback<> left;

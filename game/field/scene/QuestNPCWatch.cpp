@@ -16,7 +16,7 @@ bool NPCWatchCollider::IsPlayer(const Collider& other) {
     return other.object().tag == GameDefine::PLAYER_TAG;
 }
 
-void NPCFindCollider::OnTriggerLeave(Collider& other) {
+void NPCFindCollider::OnTriggerExit(Collider& other) {
     if (IsPlayer(other)) log::Info("目標から離れすぎています。これ以上離れると目標を見失います。");
 }
 
@@ -24,7 +24,7 @@ void NPCLimitCollider::Initialize(int in_size, Callback<> in_left) {
     SetSize(in_size);
     left = std::move(in_left);
 }
-void NPCLimitCollider::OnTriggerLeave(Collider& other) {
+void NPCLimitCollider::OnTriggerExit(Collider& other) {
     if (IsPlayer(other)) left();
 }
 

@@ -35,7 +35,7 @@ void SeamlessObjectBase::OnTriggerEnter(Collider& other) {
     if (!IsPlayerTriggerEnter(other) && !offer->IsOffered()) OnEnter().Forget();
 }
 
-void SeamlessObjectBase::OnTriggerLeave(Collider& other) {
+void SeamlessObjectBase::OnTriggerExit(Collider& other) {
     if (IsPlayerTriggerExit(other)) return;
     OnExit();
     if (_cameraController) _cameraController->ResetBlendTime();

@@ -53,7 +53,7 @@ protected:
     static Ref<SeamlessFieldMessage> BalloonOf(const WorldSpaceUI::ObjectDataRef& piece);
 
     void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
     void OnRemove() override { OnExit(); }
 
 private:

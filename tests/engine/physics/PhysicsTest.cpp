@@ -25,7 +25,7 @@ struct Watcher : Behaviour {
         if (removesOther) SceneObject::RemoveNow(&other.object());
     }
     void OnTriggerStay(Collider&) override { heard += "="; }
-    void OnTriggerLeave(Collider& other) override { heard += "-" + other.object().name; }
+    void OnTriggerExit(Collider& other) override { heard += "-" + other.object().name; }
 };
 
 }
