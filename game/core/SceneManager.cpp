@@ -92,7 +92,7 @@ void SceneManager::SetNextScene(Scene scene) {
         ++title_visit_;
     else if (Contains(next_scenes_, Scene::TITLE2))
         return;
-    if (!leaves_) leaves_ = CustomButton::HoldInput(this);
+    if (!leaves_) leaves_ = CustomButton::LockInput(this);
     next_scenes_.push_front(scene);
 }
 

@@ -60,7 +60,7 @@ Sprite UIManager::GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) 
 Task<> UIManager::Cover(float seconds) {
     if (GetFadeState() == Fade::State::Fade) co_return;
     // The caller is about to leave the screen, so no button must be pressed any more.
-    const auto hold = CustomButton::HoldInput(this);
+    const auto lock = CustomButton::LockInput(this);
     FadeOut(seconds);
     // Check the state in place of a callback: FadeOut drops the callback if the screen is already fading out.
     co_await Until([this] { return GetFadeState() != Fade::State::FadeOut; });
@@ -135,7 +135,7 @@ void UIManager::OpenPopupKeyGuide(SceneObject* popup) {
 void UIManager::CloseKeyGuide() { _systemUI->CloseKeyGuide(); }
 
 Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
-    const auto hold = CustomButton::HoldInput(parent);
+    const auto lock = CustomButton::LockInput(parent);
     auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").WhenLoaded();
     if (!parent) throw Cancelled();
     Ref<TutorialMask> mask = &made->Instantiate(*parent).GetRequired<TutorialMask>();

@@ -69,7 +69,7 @@ public:
     void OpenTipsWindow(int groupId, bool check, Callback<> close = {}, bool connect = true);
     void CloseTipsWindow();
     void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
-    // Prefer `CustomButton::HoldInput`, which can't be left locked by mistake.
+    // Prefer `CustomButton::LockInput`, which can't be left locked by mistake.
     void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
     // Does nothing while the game shows no keys or gamepad buttons.
     void OpenKeyGuide(KeyGuideType type);

@@ -61,14 +61,14 @@ void AccuntDeleteController::StartAccuntDelete(Ref<SceneObject> inParent, Callba
 }
 
 Task<> AccuntDeleteController::OpenAccountDeletePopup(Ref<SceneObject> parent, Callback<> inCallback) {
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     co_await LocalizeManager::instance()->LoadStringTableAsync("Title");
     if (!_accountDeletePopup && !IsDestroyed()) {
         _accountDeletePopup = co_await SystemUtility::InstantiateAssetObject<AccountDeletePopup>(
             "Title/Popup/AccountDeletePopup", parent);
         if (IsDestroyed()) Release();
     }
-    hold = nullptr;
+    lock = nullptr;
     if (!_accountDeletePopup) co_return inCallback();
     _accountDeletePopup->Initialize();
     if (!co_await _accountDeletePopup->Reserve()) co_return inCallback();

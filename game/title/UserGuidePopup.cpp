@@ -40,7 +40,7 @@ void UserGuidePopup::OpenWebBrowser(std::string inUrl) {
 }
 
 Task<> UserGuidePopup::ShowPage(WebViewPopup::WebID id) {
-    const auto hold = CustomButton::HoldInput(this);
+    const auto lock = CustomButton::LockInput(this);
     ReleasePage();
     auto popup =
         co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", object().Parent());

@@ -22,7 +22,7 @@ struct ButtonGate {
     int pointer = 0;
     // The frame of the last click. No other button can be clicked in it.
     int64_t clickFrame = -1;
-    // What HoldInput and LetAnswer have returned, the newest last.
+    // What LockInput and LetAnswer have returned, the newest last.
     std::vector<std::weak_ptr<const Turn>> turns;
     CustomButton::InputTurn switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
@@ -104,11 +104,11 @@ static CustomButton::InputTurn Take(const Ref<Object>& owner, bool is_hold) {
     return turn;
 }
 
-CustomButton::InputTurn CustomButton::HoldInput(const Ref<Object>& holder) { return Take(holder, true); }
+CustomButton::InputTurn CustomButton::LockInput(const Ref<Object>& holder) { return Take(holder, true); }
 CustomButton::InputTurn CustomButton::LetAnswer(const Ref<Object>& asker) { return Take(asker, false); }
 
 void CustomButton::SetInputEnable(bool enabled) {
-    buttonGate->switched_off = enabled ? nullptr : HoldInput(UIManager::instance());
+    buttonGate->switched_off = enabled ? nullptr : LockInput(UIManager::instance());
 }
 
 bool CustomButton::InputEnabled() {

@@ -12,13 +12,13 @@ class CustomButton : public Button, public ControllerBase {
 public:
     static constexpr float BUTTON_LONG_TAP_TIME = 1;
 
-    // Whether buttons and the back key react. If several HoldInput and LetAnswer are in effect, the newest
+    // Whether buttons and the back key react. If several LockInput and LetAnswer are in effect, the newest
     // decides.
     static bool InputEnabled();
-    // HoldInput disables all buttons and the back key until its result is released or `holder` is destroyed.
+    // LockInput disables all buttons and the back key until its result is released or `holder` is destroyed.
     // Use it while something loads, moves or waits for the server and must not be disturbed.
     using InputTurn = std::shared_ptr<const void>;
-    [[nodiscard]] static InputTurn HoldInput(const Ref<Object>& holder);
+    [[nodiscard]] static InputTurn LockInput(const Ref<Object>& holder);
     // Enables input for a question to the player, even if the code that has disabled input waits for the
     // answer.
     [[nodiscard]] static InputTurn LetAnswer(const Ref<Object>& asker);

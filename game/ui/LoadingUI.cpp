@@ -18,7 +18,7 @@ void ConnectingUIContoroller::Display(bool shown) {
 }
 
 void LoadingUIContoroller::Display(bool disp, Callback<> callBack, bool alreadyDispWipeSkip) {
-    if (disp && !covers_) covers_ = CustomButton::HoldInput(this);
+    if (disp && !covers_) covers_ = CustomButton::LockInput(this);
     if (!disp) {
         covers_ = nullptr;
         // On a hidden screen no animation would play, so the callback would never run.

@@ -80,9 +80,9 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
     if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
         popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     auto made = co_await popup._commonPopupHandle.WhenLoaded();
-    hold = nullptr;
+    lock = nullptr;
     if (round != popupRound_) co_return;
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).GetRequired<CommonWindow>();
@@ -122,9 +122,9 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     int round = popupRound_;
     const auto isRead = [&data] { return GameDataAccessor::instance()->IsEndTutorial(data.tips_group_id); };
     const bool wasRead = isRead();
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").WhenLoaded();
-    hold = nullptr;
+    lock = nullptr;
     // Wait until the present tips window has closed.
     while (_tipsWindow)
         co_await NextFrame();

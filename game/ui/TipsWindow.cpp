@@ -29,7 +29,7 @@ void TipsWindow::Initialize(const TipsWindowInitData& data) {
 }
 
 Task<> TipsWindow::LoadPages() {
-    const auto hold = CustomButton::HoldInput(this);
+    const auto lock = CustomButton::LockInput(this);
     _tips_data_list = MasterDataAccessor::instance()->GetTipsMaster(_init_data.tips_group_id);
     _tips_data_list.SortBy<&TipsMasterData::pageNum>();
     for (auto page : _tips_data_list)

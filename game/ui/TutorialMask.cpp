@@ -176,7 +176,7 @@ void TutorialMask::Say(const std::string& textKey) {
 }
 
 static Task<> LoadTexts(Ref<Object> reader) {
-    const auto hold = CustomButton::HoldInput(reader);
+    const auto lock = CustomButton::LockInput(reader);
     co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
 }
 

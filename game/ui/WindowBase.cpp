@@ -31,7 +31,7 @@ void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");
     // Below a hidden parent, the window appears only together with that, so it must not disable input yet.
-    if (IsActive()) moves_ = CustomButton::HoldInput(this);
+    if (IsActive()) moves_ = CustomButton::LockInput(this);
     _open_event.Raise();
     BindController();
     _is_open = true;
@@ -48,7 +48,7 @@ void WindowTransition::BindController() {
 void WindowTransition::Close() {
     if (!BeginsToClose()) return;
     PlayAnimation("Out");
-    moves_ = CustomButton::HoldInput(this);
+    moves_ = CustomButton::LockInput(this);
     _close_event.Raise();
     _is_close = true;
 }
@@ -67,7 +67,7 @@ void WindowTransition::OnFrame() {
 }
 
 void WindowTransition::LetRead() {
-    reads_ = CustomButton::HoldInput(this);
+    reads_ = CustomButton::LockInput(this);
     pause_.emplace();
 }
 

@@ -22,7 +22,7 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
     // The caller activates this object only after this call.
     if (!co_await shown_.Await(NextFrame())) co_return;
     SetController();
-    reads_ = CustomButton::HoldInput(this);
+    reads_ = CustomButton::LockInput(this);
     pause_.emplace();
 }
 

@@ -206,7 +206,7 @@ void MainPlayableState::LookAhead() {
 // Leaving
 
 void MainPlayableState::Exit() {
-    context().held = CustomButton::HoldInput(&context());
+    context().held = CustomButton::LockInput(&context());
     UIManager::instance()->FadeOut(0);
     BattleManager::instance()->BreakOff();
     BattleManager::instance()->battle_data_assessor->UnLoadAssets();

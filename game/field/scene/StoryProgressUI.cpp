@@ -118,7 +118,7 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto is_held = [] {
         return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
     };
-    const auto hold = CustomButton::HoldInput(this);
+    const auto lock = CustomButton::LockInput(this);
     if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api) || is_held())
         co_return;
     // A second press must not begin another jump. The next field calls Initialize, which binds the buttons

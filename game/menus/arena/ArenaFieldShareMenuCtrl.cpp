@@ -25,7 +25,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     if (in_ticket.ticketId.empty()) co_return;
     // Until the page is ready it stays hidden, and no button below it can be pressed.
     object().SetActive(false);
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     co_await Prepare(KeyGuideType::ArenaTicketFieldShare, {"Menu", LocalizeManager::FriendMenu},
                      "RECEIVE_FIELD_ARENA_TICKET_TITLE");
     // Ask the server whether the player already has this ticket. Without an answer, the last known tickets
@@ -50,7 +50,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     _friendUserInfoCell->SetStyleIconButtonEnabled(false);
     const int64_t now = GameNowMilliseconds();
     _timeLimitInfo->SetupTimer(NextSharedArenaTickets(now), now);
-    hold = nullptr;
+    lock = nullptr;
     co_await ShowModal();
 }
 

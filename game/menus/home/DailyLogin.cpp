@@ -23,10 +23,10 @@ static Task<std::optional<bool>> LogIn(bool to_title_error) {
 }
 
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
-    auto hold = CustomButton::HoldInput(in_asker);
+    auto lock = CustomButton::LockInput(in_asker);
     // Without an answer, the next login brings the bonuses.
     if (!co_await LogIn(true)) co_return;
-    hold = nullptr;
+    lock = nullptr;
     // If the player has left for the title meanwhile, the bonuses are shown after the return.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;

@@ -36,9 +36,9 @@ Task<> HomeGachaInfoState::Show() {
 }
 
 Task<> HomeLoginBonusState::LogIn() {
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     co_await UpdateBanners();
-    hold = nullptr;
+    lock = nullptr;
     co_await DailyLogin(this, {this, &HomeLoginBonusState::ShowDisplay});
     // The menu for bonuses has music of its own.
     home().PlayBgm();

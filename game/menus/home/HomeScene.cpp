@@ -91,7 +91,7 @@ Task<> HomeScene::Begin() {
     SetCanvasEnabled(false);
     co_await SystemRootInitializeTask();
     PlayLogger::instance()->AddLog("Home", 1);
-    _held = CustomButton::HoldInput(this);
+    _held = CustomButton::LockInput(this);
     UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
     // The home itself has entered the history already, so the previous scene is the one before it.
@@ -149,7 +149,7 @@ Task<> HomeScene::SetHomeCharacterModel() {
 void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     SceneObject& group = _partyUpgradeMenuAnimationPlayer->object();
     if (group.ActiveSelf() == shown) return;
-    _held = CustomButton::HoldInput(this);
+    _held = CustomButton::LockInput(this);
     _behindPartyUpgradeMenu->SetActive(!shown);
     if (shown) {
         group.SetActive(true);

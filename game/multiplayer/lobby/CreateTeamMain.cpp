@@ -237,12 +237,12 @@ Task<> CreateTeamMain::Start() {
     };
     co_await Until([=, this] { return IsDestroyed() || !IsBusy() || is_decided(); });
     if (IsDestroyed()) throw Cancelled();
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
     if (result == CoopStart::Begun) co_return GoTo(nullptr);
     // The battle didn't start. Leave the session, so that the others don't wait for this player.
     MultiManager::instance()->EndSession();
-    hold = nullptr;
+    lock = nullptr;
     co_await UntilIdle();
     if (result == CoopStart::Dissolved) co_return RunExclusive([this] { return TellDissolution(); });
     GoBack();

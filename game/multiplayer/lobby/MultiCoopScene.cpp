@@ -40,9 +40,9 @@ Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     _tipsButton->Initialize(TipsType::MultiPlay);
     scene->ShowStamina(Stamina::None);
     // Block input while loading: a window that opened now would lie in front of the page.
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     const bool is_loaded = co_await Load();
-    hold = nullptr;
+    lock = nullptr;
     if (is_loaded) {
         scene->ShowStamina(shows_stamina);
         co_await ShowModal();
@@ -85,7 +85,7 @@ static bool HasCleared(const ClientAPI::ResponseCoopQuestList& quests, int stage
 }
 
 Task<> MultiCoopScene::Play() {
-    auto hold = CustomButton::HoldInput(this);
+    auto lock = CustomButton::LockInput(this);
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
     // In the field, the UI camera draws over the field's camera. Here it has to draw by itself.
@@ -101,7 +101,7 @@ Task<> MultiCoopScene::Play() {
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }
     ui->SystemUI()->DisplayLoadScreen(false);
-    hold = nullptr;
+    lock = nullptr;
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
     for (auto screen = FirstScreen(); screen;)

@@ -189,11 +189,11 @@ TEST_CASE("a click blocks all buttons until the next frame") {
     test.b.ClickEventController();
     CHECK(test.Heard() == "click-a ");
     test.engine.Step();
-    auto hold = CustomButton::HoldInput(&test.a);
+    auto lock = CustomButton::LockInput(&test.a);
     test.b.ClickEventController();
     test.fingers.Click(test.a);
     CHECK(test.Heard().empty());
-    hold = nullptr;
+    lock = nullptr;
     test.b.ClickEventController();
     CHECK(test.Heard() == "click-b ");
 }
@@ -201,15 +201,15 @@ TEST_CASE("a click blocks all buttons until the next frame") {
 TEST_CASE("buttons stay blocked until every hold has ended, except while a question is asked") {
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
-    auto loads = CustomButton::HoldInput(&test.a);
+    auto loads = CustomButton::LockInput(&test.a);
     // This hold is never released. It ends when its owner is removed.
-    const auto forgotten = CustomButton::HoldInput(&scene);
+    const auto forgotten = CustomButton::LockInput(&scene);
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;
     CHECK_FALSE(CustomButton::InputEnabled());
     auto question = CustomButton::LetAnswer(&test.b);
     CHECK(CustomButton::InputEnabled());
-    loads = CustomButton::HoldInput(&test.a);
+    loads = CustomButton::LockInput(&test.a);
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;
     CHECK(CustomButton::InputEnabled());

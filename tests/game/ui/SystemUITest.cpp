@@ -85,7 +85,7 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
     popups.Ask("error", true);
     game.StepFrames(10);
     // A scene that blocks the buttons while it loads may ask several questions. Each can be answered.
-    auto hold = CustomButton::HoldInput(&popups.ui);
+    auto lock = CustomButton::LockInput(&popups.ui);
     popups.Ask("other", true);
     for (const char* name : {"question", "error", "other"}) {
         const auto is_open = [name] {
@@ -94,7 +94,7 @@ TEST_CASE("errors, and the pop-ups that they wait for, can be answered during th
         };
         REQUIRE(game.Until(is_open));
         game.StepFrames(2);
-        hold = CustomButton::HoldInput(&popups.ui);
+        lock = CustomButton::LockInput(&popups.ui);
         game.StepFrames(2);
         game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
         game.StepFrames(30);
