@@ -36,7 +36,7 @@ size_t Collect(char* bytes, size_t size, size_t count, void* context) {
 struct ApiGame : Game {
     explicit ApiGame(int size) {
         NewPlayer(*this);
-        server.api.On<RequestEcho, ResponseEcho>(
+        server.api.AddHandler<RequestEcho, ResponseEcho>(
             "/bench/echo", [](const RequestEcho& request, ResponseEcho& reply, const std::string&) {
                 for (int i = 0; i < request.size; ++i)
                     reply.equipList.push_back({.equipInsId = 1'000'000 + i * 7919, .equipId = 1000 + i % 97});

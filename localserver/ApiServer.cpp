@@ -30,8 +30,8 @@ ApiServer::ApiServer() : ApiServer(LoadSettings<ApiSettings>("api")) {}
 ApiServer::ApiServer(const ApiSettings& settings)
     : romVersion_(int(settings.romVersion)), cipher_(settings) {}
 
-void ApiServer::Add(std::string path, const Records& records, Answerer answer) {
-    answers_[std::move(path)] = {&records, std::move(answer)};
+void ApiServer::Add(std::string path, const Records& records, Handler handler) {
+    handlers_[std::move(path)] = {&records, std::move(handler)};
 }
 
 void ApiServer::InjectFault(Fault fault) {
@@ -92,9 +92,9 @@ std::string ApiServer::Carry(const ServerRequest& request, const std::string& pa
 
 std::string ApiServer::CarryOut(const std::string& plain, const std::string& path, const std::string& session,
                                 const Fault& fault) {
-    auto found = answers_.find(path);
-    if (found == answers_.end()) throw Refusal{"1001", fmt::format("the server has no API {}", path)};
-    auto& [records, answerer] = found->second;
+    auto found = handlers_.find(path);
+    if (found == handlers_.end()) throw Refusal{"1001", fmt::format("the server has no API {}", path)};
+    auto& [records, handler] = found->second;
     auto asked = records->newRequest(), reply = records->reply.create();
     ReadJson(plain, records->requestType, asked.get());
     ApiResponseStructBase& common = *records->reply.common(reply.get());
@@ -104,7 +104,7 @@ std::string ApiServer::CarryOut(const std::string& plain, const std::string& pat
     common.romVersion = romVersion_;
     common.masterVersion = fault.masterVersion >= 0 ? fault.masterVersion : masterVersion;
     common.resourceVersion = fault.resourceVersion >= 0 ? fault.resourceVersion : resourceVersion;
-    answerer(asked.get(), reply.get(), session);
+    handler(asked.get(), reply.get(), session);
     return WriteJson(records->reply.type, reply.get());
 }
 

@@ -53,17 +53,17 @@ public:
     };
     template <class Req, class Res> static constexpr Records recordsOf = {
         engine::TypeInfoOf<Req>::type, &engine::NewValue<Req>, replyKind<Res>};
-    using Answerer = engine::Callback<const void*, void*, const std::string&>;
+    using Handler = engine::Callback<const void*, void*, const std::string&>;
 
-    // Registers answer(const Req&, Res&, const std::string&) for an endpoint. The last argument is the
+    // Registers handler(const Req&, Res&, const std::string&) for an endpoint. The last argument is the
     // session token; empty when the request has none.
-    template <class Req, class Res, class F> void On(std::string path, F answer) {
+    template <class Req, class Res, class F> void AddHandler(std::string path, F handler) {
         Add(std::move(path), recordsOf<Req, Res>,
-            [answer](const void* request, void* reply, const std::string& session) {
-                answer(*static_cast<const Req*>(request), *static_cast<Res*>(reply), session);
+            [handler](const void* request, void* reply, const std::string& session) {
+                handler(*static_cast<const Req*>(request), *static_cast<Res*>(reply), session);
             });
     }
-    void Add(std::string path, const Records& records, Answerer answer);
+    void Add(std::string path, const Records& records, Handler handler);
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void InjectFault(Fault fault);
     // Delays the replies to all calls until the returned lock is released.
@@ -88,7 +88,7 @@ private:
     const int romVersion_;
     const ApiCipher cipher_;
     mutable std::mutex mutex_;
-    std::map<std::string, std::pair<const Records*, Answerer>> answers_;
+    std::map<std::string, std::pair<const Records*, Handler>> handlers_;
     std::vector<Fault> faults_;
     std::vector<std::pair<std::string, std::string>> calls_;
     std::vector<std::string> files_;

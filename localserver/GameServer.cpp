@@ -20,12 +20,12 @@ namespace localserver {
 
 static constexpr const char* informedFile = "informed.json";
 
-static std::vector<void (*)(GameServer&)>& AnswerSets() {
+static std::vector<void (*)(GameServer&)>& HandlerSets() {
     static std::vector<void (*)(GameServer&)> sets;
     return sets;
 }
 
-AnswerSet::AnswerSet(void (*add)(GameServer&)) { AnswerSets().push_back(add); }
+RequestHandlers::RequestHandlers(void (*add)(GameServer&)) { HandlerSets().push_back(add); }
 
 static DateTime FirstDay(const std::filesystem::path& file) {
     DateTime day;
@@ -61,7 +61,7 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
     if (std::filesystem::exists(data_ / informedFile))
         informed_ = FromJson<decltype(informed_)>(ReadFile(data_ / informedFile));
     PublishMasterAnew();
-    for (auto add : AnswerSets())
+    for (auto add : HandlerSets())
         add(*this);
     https_ = std::make_unique<HttpsServer>(
         data_, [this](const ServerRequest& request) { return Answer(request); }, port);
@@ -100,13 +100,13 @@ std::string GameServer::File(const std::string& path) const {
     return *files_.at(path);
 }
 
-void GameServer::AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer) {
+void GameServer::AddForPlayer(std::string path, const ApiServer::Records& records, PlayerHandler handler) {
     api.Add(std::move(path), records,
-            [this, answer](const void* request, void* reply, const std::string& session) {
+            [this, handler](const void* request, void* reply, const std::string& session) {
                 PlayerAccount& player = accounts.OfSession(session);
                 accounts.Change([&] {
                     BeginRound(*this, player);
-                    answer(player, request, reply);
+                    handler(player, request, reply);
                     CompleteStyles(player);
                 });
             });

@@ -17,20 +17,20 @@ public:
     ApiServer api;
     Accounts accounts;
 
-    // Registers answer(PlayerAccount&, const Req&, Res&) for calls of players who are logged in. Its changes
+    // Registers handler(PlayerAccount&, const Req&, Res&) for calls of players who are logged in. Its changes
     // to the account are saved, unless it throws.
-    template <class Req, class Res, class F> void OnPlayer(std::string path, F answer) {
+    template <class Req, class Res, class F> void OnPlayer(std::string path, F handler) {
         AddForPlayer(std::move(path), ApiServer::recordsOf<Req, Res>,
-                     [answer](PlayerAccount& player, const void* request, void* reply) {
-                         answer(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
+                     [handler](PlayerAccount& player, const void* request, void* reply) {
+                         handler(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
                      });
     }
     // The same for a handler that is a plain function.
     template <class Req, class Res>
-    void OnPlayer(std::string path, void (*answer)(GameServer&, PlayerAccount&, const Req&, Res&)) {
+    void OnPlayer(std::string path, void (*handler)(GameServer&, PlayerAccount&, const Req&, Res&)) {
         OnPlayer<Req, Res>(std::move(path),
-                           [this, answer](PlayerAccount& player, const Req& request, Res& reply) {
-                               answer(*this, player, request, reply);
+                           [this, handler](PlayerAccount& player, const Req& request, Res& reply) {
+                               handler(*this, player, request, reply);
                            });
     }
     // The rows of a master table: all, or those whose column `Key` has this value. Find returns the first, or
@@ -72,8 +72,8 @@ public:
     std::map<std::string, std::string> Environment() const;
 
 private:
-    using PlayerAnswerer = engine::Callback<PlayerAccount&, const void*, void*>;
-    void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer);
+    using PlayerHandler = engine::Callback<PlayerAccount&, const void*, void*>;
+    void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerHandler handler);
     ServerReply Answer(const ServerRequest& request);
     // Answers the client's question whether there is unread news. For the news pages returns nothing, and
     // marks the news as read.
@@ -101,11 +101,11 @@ private:
 
 // Registers the handlers of a family of endpoints. Each family has a file of its own:
 //
-//     const AnswerSet gachaAnswers([](GameServer& server) {
+//     const RequestHandlers gachaHandlers([](GameServer& server) {
 //         server.OnPlayer("/gacha/draw", &DrawGacha);
 //     });
-struct AnswerSet {
-    explicit AnswerSet(void (*add)(GameServer&));
+struct RequestHandlers {
+    explicit RequestHandlers(void (*add)(GameServer&));
 };
 
 }

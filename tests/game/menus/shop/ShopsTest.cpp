@@ -256,7 +256,7 @@ TEST_CASE("the purchase check uses the store's currency, and needs the store to 
     Customers game;
     std::string asked;
     using namespace ClientAPI;
-    game.server.api.On<RequestBillingCheck, ResponceBillingCheck>(
+    game.server.api.AddHandler<RequestBillingCheck, ResponceBillingCheck>(
         "/billing/check", [&](const auto& request, auto&, auto&) { asked += request.currensyCode; });
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
     for (const bool is_open : {false, true}) {
@@ -341,7 +341,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         // A time sale that has ended by then is reported once.
         PlayerData().user.time_sale_list_ = {2, 1};
         using namespace ClientAPI;
-        at.game.server.api.On<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
+        at.game.server.api.AddHandler<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
             "/billing/startTimeSale", [](const auto& request, auto& reply, auto&) {
                 if (request.timeSaleId == 2) throw localserver::Refusal{"1002", ""};
                 reply.timeSaleIdList = {2};

@@ -144,7 +144,7 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
     }
 }
 
-const AnswerSet dailyLoginAnswers([](GameServer& server) {
+const RequestHandlers dailyLoginHandlers([](GameServer& server) {
     server.OnPlayer<RequestLoginBonusData, ResponseLoginBonusData>(
         "/user/login",
         [&server](PlayerAccount& player, auto&, auto& reply) { LogIn(server, player, reply); });

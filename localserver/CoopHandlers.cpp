@@ -243,7 +243,7 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
     history.insert(history.begin(), played);
 }
 
-const AnswerSet coopAnswers([](GameServer& server) {
+const RequestHandlers coopHandlers([](GameServer& server) {
     server.OnPlayer<RequestCoopQuestList, ResponseCoopQuestList>(
         "/coop/questList",
         [&server](PlayerAccount& player, auto&, auto& reply) { ListQuests(server, player, reply); });

@@ -145,7 +145,7 @@ const SubQuestMasterData& SubQuest(GameServer& server, int questId) {
     return *quest;
 }
 
-const AnswerSet storyQuestAnswers([](GameServer& server) {
+const RequestHandlers storyQuestHandlers([](GameServer& server) {
     server.OnPlayer<RequestStartMainStoryQuest, ResponceStartMainStoryQuest>(
         "/quest/main/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             StartMainQuest(server, player, request.questId, reply);

@@ -218,7 +218,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
                                   {int(ItemType::Currency), GameDefine::ITEM_MONEY, 10 * earned}});
 }
 
-const AnswerSet teamStruggleAnswers([](GameServer& server) {
+const RequestHandlers teamStruggleHandlers([](GameServer& server) {
     server.OnPlayer<RequestTeamStruggleLogin, ResponceTeamStruggleLogin>(
         "/teamStruggle/login",
         [&server](PlayerAccount& player, auto&, auto& reply) { Enter(server, player, reply); });

@@ -213,7 +213,7 @@ bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t n
 
 namespace {
 
-const AnswerSet gachaAnswers([](GameServer& server) {
+const RequestHandlers gachaHandlers([](GameServer& server) {
     server.OnPlayer("/gacha/list", &ListGachas);
     server.OnPlayer("/gacha/draw", &DrawGacha);
     server.OnPlayer<RequestGachaDetailData, ResponseGachaDetailData>(

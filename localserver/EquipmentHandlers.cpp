@@ -131,7 +131,7 @@ void UpgradeAbilities(GameServer& server, PlayerAccount& player,
     reply.extraAbilityReleaseNum = piece.extraAbilityReleaseNum;
 }
 
-const AnswerSet equipmentAnswers([](GameServer& server) {
+const RequestHandlers equipmentHandlers([](GameServer& server) {
     server.OnPlayer("/equipment/levelUp", &RaisePiece);
     server.OnPlayer("/equipment/levelRelease", &ReleaseLevels);
     server.OnPlayer("/equipment/extraAbilityUpgrade", &UpgradeAbilities);

@@ -53,7 +53,7 @@ std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& play
     return cost;
 }
 
-const AnswerSet fieldAnswers([](GameServer& server) {
+const RequestHandlers fieldHandlers([](GameServer& server) {
     server.OnPlayer<RequestFieldMoveData, ResponceFieldMoveData>(
         "/quest/fieldmove", [&server](PlayerAccount& player, auto& request, auto& reply) {
             player.purchases.nextTimeSales = player.purchases.comingTimeSales;

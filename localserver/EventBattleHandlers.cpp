@@ -130,7 +130,7 @@ void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSki
     reply.battleTicketInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);
 }
 
-const AnswerSet eventBattleAnswers([](GameServer& server) {
+const RequestHandlers eventBattleHandlers([](GameServer& server) {
     server.OnPlayer<RequestEventBattleGetInfoData, ResponceEventBattleGetInfoData>(
         "/event/battle/getInfo", [&server](PlayerAccount& player, auto& request, auto& reply) {
             for (auto stage : server.FindAll<&BattleEventQuestMasterData::battleEventId>(

@@ -105,7 +105,7 @@ void SkipDailyQuest(GameServer& server, PlayerAccount& player, const RequestSkip
     Achieve(server, player, reply, MissionCondition::DailyBattle, request.skipCount);
 }
 
-const AnswerSet dailyQuestAnswers([](GameServer& server) {
+const RequestHandlers dailyQuestHandlers([](GameServer& server) {
     server.OnPlayer<RequestBattleEndData, ResponseBattleEndData>(
         "/quest/endBatle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndFieldBattle(server, player, request.generateId, reply);

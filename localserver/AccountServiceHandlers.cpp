@@ -51,7 +51,7 @@ void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& d
         account->sessionToken = ToHex(RandomBytes(32));
 }
 
-const AnswerSet accountServiceAnswers([](GameServer& server) {
+const RequestHandlers accountServiceHandlers([](GameServer& server) {
     server.OnPlayer<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
         "/user/delete/reservation", [](PlayerAccount& player, auto&, auto& reply) {
             // The last minute of the 30th day, in Japan: the client shows this date to the player.

@@ -39,7 +39,7 @@ void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
         CheckEquipment(player, *piece);
 }
 
-const AnswerSet partyAnswers([](GameServer& server) {
+const RequestHandlers partyHandlers([](GameServer& server) {
     server.OnPlayer<RequestPartySelectData, ApiResponseStructBase>(
         "/party/select", [](PlayerAccount& player, auto& request, auto&) {
             const PartyData& party = PartyAt(player, request.partyNum);

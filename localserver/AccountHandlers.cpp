@@ -43,14 +43,15 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
     player.info.currency = 10000;
 }
 
-const AnswerSet accountAnswers([](GameServer& server) {
-    server.api.On<ReqAccessServer, ResAccessServer>("/system/state", [](auto&, auto&, auto&) {});
-    server.api.On<ReqMasterIndex, ResMasterIndex>("/system/index", [&server](auto&, auto& reply, auto&) {
-        reply.masterIndexName = server.Master().indexName;
-        reply.masterIndexRawSize = server.Master().rawSize;
-        reply.masterIndexDlSize = server.Master().downloadSize;
-    });
-    server.api.On<ReqCreateAccount, ResCreateAccount>(
+const RequestHandlers accountHandlers([](GameServer& server) {
+    server.api.AddHandler<ReqAccessServer, ResAccessServer>("/system/state", [](auto&, auto&, auto&) {});
+    server.api.AddHandler<ReqMasterIndex, ResMasterIndex>(
+        "/system/index", [&server](auto&, auto& reply, auto&) {
+            reply.masterIndexName = server.Master().indexName;
+            reply.masterIndexRawSize = server.Master().rawSize;
+            reply.masterIndexDlSize = server.Master().downloadSize;
+        });
+    server.api.AddHandler<ReqCreateAccount, ResCreateAccount>(
         "/account/create", [&server](auto&, auto& reply, auto&) {
             server.accounts.Change([&] {
                 PlayerAccount& player = server.accounts.Create();
@@ -61,7 +62,7 @@ const AnswerSet accountAnswers([](GameServer& server) {
                 reply.friendCode = player.info.userData.friendCode;
             });
         });
-    server.api.On<ReqGenerateSession, ResGenerateSession>(
+    server.api.AddHandler<ReqGenerateSession, ResGenerateSession>(
         "/account/session", [&server](auto& request, auto& reply, auto&) {
             PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
             server.accounts.Change([&] {

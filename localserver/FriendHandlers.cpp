@@ -186,7 +186,7 @@ void Recommend(GameServer& server, const PlayerAccount& player, ResponseRecommen
             reply.reccomendedList.push_back(Summary(server, code, reply.timestamp));
 }
 
-const AnswerSet friendAnswers([](GameServer& server) {
+const RequestHandlers friendHandlers([](GameServer& server) {
     OnFriend<RequestFriendListData, ResponseFriendListData>(
         server, "/friend/list",
         [&server](auto& player, auto&, auto& reply) { ListFriends(server, player.friends, reply); });

@@ -171,7 +171,7 @@ void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillin
     reply.itemList.presentList = BeginDays(server, player, id, reply.timestamp);
 }
 
-const AnswerSet billingAnswers([](GameServer& server) {
+const RequestHandlers billingHandlers([](GameServer& server) {
     server.OnPlayer("/billing/list", &ListGoods);
     server.OnPlayer("/billing/check", &CheckPurchase);
     server.OnPlayer("/billing/purchase", &DeliverGoods);

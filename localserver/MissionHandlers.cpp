@@ -165,7 +165,7 @@ void ReceiveRewards(GameServer& server, PlayerAccount& player, const RequestMiss
     reply.newChallengeList = OpenMissions(server, player, reply.timestamp);
 }
 
-const AnswerSet missionAnswers([](GameServer& server) {
+const RequestHandlers missionHandlers([](GameServer& server) {
     server.OnPlayer<RequestMissionListData, ResponceMissionListData>(
         "/challenge/list", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ListMissions(server, player, request.challengeType, reply);

@@ -71,7 +71,7 @@ void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsI
     reply.currencry = {int(ItemType::Currency), GameDefine::ITEM_MONEY, player.info.currency};
 }
 
-const AnswerSet presentAnswers([](GameServer& server) {
+const RequestHandlers presentHandlers([](GameServer& server) {
     server.OnPlayer<RequestPresentListData, ResponsePresentListData>(
         "/present/list", [](PlayerAccount& player, auto& request, auto& reply) {
             player.rewards.DropExpired(reply.timestamp);

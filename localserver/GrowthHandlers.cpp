@@ -144,7 +144,7 @@ void RaiseSkill(GameServer& server, PlayerAccount& player, const RequestSkillUpg
     reply.skillLevel = skill->level = request.skillLevel;
 }
 
-const AnswerSet growthAnswers([](GameServer& server) {
+const RequestHandlers growthHandlers([](GameServer& server) {
     server.OnPlayer<RequestCharacterUpgrade, ResponceCharacterUpgrade>(
         "/character/addExp", [&server](PlayerAccount& player, auto& request, auto& reply) {
             AddExperience(request.addCharaExp, GameDefine::ITEM_CHARACTER_EXP);

@@ -117,7 +117,7 @@ void ListShops(GameServer& server, PlayerAccount& player, const RequestShopListD
     }
 }
 
-const AnswerSet shopAnswers([](GameServer& server) {
+const RequestHandlers shopHandlers([](GameServer& server) {
     server.OnPlayer("/shop/list", &ListShops);
     server.OnPlayer<RequestFieldShopListData, ResponseFieldShopListData>(
         "/shop/field/list", [&server](PlayerAccount& player, auto& request, auto& reply) {

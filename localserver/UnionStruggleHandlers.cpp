@@ -434,7 +434,7 @@ void RecoverUnionStamina(GameServer&, PlayerAccount& player,
     reply.remainPaidStone = player.info.stone.paidStone;
 }
 
-const AnswerSet unionStruggleAnswers([](GameServer& server) {
+const RequestHandlers unionStruggleHandlers([](GameServer& server) {
     server.OnPlayer<RequestUnionStruggleGetInfo, ResponseUnionStruggleGetInfo>(
         "/event/unionStruggle/getInfo", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ShowEvent(server, player, request.eventId, reply);

@@ -166,7 +166,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.size()));
 }
 
-const AnswerSet arenaAnswers([](GameServer& server) {
+const RequestHandlers arenaHandlers([](GameServer& server) {
     server.OnPlayer<RequestArenaCreateTicketData, ResponceArenaCreateTicketData>(
         "/arena/createTicket", [&server](PlayerAccount& player, auto& request, auto& reply) {
             CreateTicket(server, player, request.useStone, reply);
