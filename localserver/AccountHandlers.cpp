@@ -77,20 +77,20 @@ const RequestHandlers accountHandlers([](GameServer& server) {
             reply.accountDeleteDate = player.accountDeleteDate;
             reply.initType = player.initType;
         });
-    server.OnPlayer<ReqCreateUserData, ResCreateUserData>(
+    server.AddPlayerHandler<ReqCreateUserData, ResCreateUserData>(
         "/user/initData", [&server](PlayerAccount& player, auto& request, auto&) {
             if (player.initType < 0) GiveStartingData(server, player, request.initType > 0);
             player.initType = std::max(request.initType, 0);
         });
-    server.OnPlayer<RequestTutorialEndData, ResponceTutorialEndData>(
+    server.AddPlayerHandler<RequestTutorialEndData, ResponceTutorialEndData>(
         "/user/tutorial/finish", [](PlayerAccount& player, auto& request, auto&) {
             for (int id : request.finishIdList)
                 player.Give(int(ItemType::TutorialFlag), id, 1);
         });
-    server.OnPlayer<RequestDMMInitilizeData, ResponseDMMInitilizeData>(
+    server.AddPlayerHandler<RequestDMMInitilizeData, ResponseDMMInitilizeData>(
         "/dmm/initialize",
         [](PlayerAccount& player, auto&, auto& reply) { reply.deviceToken = player.deviceToken; });
-    server.OnPlayer<RequestUserInfoData, ResponceUserInfoData>(
+    server.AddPlayerHandler<RequestUserInfoData, ResponceUserInfoData>(
         "/user/getInfo", [&server](PlayerAccount& player, auto&, auto& reply) {
             BeginDay(server, player, reply.timestamp);
             ApiResponseStructBase common = reply;

@@ -52,37 +52,38 @@ void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& d
 }
 
 const RequestHandlers accountServiceHandlers([](GameServer& server) {
-    server.OnPlayer<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
+    server.AddPlayerHandler<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
         "/user/delete/reservation", [](PlayerAccount& player, auto&, auto& reply) {
             // The last minute of the 30th day, in Japan: the client shows this date to the player.
             const DateTime today = solvane::JapanTime(reply.timestamp).Date();
             player.accountDeleteDate = solvane::FromJapanTime(today.AddDays(deletionDays + 1)) - 60000;
         });
-    server.OnPlayer<RequestAccountDeleteReservationCanselData, ResponseAccountDeleteReservationCanselData>(
+    server.AddPlayerHandler<RequestAccountDeleteReservationCanselData,
+                            ResponseAccountDeleteReservationCanselData>(
         "/user/delete/cancel", [](PlayerAccount& player, auto& request, auto&) {
             if (!SameSecret(player.deviceToken, request.deviceToken))
                 throw Refusal{"1002", "the token belongs to another device"};
             player.accountDeleteDate = 0;
         });
-    server.OnPlayer<RequestDataLinkCheckData, ResponseDataLinkCheckData>(
+    server.AddPlayerHandler<RequestDataLinkCheckData, ResponseDataLinkCheckData>(
         "/user/dataLinkage/check", [&server](auto&, auto& request, auto& reply) {
             const PlayerAccount& linked = LinkedAccount(server, request);
             reply.playerId = linked.playerId;
             reply.playerName = linked.info.userData.userName;
             reply.token = request.token;
         });
-    server.OnPlayer<RequestDataLinkExecutionData, ResponseDataLinkExecutionData>(
+    server.AddPlayerHandler<RequestDataLinkExecutionData, ResponseDataLinkExecutionData>(
         "/user/dataLinkage", [&server](PlayerAccount& player, auto& request, auto&) {
             TakeOver(player, LinkedAccount(server, request), request.deviceToken);
         });
-    server.OnPlayer<RequestDataLinkRescissionData, ResponseDataLinkRescissionData>(
+    server.AddPlayerHandler<RequestDataLinkRescissionData, ResponseDataLinkRescissionData>(
         "/user/dataLinkage/rescission",
         [](PlayerAccount& player, auto&, auto&) { std::erase_if(player.links, IsPlatform); });
-    server.OnPlayer<RequestDataLinkSettingsData, ResponseDataLinkSettingsData>(
+    server.AddPlayerHandler<RequestDataLinkSettingsData, ResponseDataLinkSettingsData>(
         "/user/dataLinkage/setting", [&server](PlayerAccount& player, auto& request, auto&) {
             Link(server, player, request.linkageType, request.token);
         });
-    server.OnPlayer<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData>(
+    server.AddPlayerHandler<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData>(
         "/user/dataLinkage/checkStatus", [](PlayerAccount& player, auto&, auto& reply) {
             reply.dataLink = std::ranges::any_of(player.links, IsPlatform);
         });

@@ -167,24 +167,24 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
 }
 
 const RequestHandlers arenaHandlers([](GameServer& server) {
-    server.OnPlayer<RequestArenaCreateTicketData, ResponceArenaCreateTicketData>(
+    server.AddPlayerHandler<RequestArenaCreateTicketData, ResponceArenaCreateTicketData>(
         "/arena/createTicket", [&server](PlayerAccount& player, auto& request, auto& reply) {
             CreateTicket(server, player, request.useStone, reply);
         });
-    server.OnPlayer<RequestArenaDeleteTicketData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestArenaDeleteTicketData, ApiResponseStructBase>(
         "/arena/deleteTicket", [](PlayerAccount& player, auto& request, auto&) {
             TicketOf(player, request.ticketId);
             std::erase_if(player.info.ticketList,
                           [&](auto& ticket) { return ticket.ticketId == request.ticketId; });
         });
-    server.OnPlayer<RequestArenaSetShareTicketData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestArenaSetShareTicketData, ApiResponseStructBase>(
         "/arena/setShareTicket", [](PlayerAccount& player, auto& request, auto&) {
             ArenaTicketInfo& chosen = TicketOf(player, request.ticketId);
             for (ArenaTicketInfo& ticket : player.info.ticketList)
                 ticket.share = false;
             chosen.share = request.setType == int(ArenaShareType::Share);
         });
-    server.OnPlayer<RequestArenaGetFriendShareTicketData, ResponceArenaGetFriendShareTicketData>(
+    server.AddPlayerHandler<RequestArenaGetFriendShareTicketData, ResponceArenaGetFriendShareTicketData>(
         "/arena/getFriendShareTicket", [&server](PlayerAccount& player, auto&, auto& reply) {
             MeetNeighbours(player.friends);
             for (int64_t code : player.friends.friends)
@@ -192,19 +192,19 @@ const RequestHandlers arenaHandlers([](GameServer& server) {
                     reply.ticketList.push_back(Offer(server, code, ticket, reply.timestamp));
         });
     for (const char* path : {"/arena/recieveFriendShareTicket", "/arena/recieveFieldNpcShareTicket"})
-        server.OnPlayer<RequestRecieveFriendShareTicketData, ResponceRecieveFriendShareTicketData>(
+        server.AddPlayerHandler<RequestRecieveFriendShareTicketData, ResponceRecieveFriendShareTicketData>(
             path, [&server](PlayerAccount& player, const RequestRecieveFriendShareTicketData& request,
                             ResponceRecieveFriendShareTicketData& reply) {
                 TakeOver(server, player, request, reply);
             });
-    server.OnPlayer<RequestArenaStartBattle, ResponceArenaStartBattle>(
+    server.AddPlayerHandler<RequestArenaStartBattle, ResponceArenaStartBattle>(
         "/arena/startBattle", [&server](PlayerAccount& player, auto& request, auto&) {
             // Only check that the player can pay: the cost is taken at the end of the battle.
             PlayerAccount purse = player;
             Charge(server, purse, TicketOf(player, request.ticketId), request.useStone);
             player.field.arenaTicketId = request.ticketId;
         });
-    server.OnPlayer<RequestArenaEndBattle, ResponceArenaEndBattle>(
+    server.AddPlayerHandler<RequestArenaEndBattle, ResponceArenaEndBattle>(
         "/arena/endBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndBattle(server, player, request.useStone, reply);
         });

@@ -172,14 +172,14 @@ void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillin
 }
 
 const RequestHandlers billingHandlers([](GameServer& server) {
-    server.OnPlayer("/billing/list", &ListGoods);
-    server.OnPlayer("/billing/check", &CheckPurchase);
-    server.OnPlayer("/billing/purchase", &DeliverGoods);
-    server.OnPlayer<RequestBillingHistory, ResponceBillingHistory>(
+    server.AddPlayerHandler("/billing/list", &ListGoods);
+    server.AddPlayerHandler("/billing/check", &CheckPurchase);
+    server.AddPlayerHandler("/billing/purchase", &DeliverGoods);
+    server.AddPlayerHandler<RequestBillingHistory, ResponceBillingHistory>(
         "/billing/history", [](PlayerAccount& player, auto&, auto& reply) {
             reply.billingHistoryList = player.purchases.billing;
         });
-    server.OnPlayer<RequestBillingAge, ResponceBillingAge>(
+    server.AddPlayerHandler<RequestBillingAge, ResponceBillingAge>(
         "/billing/age", [](PlayerAccount& player, auto& request, auto&) {
             const std::string& month = request.birthMonth;
             bool digits =
@@ -188,7 +188,7 @@ const RequestHandlers billingHandlers([](GameServer& server) {
                 throw Refusal{"11005", "the month of birth is invalid"};
             player.purchases.birthMonth = month;
         });
-    server.OnPlayer<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
+    server.AddPlayerHandler<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
         "/billing/startTimeSale", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto* sale = server.Find<&TimeSaleMasterData::time_sale_id>("TimeSaleMaster", request.timeSaleId);
             if (!sale) throw Refusal{"99990", fmt::format("there is no time sale {}", request.timeSaleId)};

@@ -244,10 +244,10 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
 }
 
 const RequestHandlers coopHandlers([](GameServer& server) {
-    server.OnPlayer<RequestCoopQuestList, ResponseCoopQuestList>(
+    server.AddPlayerHandler<RequestCoopQuestList, ResponseCoopQuestList>(
         "/coop/questList",
         [&server](PlayerAccount& player, auto&, auto& reply) { ListQuests(server, player, reply); });
-    server.OnPlayer<RequestCoopQuestHistoryData, ResponseCoopQuestHistoryData>(
+    server.AddPlayerHandler<RequestCoopQuestHistoryData, ResponseCoopQuestHistoryData>(
         "/coop/questHistory", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const auto belongs = [&](int id) {
                 const auto* quest =
@@ -259,22 +259,22 @@ const RequestHandlers coopHandlers([](GameServer& server) {
                     (request.groupId == 0 || belongs(played.questId)))
                     reply.coopQuestHistoryList.push_back(played);
         });
-    server.OnPlayer<RequestCoopMemberHistoryData, ResponseCoopMemberHistoryData>(
+    server.AddPlayerHandler<RequestCoopMemberHistoryData, ResponseCoopMemberHistoryData>(
         "/coop/memberHistory", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const CoopPartyData& party = TeamOfKey(server, request.coopKey).party;
             reply.hostUser = MemberOf(server, player, party.hostUser);
             reply.tgt1User = MemberOf(server, player, party.tgt1User);
             reply.tgt2User = MemberOf(server, player, party.tgt2User);
         });
-    server.OnPlayer<RequestCoopProfileData, ResponseCoopProfileData>(
+    server.AddPlayerHandler<RequestCoopProfileData, ResponseCoopProfileData>(
         "/coop/memberProfile", [&server](auto&, auto& request, auto& reply) {
             PlayerAccount* other = UserOf(server, request.tgtUserId);
             if (!other) throw Refusal{"1002", "there is no such player"};
             reply.userData = other->info.userData;
         });
-    server.OnPlayer<RequestCoopNetAuthKey, ResponseCoopNetAuthKey>(
+    server.AddPlayerHandler<RequestCoopNetAuthKey, ResponseCoopNetAuthKey>(
         "/coop/getPhotonAuthkey", [](auto&, auto&, auto& reply) { reply.authkey = ToHex(RandomBytes(16)); });
-    server.OnPlayer<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey>(
+    server.AddPlayerHandler<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey>(
         "/coop/createCoopKey", [&server](PlayerAccount& player, auto& request, auto& reply) {
             if (request.party.hostUser.userId != player.userId)
                 throw Refusal{"1002", "only the host registers a team"};
@@ -282,39 +282,39 @@ const RequestHandlers coopHandlers([](GameServer& server) {
             player.coop.teams.push_back({reply.coopKey, request.questId, request.party,
                                          DrawWaves(server, CoopQuest(server, request.questId))});
         });
-    server.OnPlayer<RequestCoopGetCoopParty, ResponseCoopGetCoopParty>(
+    server.AddPlayerHandler<RequestCoopGetCoopParty, ResponseCoopGetCoopParty>(
         "/coop/getCoopParty", [&server](auto&, auto& request, auto& reply) {
             const CoopPartyData& party = TeamOfKey(server, request.coopKey).party;
             reply.hostCharacter = CharacterOf(server, party.hostUser);
             reply.tgt1Character = CharacterOf(server, party.tgt1User);
             reply.tgt2Character = CharacterOf(server, party.tgt2User);
         });
-    server.OnPlayer("/coop/start", &StartQuest);
+    server.AddPlayerHandler("/coop/start", &StartQuest);
     // Regular quests use this call too. They send no enemies, and ignore the event's fields in the reply.
-    server.OnPlayer("/coop/end", &EndQuest);
-    server.OnPlayer<MultiCoopChangeMemberData, ApiResponseStructBase>(
+    server.AddPlayerHandler("/coop/end", &EndQuest);
+    server.AddPlayerHandler<MultiCoopChangeMemberData, ApiResponseStructBase>(
         "/coop/changeStyle", [](PlayerAccount& player, auto& request, auto&) {
             CheckStyle(player, request.styleId);
             CoopStyle& style = StyleAt(player, request.styleNum);
             style = {.styleNum = style.styleNum, .styleId = request.styleId};
             MarkUse(player);
         });
-    server.OnPlayer<RequestMultiCoopChangeEquipData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestMultiCoopChangeEquipData, ApiResponseStructBase>(
         "/coop/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             Slots slots = SlotsOf(StyleAt(player, request.styleNum));
             Dress(player, slots, {slots}, request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
         });
-    server.OnPlayer<MultiCoopChangeCostumeData, ApiResponseStructBase>(
+    server.AddPlayerHandler<MultiCoopChangeCostumeData, ApiResponseStructBase>(
         "/coop/changeCostume", [](PlayerAccount& player, auto& request, auto&) {
             ChangeCostumes(StyleAt(player, request.styleNum).costumeList, request.equipCostumeList,
                            request.removeCostumeList);
         });
-    server.OnPlayer<MultiCoopChangeAbilityData, ApiResponseStructBase>(
+    server.AddPlayerHandler<MultiCoopChangeAbilityData, ApiResponseStructBase>(
         "/coop/changeAbility", [](PlayerAccount& player, auto& request, auto&) {
             StyleAt(player, request.styleNum).abilityIdList = request.abilityIdList;
         });
-    server.OnPlayer<RequestMultiEventBattleRecoverData, ResponseMultiEventBattleRecoverData>(
+    server.AddPlayerHandler<RequestMultiEventBattleRecoverData, ResponseMultiEventBattleRecoverData>(
         "/coop/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             int staminaGroup = CoopGroup(server, request.multiCoopQuestGroupId).staminaGroupId;
             reply.consumeItemList = RefillStamina(server, player, staminaGroup, reply.timestamp);

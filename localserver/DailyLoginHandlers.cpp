@@ -145,10 +145,10 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
 }
 
 const RequestHandlers dailyLoginHandlers([](GameServer& server) {
-    server.OnPlayer<RequestLoginBonusData, ResponseLoginBonusData>(
+    server.AddPlayerHandler<RequestLoginBonusData, ResponseLoginBonusData>(
         "/user/login",
         [&server](PlayerAccount& player, auto&, auto& reply) { LogIn(server, player, reply); });
-    server.OnPlayer<RequestBadgeData, ResponseBadgeData>(
+    server.AddPlayerHandler<RequestBadgeData, ResponseBadgeData>(
         "/user/getBadge", [&server](PlayerAccount& player, auto&, auto& reply) {
             player.rewards.DropExpired(reply.timestamp);
             reply.gachaMark = CanDraw(server, player, DrawCost::Tickets, reply.timestamp);
@@ -156,18 +156,18 @@ const RequestHandlers dailyLoginHandlers([](GameServer& server) {
             reply.present = int(player.rewards.presents.size());
             reply.friend_ = !player.friends.waiting.empty() || !player.friends.greetings.empty();
         });
-    server.OnPlayer<RequestBirthdayEventData, ResponceBirthdayEventData>(
+    server.AddPlayerHandler<RequestBirthdayEventData, ResponceBirthdayEventData>(
         "/user/birthdayAdv/view", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ViewBirthday(server, player, request.birthdayAdvId, reply);
         });
-    server.OnPlayer<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData>(
+    server.AddPlayerHandler<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData>(
         "/user/getAdvertisementReward", [&server](PlayerAccount& player, auto&, auto& reply) {
             if (player.info.watchLimit <= 0)
                 throw Refusal{"1002", "the player has watched today's maximum of advertisements"};
             reply.watchLimit = --player.info.watchLimit;
             reply.rewardItem = Reward(server, player, {advertisementReward});
         });
-    server.OnPlayer<RequestSerialCodeData, ResponseSerialCodeData>(
+    server.AddPlayerHandler<RequestSerialCodeData, ResponseSerialCodeData>(
         "/serialcode/use", [&server](PlayerAccount& player, auto& request, auto& reply) {
             reply.statusCode = TrySerialCode(server, player, request.serialCode, reply);
         });

@@ -106,16 +106,16 @@ void SkipDailyQuest(GameServer& server, PlayerAccount& player, const RequestSkip
 }
 
 const RequestHandlers dailyQuestHandlers([](GameServer& server) {
-    server.OnPlayer<RequestBattleEndData, ResponseBattleEndData>(
+    server.AddPlayerHandler<RequestBattleEndData, ResponseBattleEndData>(
         "/quest/endBatle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndFieldBattle(server, player, request.generateId, reply);
         });
-    server.OnPlayer<RequestQuestRetire, ResponceQuestRetire>(
+    server.AddPlayerHandler<RequestQuestRetire, ResponceQuestRetire>(
         "/quest/retire", [](PlayerAccount& player, auto& request, auto& reply) {
             EndQuest(player, QuestTypes(request.questType));
             reply.currentQuestDatas = QuestsOf(player);
         });
-    server.OnPlayer<RequestStartDailyQuest, ResponceStartDailyQuest>(
+    server.AddPlayerHandler<RequestStartDailyQuest, ResponceStartDailyQuest>(
         "/quest/daily/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const DailyQuestMasterData& quest = DailyQuest(server, request.questId);
             if (quest.startConditionQuestId != 0 && !IsCleared(player, quest.startConditionQuestId))
@@ -130,12 +130,12 @@ const RequestHandlers dailyQuestHandlers([](GameServer& server) {
                 return slot && slot->QuestId != request.questId;
             });
         });
-    server.OnPlayer("/quest/daily/skip", &SkipDailyQuest);
-    server.OnPlayer<RequestEndDailyQuest, ResponceEndDailyQuest>(
+    server.AddPlayerHandler("/quest/daily/skip", &SkipDailyQuest);
+    server.AddPlayerHandler<RequestEndDailyQuest, ResponceEndDailyQuest>(
         "/quest/daily/end", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndDailyQuest(server, player, request.isClear != 0, reply);
         });
-    server.OnPlayer<RequestRecoverTryCount, ResponceRecoverTryCount>(
+    server.AddPlayerHandler<RequestRecoverTryCount, ResponceRecoverTryCount>(
         "/quest/daily/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             DailyQuestUserInfo& group = OpenTriesOf(server, player, request.groupId, reply.timestamp);
             // Only used tries can be bought back, so nobody has more than at the beginning of the day.

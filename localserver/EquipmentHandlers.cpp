@@ -132,10 +132,10 @@ void UpgradeAbilities(GameServer& server, PlayerAccount& player,
 }
 
 const RequestHandlers equipmentHandlers([](GameServer& server) {
-    server.OnPlayer("/equipment/levelUp", &RaisePiece);
-    server.OnPlayer("/equipment/levelRelease", &ReleaseLevels);
-    server.OnPlayer("/equipment/extraAbilityUpgrade", &UpgradeAbilities);
-    server.OnPlayer<RequestGetMemorySoulGallery, ResponceGetMemorySoulGallery>(
+    server.AddPlayerHandler("/equipment/levelUp", &RaisePiece);
+    server.AddPlayerHandler("/equipment/levelRelease", &ReleaseLevels);
+    server.AddPlayerHandler("/equipment/extraAbilityUpgrade", &UpgradeAbilities);
+    server.AddPlayerHandler<RequestGetMemorySoulGallery, ResponceGetMemorySoulGallery>(
         "/equipment/getGallery", [&server](PlayerAccount& player, auto&, auto& reply) {
             std::set<int> known(player.knownEquips.begin(), player.knownEquips.end());
             for (const EquipData& piece : player.info.equipList)

@@ -131,7 +131,7 @@ void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSki
 }
 
 const RequestHandlers eventBattleHandlers([](GameServer& server) {
-    server.OnPlayer<RequestEventBattleGetInfoData, ResponceEventBattleGetInfoData>(
+    server.AddPlayerHandler<RequestEventBattleGetInfoData, ResponceEventBattleGetInfoData>(
         "/event/battle/getInfo", [&server](PlayerAccount& player, auto& request, auto& reply) {
             for (auto stage : server.FindAll<&BattleEventQuestMasterData::battleEventId>(
                      "BattleEventQuestMaster", request.battleEventId)) {
@@ -143,7 +143,7 @@ const RequestHandlers eventBattleHandlers([](GameServer& server) {
             reply.battleTicketInfo = StaminaOf(
                 server, player, EventRow(server, request.battleEventId).staminaGroupId, reply.timestamp);
         });
-    server.OnPlayer<RequestEventBattleStartBattle, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestEventBattleStartBattle, ApiResponseStructBase>(
         "/event/battle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
             CheckPeriod(server, EventQuestType::BattleEvent, stage.battleEventId, reply.timestamp);
@@ -153,12 +153,12 @@ const RequestHandlers eventBattleHandlers([](GameServer& server) {
                          stage.consumeStamina, reply.timestamp);
             player.field.stageId = stage.battleQuestId;
         });
-    server.OnPlayer<RequestEventBattleEndBattle, ResponseEventBattleEndBattle>(
+    server.AddPlayerHandler<RequestEventBattleEndBattle, ResponseEventBattleEndBattle>(
         "/event/battle/endBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndBattle(server, player, request.enemyList, reply);
         });
-    server.OnPlayer("/event/battle/skip", &Skip);
-    server.OnPlayer<RequestEventBattleRecoverData, ResponseEventBattleRecoverData>(
+    server.AddPlayerHandler("/event/battle/skip", &Skip);
+    server.AddPlayerHandler<RequestEventBattleRecoverData, ResponseEventBattleRecoverData>(
         "/event/battle/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             CheckPeriod(server, EventQuestType::BattleEvent, request.battleEventId, reply.timestamp);
             int staminaGroup = EventRow(server, request.battleEventId).staminaGroupId;

@@ -54,7 +54,7 @@ std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& play
 }
 
 const RequestHandlers fieldHandlers([](GameServer& server) {
-    server.OnPlayer<RequestFieldMoveData, ResponceFieldMoveData>(
+    server.AddPlayerHandler<RequestFieldMoveData, ResponceFieldMoveData>(
         "/quest/fieldmove", [&server](PlayerAccount& player, auto& request, auto& reply) {
             player.purchases.nextTimeSales = player.purchases.comingTimeSales;
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
@@ -63,16 +63,16 @@ const RequestHandlers fieldHandlers([](GameServer& server) {
             reply.fieldNpcList = {request.fieldId,
                                   TicketsInField(server, player, request.fieldId, reply.timestamp)};
         });
-    server.OnPlayer<RequestAdjectFieldData, ResponceAdjectFieldData>(
+    server.AddPlayerHandler<RequestAdjectFieldData, ResponceAdjectFieldData>(
         "/quest/adjectField", [&server](PlayerAccount& player, auto& request, auto& reply) {
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
             reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
         });
-    server.OnPlayer<RequestGetRepopEnemyData, ResponceGetRepopEnemyData>(
+    server.AddPlayerHandler<RequestGetRepopEnemyData, ResponceGetRepopEnemyData>(
         "/quest/getRepopEnemy", [&server](PlayerAccount& player, auto&, auto& reply) {
             reply.repopEnemyDataList = WaitingEnemies(server, player, reply.timestamp);
         });
-    server.OnPlayer<RequestResetReceiveDateData, ResponceResetReceiveDateData>(
+    server.AddPlayerHandler<RequestResetReceiveDateData, ResponceResetReceiveDateData>(
         "/quest/resetReceiveDate", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto enemies = WaitingEnemies(server, player, reply.timestamp);
             std::erase_if(enemies, [&](auto& enemy) { return enemy.generateId != request.generateId; });
@@ -80,7 +80,7 @@ const RequestHandlers fieldHandlers([](GameServer& server) {
             reply.consumeItemList = BringBack(server, player, enemies);
             reply.onceFieldGenerateIdData = {request.generateId, reply.timestamp};
         });
-    server.OnPlayer<RequestAllResetReceiveDateData, ResponceAllResetReceiveDateData>(
+    server.AddPlayerHandler<RequestAllResetReceiveDateData, ResponceAllResetReceiveDateData>(
         "/quest/allResetReceiveDate", [&server](PlayerAccount& player, auto&, auto& reply) {
             auto enemies = WaitingEnemies(server, player, reply.timestamp);
             reply.consumeItemList = BringBack(server, player, enemies);

@@ -153,9 +153,9 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
     }
 }
 
-// Like GameServer::OnPlayer, but the neighbours are among the player's friends and requests by then.
+// Like GameServer::AddPlayerHandler, but the neighbours are among the player's friends and requests by then.
 template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
-    server.OnPlayer<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
+    server.AddPlayerHandler<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
         MeetNeighbours(player.friends);
         answer(player, request, reply);
     });
@@ -247,22 +247,22 @@ const RequestHandlers friendHandlers([](GameServer& server) {
             reply.friendPoint = EarnPoints(player, request.friendCodes.size());
         });
 
-    server.OnPlayer<RequestProfileNameData, ResponseProfileNameData>(
+    server.AddPlayerHandler<RequestProfileNameData, ResponseProfileNameData>(
         "/profile/update/name", [](auto& player, auto& request, auto& reply) {
             if (request.userName.empty()) throw Refusal{"1002", "a player needs a name"};
             reply.userName = player.info.userData.userName = request.userName;
         });
-    server.OnPlayer<RequestProfileCommentData, ResponseProfileCommentData>(
+    server.AddPlayerHandler<RequestProfileCommentData, ResponseProfileCommentData>(
         "/profile/update/comment", [](auto& player, auto& request, auto& reply) {
             reply.comment = player.info.userData.comment = request.comment;
         });
-    server.OnPlayer<RequestProfileTitleData, ResponseProfileTitleData>(
+    server.AddPlayerHandler<RequestProfileTitleData, ResponseProfileTitleData>(
         "/profile/update/title", [](auto& player, auto& request, auto&) {
             if (!std::ranges::count(player.info.titleList, request.titleId))
                 throw Refusal{"1002", "the player doesn't own this title"};
             player.info.userData.titleId = request.titleId;
         });
-    server.OnPlayer<RequestProfileFavoriteStyleData, ResponseProfileFavoriteStyleData>(
+    server.AddPlayerHandler<RequestProfileFavoriteStyleData, ResponseProfileFavoriteStyleData>(
         "/profile/update/favoriteStyle", [](auto& player, auto& request, auto&) {
             if (!std::ranges::count(player.info.styleList, request.styleId, &UserInfo::StyleData::styleId))
                 throw Refusal{"1002", "the player doesn't own this style"};

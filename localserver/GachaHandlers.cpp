@@ -214,20 +214,20 @@ bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t n
 namespace {
 
 const RequestHandlers gachaHandlers([](GameServer& server) {
-    server.OnPlayer("/gacha/list", &ListGachas);
-    server.OnPlayer("/gacha/draw", &DrawGacha);
-    server.OnPlayer<RequestGachaDetailData, ResponseGachaDetailData>(
+    server.AddPlayerHandler("/gacha/list", &ListGachas);
+    server.AddPlayerHandler("/gacha/draw", &DrawGacha);
+    server.AddPlayerHandler<RequestGachaDetailData, ResponseGachaDetailData>(
         "/gacha/detail", [&server](PlayerAccount&, auto& request, auto& reply) {
             const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
             RatesOf(server, gacha.gacha_id, false, reply.normalStyleRateList, reply.normalRarityRateList);
             if (gacha.fix_rarity != 0)
                 RatesOf(server, gacha.gacha_id, true, reply.fixStyleRateList, reply.fixRarityRateList);
         });
-    server.OnPlayer<RequestGachaHistoryData, ResponseGachaHistoryData>(
+    server.AddPlayerHandler<RequestGachaHistoryData, ResponseGachaHistoryData>(
         "/gacha/history",
         [](PlayerAccount& player, auto&, auto& reply) { reply.gachaHistory = player.purchases.draws; });
-    server.OnPlayer("/gacha/trade", &TradeStyle);
-    server.OnPlayer<RequestGachaExpiredData, ResponseGachaExpiredData>(
+    server.AddPlayerHandler("/gacha/trade", &TradeStyle);
+    server.AddPlayerHandler<RequestGachaExpiredData, ResponseGachaExpiredData>(
         "/gacha/expired", [&server](PlayerAccount& player, auto&, auto& reply) {
             reply.convertedMedalList = ConvertPoints(server, player, reply.timestamp);
         });

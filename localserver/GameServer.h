@@ -19,7 +19,7 @@ public:
 
     // Registers handler(PlayerAccount&, const Req&, Res&) for calls of players who are logged in. Its changes
     // to the account are saved, unless it throws.
-    template <class Req, class Res, class F> void OnPlayer(std::string path, F handler) {
+    template <class Req, class Res, class F> void AddPlayerHandler(std::string path, F handler) {
         AddForPlayer(std::move(path), ApiServer::recordsOf<Req, Res>,
                      [handler](PlayerAccount& player, const void* request, void* reply) {
                          handler(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
@@ -27,11 +27,11 @@ public:
     }
     // The same for a handler that is a plain function.
     template <class Req, class Res>
-    void OnPlayer(std::string path, void (*handler)(GameServer&, PlayerAccount&, const Req&, Res&)) {
-        OnPlayer<Req, Res>(std::move(path),
-                           [this, handler](PlayerAccount& player, const Req& request, Res& reply) {
-                               handler(*this, player, request, reply);
-                           });
+    void AddPlayerHandler(std::string path, void (*handler)(GameServer&, PlayerAccount&, const Req&, Res&)) {
+        AddPlayerHandler<Req, Res>(std::move(path),
+                                   [this, handler](PlayerAccount& player, const Req& request, Res& reply) {
+                                       handler(*this, player, request, reply);
+                                   });
     }
     // The rows of a master table: all, or those whose column `Key` has this value. Find returns the first, or
     // null.
@@ -102,7 +102,7 @@ private:
 // Registers the handlers of a family of endpoints. Each family has a file of its own:
 //
 //     const RequestHandlers gachaHandlers([](GameServer& server) {
-//         server.OnPlayer("/gacha/draw", &DrawGacha);
+//         server.AddPlayerHandler("/gacha/draw", &DrawGacha);
 //     });
 struct RequestHandlers {
     explicit RequestHandlers(void (*add)(GameServer&));

@@ -145,7 +145,7 @@ void RaiseSkill(GameServer& server, PlayerAccount& player, const RequestSkillUpg
 }
 
 const RequestHandlers growthHandlers([](GameServer& server) {
-    server.OnPlayer<RequestCharacterUpgrade, ResponceCharacterUpgrade>(
+    server.AddPlayerHandler<RequestCharacterUpgrade, ResponceCharacterUpgrade>(
         "/character/addExp", [&server](PlayerAccount& player, auto& request, auto& reply) {
             AddExperience(request.addCharaExp, GameDefine::ITEM_CHARACTER_EXP);
             UserInfo::CharacterData& character = CharacterOf(player, request.charaId);
@@ -154,11 +154,11 @@ const RequestHandlers growthHandlers([](GameServer& server) {
             Achieve(server, player, reply, MissionCondition::CharacterLevel, 1,
                     CharacterLevel(server, character.exp));
         });
-    server.OnPlayer<RequestCharacterPotential, ResponceCharacterPotential>(
+    server.AddPlayerHandler<RequestCharacterPotential, ResponceCharacterPotential>(
         "/character/releasePotential", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ReleasePotential(server, player, request.charaId, reply);
         });
-    server.OnPlayer<RequestStyleUpgrade, ResponceStyleUpgrade>(
+    server.AddPlayerHandler<RequestStyleUpgrade, ResponceStyleUpgrade>(
         "/style/addExp", [&server](PlayerAccount& player, auto& request, auto& reply) {
             AddExperience(request.addStyleExp, GameDefine::ITEM_STYLE_EXP);
             UserInfo::StyleData& style = StyleOf(player, request.styleId);
@@ -168,9 +168,9 @@ const RequestHandlers growthHandlers([](GameServer& server) {
             reply.consumeItemList = player.Pay({request.addStyleExp, Money(int(Round(money)))});
             reply.styleExp = style.exp += request.addStyleExp.itemNum;
         });
-    server.OnPlayer("/style/awakening", &Awaken);
-    server.OnPlayer("/skill/learnPassiveSkill", &Learn);
-    server.OnPlayer("/skill/levelUpSkill", &RaiseSkill);
+    server.AddPlayerHandler("/style/awakening", &Awaken);
+    server.AddPlayerHandler("/skill/learnPassiveSkill", &Learn);
+    server.AddPlayerHandler("/skill/levelUpSkill", &RaiseSkill);
 });
 
 }

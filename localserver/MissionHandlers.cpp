@@ -166,12 +166,12 @@ void ReceiveRewards(GameServer& server, PlayerAccount& player, const RequestMiss
 }
 
 const RequestHandlers missionHandlers([](GameServer& server) {
-    server.OnPlayer<RequestMissionListData, ResponceMissionListData>(
+    server.AddPlayerHandler<RequestMissionListData, ResponceMissionListData>(
         "/challenge/list", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ListMissions(server, player, request.challengeType, reply);
         });
-    server.OnPlayer("/challenge/get", &ReceiveRewards);
-    server.OnPlayer<RequestMissionReport, ResponceMissionReport>(
+    server.AddPlayerHandler("/challenge/get", &ReceiveRewards);
+    server.AddPlayerHandler<RequestMissionReport, ResponceMissionReport>(
         "/challenge/report", [&server](PlayerAccount& player, auto& request, auto& reply) {
             if (request.arPicture) Achieve(server, player, reply, MissionCondition::ArPicture);
             if (request.gallery) Achieve(server, player, reply, MissionCondition::Gallery);

@@ -40,7 +40,7 @@ void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
 }
 
 const RequestHandlers partyHandlers([](GameServer& server) {
-    server.OnPlayer<RequestPartySelectData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestPartySelectData, ApiResponseStructBase>(
         "/party/select", [](PlayerAccount& player, auto& request, auto&) {
             const PartyData& party = PartyAt(player, request.partyNum);
             const auto is_there = [](const PartyDetailData& member) { return member.styleId != 0; };
@@ -48,11 +48,11 @@ const RequestHandlers partyHandlers([](GameServer& server) {
                 throw Refusal{"1002", fmt::format("the party {} has no members", party.partyNum)};
             player.info.currentPartyNum = party.partyNum;
         });
-    server.OnPlayer<RequestPartyChangeNameData, ResponsePartyChangeNameData>(
+    server.AddPlayerHandler<RequestPartyChangeNameData, ResponsePartyChangeNameData>(
         "/party/changeName", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.partyName = PartyAt(player, request.partyNum).name = request.name;
         });
-    server.OnPlayer<RequestPartyChangeMemberData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestPartyChangeMemberData, ApiResponseStructBase>(
         "/party/changeMember", [](PlayerAccount& player, auto& request, auto&) {
             for (const PartyIndexData& data : request.partyIndexList) {
                 PartyDetailData& member = MemberAt(PartyAt(player, request.partyNum), data.partyIndex);
@@ -61,7 +61,7 @@ const RequestHandlers partyHandlers([](GameServer& server) {
             }
             MarkUse(player);
         });
-    server.OnPlayer<RequestPartyChangeEquipData, ResponsePartyChangeEquipData>(
+    server.AddPlayerHandler<RequestPartyChangeEquipData, ResponsePartyChangeEquipData>(
         "/party/changeEquip", [](PlayerAccount& player, auto& request, auto& reply) {
             PartyData& party = PartyAt(player, request.partyNum);
             Dress(player, SlotsOf(MemberOfStyle(party, request.styleId)), SlotsOf(party.detailList),
@@ -70,17 +70,17 @@ const RequestHandlers partyHandlers([](GameServer& server) {
             reply.partyNum = party.partyNum;
             reply.detailList = party.detailList;
         });
-    server.OnPlayer<RequestPartyChangeCostumeData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestPartyChangeCostumeData, ApiResponseStructBase>(
         "/party/changeCostume", [](PlayerAccount& player, auto& request, auto&) {
             ChangeCostumes(MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList,
                            request.equipCostumeList, request.removeCostumeList);
         });
-    server.OnPlayer<RequestPartyChangeSkillData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestPartyChangeSkillData, ApiResponseStructBase>(
         "/party/changeSkill", [](PlayerAccount& player, auto& request, auto&) {
             MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).passiveSkillIdList =
                 request.passiveSkillIdList;
         });
-    server.OnPlayer<RequestPartyEditData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestPartyEditData, ApiResponseStructBase>(
         "/party/edit", [](PlayerAccount& player, auto& request, auto&) {
             for (const PartyData& data : request.partyList) {
                 PartyData& party = PartyAt(player, data.partyNum);
@@ -92,7 +92,7 @@ const RequestHandlers partyHandlers([](GameServer& server) {
             }
             MarkUse(player);
         });
-    server.OnPlayer<RequestEquipmentRemoveAllData, ApiResponseStructBase>(
+    server.AddPlayerHandler<RequestEquipmentRemoveAllData, ApiResponseStructBase>(
         "/equipment/removeAll", [](PlayerAccount& player, auto& request, auto&) {
             TakeOffEverywhere(player, request.equipInsIdList);
         });

@@ -72,22 +72,22 @@ void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsI
 }
 
 const RequestHandlers presentHandlers([](GameServer& server) {
-    server.OnPlayer<RequestPresentListData, ResponsePresentListData>(
+    server.AddPlayerHandler<RequestPresentListData, ResponsePresentListData>(
         "/present/list", [](PlayerAccount& player, auto& request, auto& reply) {
             player.rewards.DropExpired(reply.timestamp);
             reply.items = Page(player.rewards.presents, request.startIndex, request.endIndex);
             reply.presentCount = int(player.rewards.presents.size());
         });
-    server.OnPlayer<RequestPresentLogData, ResponsePresentLogData>(
+    server.AddPlayerHandler<RequestPresentLogData, ResponsePresentLogData>(
         "/present/log", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.items = Page(player.rewards.received, request.startIndex, request.endIndex);
             reply.presentCount = int(player.rewards.received.size());
         });
-    server.OnPlayer<RequestPresentGetData, ResponsePresentGetData>(
+    server.AddPlayerHandler<RequestPresentGetData, ResponsePresentGetData>(
         "/present/get", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ReceivePresents(server, player, request.presentIds, reply);
         });
-    server.OnPlayer<RequestItemSaleData, ResponseItemSaleData>(
+    server.AddPlayerHandler<RequestItemSaleData, ResponseItemSaleData>(
         "/item/sale", [&server](PlayerAccount& player, auto& request, auto& reply) {
             SellItems(server, player, request.saleItemList, reply);
         });

@@ -118,8 +118,8 @@ void ListShops(GameServer& server, PlayerAccount& player, const RequestShopListD
 }
 
 const RequestHandlers shopHandlers([](GameServer& server) {
-    server.OnPlayer("/shop/list", &ListShops);
-    server.OnPlayer<RequestFieldShopListData, ResponseFieldShopListData>(
+    server.AddPlayerHandler("/shop/list", &ListShops);
+    server.AddPlayerHandler<RequestFieldShopListData, ResponseFieldShopListData>(
         "/shop/field/list", [&server](PlayerAccount& player, auto& request, auto& reply) {
             RenewLimits(server, player.purchases, reply.timestamp);
             for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
@@ -129,7 +129,7 @@ const RequestHandlers shopHandlers([](GameServer& server) {
                 DescribeGoods(row, player.purchases.shopItems[row.shopItemID], data);
             }
         });
-    server.OnPlayer<RequestPurchaseData, ResponsePurchaseData>(
+    server.AddPlayerHandler<RequestPurchaseData, ResponsePurchaseData>(
         "/shop/purchase", [&server](PlayerAccount& player, auto& request, auto& reply) {
             RenewLimits(server, player.purchases, reply.timestamp);
             auto* row = server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId);
@@ -139,7 +139,7 @@ const RequestHandlers shopHandlers([](GameServer& server) {
             Sell(server, player, shop && IsOnSale(*shop, reply.timestamp) ? row : nullptr, request.count,
                  player.purchases.shopItems[request.shopItemId], reply);
         });
-    server.OnPlayer<RequestDailyData, ResponseDailyData>(
+    server.AddPlayerHandler<RequestDailyData, ResponseDailyData>(
         "/shop/daily", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const int id = request.dailyShopItemId;
             const bool is_there = std::ranges::count(GoodsOfDay(server, player, reply.timestamp), id) > 0;

@@ -146,12 +146,12 @@ const SubQuestMasterData& SubQuest(GameServer& server, int questId) {
 }
 
 const RequestHandlers storyQuestHandlers([](GameServer& server) {
-    server.OnPlayer<RequestStartMainStoryQuest, ResponceStartMainStoryQuest>(
+    server.AddPlayerHandler<RequestStartMainStoryQuest, ResponceStartMainStoryQuest>(
         "/quest/main/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             StartMainQuest(server, player, request.questId, reply);
         });
-    server.OnPlayer("/quest/main/update", &UpdateMainQuest);
-    server.OnPlayer<RequestStartSubQuest, ResponceStartSubQuest>(
+    server.AddPlayerHandler("/quest/main/update", &UpdateMainQuest);
+    server.AddPlayerHandler<RequestStartSubQuest, ResponceStartSubQuest>(
         "/quest/sub/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const int most = SubQuest(server, request.questId).maxOrderCount;
             if (most > 0 && player.field.subQuests[request.questId] >= most)
@@ -160,7 +160,7 @@ const RequestHandlers storyQuestHandlers([](GameServer& server) {
             SetQuestStatus(player, request.questId, QuestTypes::Sub, QuestStatusType::InProgress);
             ShowQuest(server, player, request.questId, reply);
         });
-    server.OnPlayer<RequestUpdateSubQuest, ResponceUpdateSubQuest>(
+    server.AddPlayerHandler<RequestUpdateSubQuest, ResponceUpdateSubQuest>(
         "/quest/sub/update", [&server](PlayerAccount& player, auto&, auto& reply) {
             int questId = CurrentQuest(player, QuestTypes::Sub).questId;
             if (!NextStep(server, player, QuestTypes::Sub, reply)) {
@@ -169,7 +169,7 @@ const RequestHandlers storyQuestHandlers([](GameServer& server) {
             }
             ShowQuest(server, player, questId, reply);
         });
-    server.OnPlayer<RequestSetQuestParam, ResponceSetQuestParam>(
+    server.AddPlayerHandler<RequestSetQuestParam, ResponceSetQuestParam>(
         "/quest/setQuestParam", [](PlayerAccount& player, auto& request, auto& reply) {
             CurrentQuest(player, QuestTypes(request.questType)).questParam = request.questParam;
             reply.currentQuestDatas = QuestsOf(player);

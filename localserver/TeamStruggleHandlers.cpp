@@ -219,10 +219,10 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
 }
 
 const RequestHandlers teamStruggleHandlers([](GameServer& server) {
-    server.OnPlayer<RequestTeamStruggleLogin, ResponceTeamStruggleLogin>(
+    server.AddPlayerHandler<RequestTeamStruggleLogin, ResponceTeamStruggleLogin>(
         "/teamStruggle/login",
         [&server](PlayerAccount& player, auto&, auto& reply) { Enter(server, player, reply); });
-    server.OnPlayer<RequestTeamStruggleGetRanking, ResponceTeamStruggleGetRanking>(
+    server.AddPlayerHandler<RequestTeamStruggleGetRanking, ResponceTeamStruggleGetRanking>(
         "/teamStruggle/getRanking", [&server](PlayerAccount& player, auto&, auto& reply) {
             auto ranking = RankingOf(server, player.teamSeason.seasonId);
             reply.ranking = RankOf(ranking, player.playerId);
@@ -231,36 +231,36 @@ const RequestHandlers teamStruggleHandlers([](GameServer& server) {
                 if (int rank = int(reply.rankingList.size()) + 1; rank <= topRanks)
                     reply.rankingList.push_back({ranked.name, rank, ranked.point, ranked.styleId});
         });
-    server.OnPlayer<RequestTeamStruggleDrawOpponent, ResponseTeamStruggleDrawOpponent>(
+    server.AddPlayerHandler<RequestTeamStruggleDrawOpponent, ResponseTeamStruggleDrawOpponent>(
         "/teamStruggle/drawOpponent", [&server](PlayerAccount& player, auto&, auto& reply) {
             auto ranking = RankingOf(server, player.teamSeason.seasonId);
             for (const PlayerAccount& rival : DrawRivals(server, player))
                 reply.opponentUserList.push_back(OpponentOf(server, rival, RankOf(ranking, rival.playerId)));
         });
-    server.OnPlayer<RequestTeamStruggleChangeTeamName, ResponceTeamStruggleChangeTeamName>(
+    server.AddPlayerHandler<RequestTeamStruggleChangeTeamName, ResponceTeamStruggleChangeTeamName>(
         "/teamStruggle/changeTeamName", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.teamName = TeamAt(player.teamSeason.teams, request.teamNum).name = request.name;
         });
-    server.OnPlayer<RequestTeamStruggleChangeTeamMember, ResponceTeamStruggleChangeTeamMember>(
+    server.AddPlayerHandler<RequestTeamStruggleChangeTeamMember, ResponceTeamStruggleChangeTeamMember>(
         "/teamStruggle/changeTeamMember", [](PlayerAccount& player, auto& request, auto&) {
             ChangeMembers(player, TeamAt(player.teamSeason.teams, request.teamNum), request.teamIndexList);
         });
-    server.OnPlayer<RequestTeamStruggleChangeFormation, ResponceTeamStruggleChangeFormation>(
+    server.AddPlayerHandler<RequestTeamStruggleChangeFormation, ResponceTeamStruggleChangeFormation>(
         "/teamStruggle/changeFormation", [&server](PlayerAccount& player, auto& request, auto&) {
             ChangeFormation(server, TeamAt(player.teamSeason.teams, request.teamNum), request.formationId);
         });
-    server.OnPlayer<RequestTeamStruggleChangeEquipment, ResponceTeamStruggleChangeEquipment>(
+    server.AddPlayerHandler<RequestTeamStruggleChangeEquipment, ResponceTeamStruggleChangeEquipment>(
         "/teamStruggle/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             ChangeEquipment(player, TeamAt(player.teamSeason.teams, request.teamNum), request.styleId,
                             request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
         });
-    server.OnPlayer<RequestTeamStruggleChangeAbility, ResponceTeamStruggleChangeAbility>(
+    server.AddPlayerHandler<RequestTeamStruggleChangeAbility, ResponceTeamStruggleChangeAbility>(
         "/teamStruggle/changeAbility", [](PlayerAccount& player, auto& request, auto&) {
             ChangeAbilities(TeamAt(player.teamSeason.teams, request.teamNum), request.styleId,
                             request.abilityIdList);
         });
-    server.OnPlayer<RequestTeamStruggleRecoverStamina, ResponceTeamStruggleRecoverStamina>(
+    server.AddPlayerHandler<RequestTeamStruggleRecoverStamina, ResponceTeamStruggleRecoverStamina>(
         "/teamStruggle/recoverStamina", [](PlayerAccount& player, auto& request, auto& reply) {
             CheckStaminaDay(player.teamSeason.day, reply.timestamp);
             BuyStamina(player, player.teamSeason.stamina, request.recovery,
@@ -269,12 +269,12 @@ const RequestHandlers teamStruggleHandlers([](GameServer& server) {
             reply.remainFreeStone = player.info.stone.freeStone;
             reply.remainPaidStone = player.info.stone.paidStone;
         });
-    server.OnPlayer<RequestTeamStruggleStartBattle, ResponseTeamStruggleStartBattle>(
+    server.AddPlayerHandler<RequestTeamStruggleStartBattle, ResponseTeamStruggleStartBattle>(
         "/teamStruggle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             BeginBattle(server, player, request, reply.timestamp);
             reply.stamina = player.teamSeason.stamina;
         });
-    server.OnPlayer<RequestTeamStruggleEndBattle, ResponseTeamStruggleEndBattle>(
+    server.AddPlayerHandler<RequestTeamStruggleEndBattle, ResponseTeamStruggleEndBattle>(
         "/teamStruggle/endBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndBattle(server, player, Outcome(request.battleResult), reply);
         });

@@ -435,37 +435,37 @@ void RecoverUnionStamina(GameServer&, PlayerAccount& player,
 }
 
 const RequestHandlers unionStruggleHandlers([](GameServer& server) {
-    server.OnPlayer<RequestUnionStruggleGetInfo, ResponseUnionStruggleGetInfo>(
+    server.AddPlayerHandler<RequestUnionStruggleGetInfo, ResponseUnionStruggleGetInfo>(
         "/event/unionStruggle/getInfo", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ShowEvent(server, player, request.eventId, reply);
         });
-    server.OnPlayer("/event/unionStruggle/teamSelect", &JoinTheme);
-    server.OnPlayer<RequestUnionStruggleChangeTeamMember, ResponseUnionStruggleChangeTeamMember>(
+    server.AddPlayerHandler("/event/unionStruggle/teamSelect", &JoinTheme);
+    server.AddPlayerHandler<RequestUnionStruggleChangeTeamMember, ResponseUnionStruggleChangeTeamMember>(
         "/event/unionStruggle/changeTeamMember", [](PlayerAccount& player, auto& request, auto&) {
             ChangeMembers(player, TeamAt(player.unionSeason.teams, request.teamNum), request.teamIndexList);
         });
-    server.OnPlayer<RequestUnionStruggleChangeFormation, ResponseUnionStruggleChangeFormation>(
+    server.AddPlayerHandler<RequestUnionStruggleChangeFormation, ResponseUnionStruggleChangeFormation>(
         "/event/unionStruggle/changeFormation", [&server](PlayerAccount& player, auto& request, auto&) {
             ChangeFormation(server, TeamAt(player.unionSeason.teams, request.teamNum), request.formationId);
         });
-    server.OnPlayer<RequestUnionStruggleChangeEquipment, ResponseUnionStruggleChangeEquipment>(
+    server.AddPlayerHandler<RequestUnionStruggleChangeEquipment, ResponseUnionStruggleChangeEquipment>(
         "/event/unionStruggle/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             ChangeEquipment(player, TeamAt(player.unionSeason.teams, request.teamNum), request.styleId,
                             request.styleEquipList, {});
             MarkUse(player);
         });
-    server.OnPlayer<RequestUnionStruggleChangeAbility, ResponseUnionStruggleChangeAbility>(
+    server.AddPlayerHandler<RequestUnionStruggleChangeAbility, ResponseUnionStruggleChangeAbility>(
         "/event/unionStruggle/changeAbility", [](PlayerAccount& player, auto& request, auto&) {
             ChangeAbilities(TeamAt(player.unionSeason.teams, request.teamNum), request.styleId,
                             request.abilityIdList);
         });
-    server.OnPlayer("/event/unionStruggle/recoverStamina", &RecoverUnionStamina);
-    server.OnPlayer<RequestUnionStruggleStartBattle, ResponseUnionStruggleStartBattle>(
+    server.AddPlayerHandler("/event/unionStruggle/recoverStamina", &RecoverUnionStamina);
+    server.AddPlayerHandler<RequestUnionStruggleStartBattle, ResponseUnionStruggleStartBattle>(
         "/event/unionStruggle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             BeginUnionBattle(server, player, request, reply.timestamp);
             reply.stamina = player.unionSeason.stamina;
         });
-    server.OnPlayer("/event/unionStruggle/endBattle", &EndUnionBattle);
+    server.AddPlayerHandler("/event/unionStruggle/endBattle", &EndUnionBattle);
 });
 
 }

@@ -59,7 +59,7 @@ TEST_CASE("inventory, presents and missions open quickly even with very many ent
     }
     SUBCASE("300 missions") {
         UseMasterContent({"ItemMaster", "ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
-        game.server.OnPlayer<ClientAPI::RequestMissionListData, ClientAPI::ResponceMissionListData>(
+        game.server.AddPlayerHandler<ClientAPI::RequestMissionListData, ClientAPI::ResponceMissionListData>(
             "/challenge/list", [](localserver::PlayerAccount&, auto&, auto& reply) {
                 const auto known = MasterColumn("ChallengeMaster.challengeId");
                 for (size_t i = 0; i < 300; ++i)
