@@ -33,7 +33,7 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game) {
     return OpenPopup();
 }
 
-bool CallAnswered(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body) {
+bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body) {
     game.server.api.InjectFault({.body = body});
     std::optional<bool> read;
     solvane::ClientAPI::ClientAPIManager::instance()->Send(
@@ -55,7 +55,7 @@ void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& rep
 }
 
 void CallAccepted(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body) {
-    if (!CallAnswered(game, api, body)) throw engine::Error("the reply was refused");
+    if (!CallWithRawReply(game, api, body)) throw engine::Error("the reply was refused");
 }
 
 void FeedSpoiltReplies(Game& game, const std::string& json,
@@ -64,7 +64,7 @@ void FeedSpoiltReplies(Game& game, const std::string& json,
     for (const std::string& body : SpoiltReplies(json)) {
         CAPTURE(body);
         std::string before = state();
-        if (CallAnswered(game, make(), body))
+        if (CallWithRawReply(game, make(), body))
             sound();
         else
             CHECK(state() == before);

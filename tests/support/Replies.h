@@ -13,7 +13,7 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 
 // Sends a request that the server answers with this body. False if the game refuses the reply: it has shown
 // an error to the player and reported it to the caller.
-bool CallAnswered(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
+bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 
 // Sets the fields that all replies have to valid values.
 void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);

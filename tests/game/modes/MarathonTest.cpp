@@ -150,7 +150,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddSeconds(-10));
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(festival, firstStage), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(festival, firstStage), ""));
 
     // Its first day: one stage is open, and leads through the party's menu into the battle and back.
     at.ItIs(at.opens.AddSeconds(1));

@@ -49,7 +49,7 @@ TEST_CASE("a linked account moves to another device, and the old device loses ac
     CHECK(PlayerData().user.player_id == player);
 
     PlayerData().web.device_token = oldDevice;
-    CHECK_FALSE(CallAnswered(game, NewRequest<GenerateSessionAPI>(), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<GenerateSessionAPI>(), ""));
     CHECK(PlayerData().isError);
 }
 

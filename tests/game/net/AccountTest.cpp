@@ -219,7 +219,7 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
     reply.partyList.clear();
     auto info = NewRequest<GetUserInfoAPI>();
     info->SetRequestUserData(GetUserInfoAPI::All);
-    CHECK_FALSE(CallAnswered(game, info, ToJson(reply)));
+    CHECK_FALSE(CallWithRawReply(game, info, ToJson(reply)));
 }
 
 TEST_CASE("server errors, invalid replies and new versions show the right message and code") {
@@ -270,8 +270,8 @@ TEST_CASE("a small reply that unpacks to an enormous size is refused") {
     Game game;
     auto answers = [&](size_t length) {
         std::string padding(length, ' ');
-        return CallAnswered(game, NewRequest<CheckAccessServerAPI>(),
-                            R"({"code":"0","more":")" + padding + "\"}");
+        return CallWithRawReply(game, NewRequest<CheckAccessServerAPI>(),
+                                R"({"code":"0","more":")" + padding + "\"}");
     };
     CHECK(answers(1 << 20));
     CHECK_FALSE(answers(17 << 20));

@@ -46,7 +46,7 @@ TEST_CASE("arena tickets are created for points once a day or for gems, and one 
     REQUIRE(reply);
     CHECK(PlayerData().daily_create_ticket);
     CHECK(Reputation() == 75);
-    CHECK_FALSE(CallAnswered(game, create(false), ""));
+    CHECK_FALSE(CallWithRawReply(game, create(false), ""));
     REQUIRE(PlayerData().arena_ticket_infos.size() == 2);
     CHECK(PlayerData().arena_ticket_infos[1].enemyIdList.size() == 3);
 
@@ -82,7 +82,7 @@ TEST_CASE("arena tickets can be accepted from friends and from field characters,
         return take(NewRequest<ArenaRecieveFriendShareTicketAPI>(), friends->ticketList[0]);
     };
     REQUIRE(Call(game, ofFriend()));
-    CHECK_FALSE(CallAnswered(game, ofFriend(), ""));
+    CHECK_FALSE(CallWithRawReply(game, ofFriend(), ""));
     auto move = Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}));
     REQUIRE(move);
     REQUIRE(Call(
@@ -138,7 +138,7 @@ TEST_CASE("an arena battle is charged at its end, depending on how its ticket wa
     // clears it.
     std::string before = ArenaState();
     PlayedTicket() = "gone";
-    CHECK_FALSE(CallAnswered(game, NewRequest<ArenaEndBattleAPI>(true), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
     CallWith(game, NewRequest<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());

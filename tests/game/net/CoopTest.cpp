@@ -67,7 +67,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     CHECK(end->firstReward.addItemList.size() == 1);
     CHECK(end->questReward.addItemList.at(0).itemNum == 10);
     CHECK(SystemUtility::GetItemNum(eventItem) == player.Count(eventItem));
-    CHECK_FALSE(CallAnswered(game, NewRequest<MultiCoopQuestEndApi>(1, 150), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<MultiCoopQuestEndApi>(1, 150), ""));
     Begin(game, 60002, player);
     CHECK(Call(game, NewRequest<MultiCoopQuestEndApi>(1, 100))->firstReward.addItemList.empty());
     Begin(game, 60001, player);
@@ -132,8 +132,8 @@ TEST_CASE("a player can choose and equip one style for co-op quests") {
     REQUIRE(Call(game, NewRequest<MultiCoopChangeCostumeApi>(
                            0, std::vector<UserInfo::CostumeData>{{9004, true}}, std::vector<int>{})));
     REQUIRE(Call(game, NewRequest<MultiCoopChangeAbilityApi>(0, std::vector<int>{20018})));
-    CHECK_FALSE(CallAnswered(game, NewRequest<MultiCoopChangeMemberApi>(0, 77), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<MultiCoopChangeMemberApi>(1, style), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<MultiCoopChangeMemberApi>(0, 77), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<MultiCoopChangeMemberApi>(1, style), ""));
     auto list = Call(game, NewRequest<MultiCoopQuestListApi>());
     REQUIRE(list);
     auto& brought = list->styleList.at(0);
@@ -153,7 +153,7 @@ TEST_CASE("co-op stamina recovers with time, or for gems") {
     auto& player = NewPlayer(game);
     auto recover = [] { return NewRequest<MultiEventBattleRecoverAPI>(602); };
     // The stamina is full at first, so it can't be refilled.
-    CHECK_FALSE(CallAnswered(game, recover(), ""));
+    CHECK_FALSE(CallWithRawReply(game, recover(), ""));
     REQUIRE(Call(game, NewRequest<MultiCoopQuestListApi>()));
     player.Take(int(ItemType::QuestConsump), coopStamina, 95);
     player.staminaTimes[601] -= 11 * 60 * 1000;

@@ -27,8 +27,8 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
     auto skip = [](int count) { return NewRequest<SkipDailyQuestAPI>(30001, 1, count); };
-    CHECK_FALSE(CallAnswered(game, skip(1), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<StartDailyQuestAPI>(30002, 0), ""));
+    CHECK_FALSE(CallWithRawReply(game, skip(1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<StartDailyQuestAPI>(30002, 0), ""));
 
     auto start = Call(game, NewRequest<StartDailyQuestAPI>(30001, 0));
     REQUIRE(start);
@@ -52,18 +52,18 @@ TEST_CASE("daily quests can be played and skipped, and further tries can be boug
     CHECK(reply->firstReward.addItemList.at(0).itemNum == 10);
     CHECK(reply->questReward.addItemList.size() == 4);
 
-    CHECK_FALSE(CallAnswered(game, skip(3), ""));
+    CHECK_FALSE(CallWithRawReply(game, skip(3), ""));
     auto skipped = Call(game, skip(2));
     REQUIRE(skipped);
     CHECK(skipped->skipLimit == 0);
     CHECK(skipped->skipRewardList.size() == 2);
     CHECK(player.Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);
-    CHECK_FALSE(CallAnswered(game, NewRequest<StartDailyQuestAPI>(30001, 0), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<StartDailyQuestAPI>(30001, 0), ""));
 
     player.info.stone = {.paidStone = 200, .freeStone = 30};
     Refresh(game);
     CHECK(Tries().starts_with("1:0 "));
-    CHECK_FALSE(CallAnswered(game, NewRequest<DailyQuestRecoverAPI>(1, 4), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<DailyQuestRecoverAPI>(1, 4), ""));
     CHECK(PlayerData().paid_stone == 200);
     auto bought = Call(game, NewRequest<DailyQuestRecoverAPI>(1, 2));
     REQUIRE(bought);
@@ -85,7 +85,8 @@ TEST_CASE("an abandoned daily quest brings no reward and can be played again") {
     auto retired = Call(game, NewRequest<QuestRetireAPI>(30001, int(QuestTypes::Daily)));
     REQUIRE(retired);
     CHECK(retired->currentQuestDatas.empty());
-    CHECK_FALSE(CallAnswered(game, NewRequest<EndDailyQuestAPI>(1, 0, 0, std::vector<SkillUseStatus>{}), ""));
+    CHECK_FALSE(
+        CallWithRawReply(game, NewRequest<EndDailyQuestAPI>(1, 0, 0, std::vector<SkillUseStatus>{}), ""));
     CHECK(player.info.dailyQuestUserInfo.at(0).tryCntDay == 0);
     REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0)));
 }

@@ -70,8 +70,8 @@ TEST_CASE("equipment upgrades cost items and money, and game and server agree on
     Refresh(game);
     CHECK(EquipmentState() == here);
     // A piece isn't its own material, and a refused request costs nothing.
-    CHECK_FALSE(CallAnswered(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<EquipmentLevelReleaseAPI>(1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);
     CHECK(EquipmentState() == here);
 }

@@ -38,7 +38,7 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK(info->battleQuestList[0].status == 2);
     CHECK(info->battleQuestList[1].status == 0);
     CHECK(SystemUtility::GetItemNum(eventStamina) == 100);
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(1, 40002), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(1, 40002), ""));
 
     REQUIRE(Call(game, NewRequest<EventBattleStartBattleAPI>(1, 40001)));
     auto end = Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
@@ -56,8 +56,9 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK(info->battleQuestList[0].maxEvaluation == 400);
     CHECK(info->battleQuestList[1].status == 2);
     CHECK(SystemUtility::GetItemNum(eventStamina) == 90);
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
+    CHECK_FALSE(
+        CallWithRawReply(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
 }
 
 TEST_CASE("skipped event battles are rewarded at once") {
@@ -70,7 +71,7 @@ TEST_CASE("skipped event battles are rewarded at once") {
     Refresh(game);
     int exp = PlayerData().user.exp, learned = PlayerData().character.at(0).exp;
     auto skip = [](int count) { return NewRequest<EventBattleSkipAPI>(1, 40001, count); };
-    CHECK_FALSE(CallAnswered(game, skip(6), ""));
+    CHECK_FALSE(CallWithRawReply(game, skip(6), ""));
     auto reply = Call(game, skip(3));
     REQUIRE(reply);
     CHECK(reply->skipResult.size() == 3);
@@ -102,8 +103,8 @@ TEST_CASE("an event's stages can't be started or skipped after its end, but a st
     constexpr int64_t two_weeks = int64_t(14) * 24 * 60 * 60 * 1000;
     game.server.api.ahead = two_weeks;
     CHECK(Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(1, 40001), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(1, 40001), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));
     CHECK(player.Count(skipTicket) == 1);
 }
 
@@ -113,7 +114,7 @@ TEST_CASE("event stamina can be refilled for gems") {
     UseMasterContent({"ItemMaster"});
     auto recover = [] { return NewRequest<EventBattleRecoverAPI>(1); };
     REQUIRE(EventInfo(game));
-    CHECK_FALSE(CallAnswered(game, recover(), ""));
+    CHECK_FALSE(CallWithRawReply(game, recover(), ""));
     player.Take(int(ItemType::QuestConsump), eventStamina, 70);
     player.info.stone = {.paidStone = 100, .freeStone = 20};
     Refresh(game);

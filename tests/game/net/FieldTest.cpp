@@ -114,7 +114,7 @@ TEST_CASE("beaten enemies return after some time, or at once for gems") {
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 14);
     CHECK(list().size() == 1);
-    CHECK_FALSE(CallAnswered(game, NewRequest<ResetReceiveDateAPI>(2002, 2), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<ResetReceiveDateAPI>(2002, 2), ""));
     auto all = Call(game, NewRequest<AllResetReceiveDateAPI>());
     REQUIRE(all);
     CHECK(all->userOnceDailyFieldObjace.size() == 1);

@@ -49,7 +49,7 @@ TEST_CASE("a gacha draw costs gems and brings styles") {
           styles + size_t(std::ranges::count(history->gachaHistory[0].gachaStyleList, true,
                                              &GachaStyleData::newStyle)));
     // The gems don't suffice for another draw, and a refused draw isn't recorded.
-    CHECK_FALSE(CallAnswered(game, Draw(1, 1), ""));
+    CHECK_FALSE(CallWithRawReply(game, Draw(1, 1), ""));
     CHECK(player.purchases.draws.size() == 1);
 
     // The first draw of a day has its own price, in paid gems.

@@ -79,7 +79,7 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
     // This is more experience than the style can take up to its highest level.
-    CHECK_FALSE(CallAnswered(
+    CHECK_FALSE(CallWithRawReply(
         game, NewRequest<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
 
     auto awakened = Call(game, NewRequest<StylePotentialAPI>(haruStyle, 2));
@@ -97,7 +97,7 @@ TEST_CASE("characters, styles and skills grow and cost as the server's replies s
     REQUIRE(Call(game, NewRequest<SkillUpgradeAPI>(haruStyle, skill, 1, 5)));
     CHECK(Style().active_skill.at(0).level == 5);
 
-    CHECK_FALSE(CallAnswered(game, NewRequest<CharacterPotentialAPI>(haru), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<CharacterPotentialAPI>(haru), ""));
     REQUIRE(Call(game,
                  NewRequest<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 5000000))));
     REQUIRE(Character().level == 100);

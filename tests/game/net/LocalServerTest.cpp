@@ -98,14 +98,14 @@ TEST_CASE("while the server's disk is full no request changes anything, and a la
         std::filesystem::rename(file, aside);
         std::filesystem::create_directory(file);
         for (int time = 0; time < 2; ++time)
-            CHECK_FALSE(CallAnswered(game, api, ""));
+            CHECK_FALSE(CallWithRawReply(game, api, ""));
         CHECK((known() == before));
         CHECK(Possessions() == held);
         std::filesystem::remove(file);
         std::filesystem::rename(aside, file);
         CHECK((engine::ReadFile(file) == before));
 
-        CHECK(CallAnswered(game, api, ""));
+        CHECK(CallWithRawReply(game, api, ""));
         CHECK((known() != before));
         CHECK((engine::ReadFile(file) == known()));
     }

@@ -60,7 +60,7 @@ TEST_CASE("parties can be selected, named, filled and equipped, and are stored b
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
 
     // A party without members can't be selected.
-    CHECK_FALSE(CallAnswered(game, NewRequest<PartySelectAPI>(3), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<PartySelectAPI>(3), ""));
     CHECK(PlayerData().user.party_index == 0);
     REQUIRE(Call(game, NewRequest<PartyChangeNameAPI>(3, "夜の部")));
     CHECK(PlayerData().party[3].name == "夜の部");
@@ -147,14 +147,14 @@ TEST_CASE("a party edit replaces only the listed members, and removed equipment 
 
     // A refused request doesn't change the parties.
     std::string before = PartyState();
-    CHECK_FALSE(CallAnswered(
+    CHECK_FALSE(CallWithRawReply(
         game, NewRequest<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
     CHECK(PartyState() == before);
     using Slots = std::vector<StyleEquipData>;
     for (int slot : {0, 3, INT_MAX, INT_MIN}) {
         CAPTURE(slot);
-        CHECK_FALSE(
-            CallAnswered(game, NewRequest<PartyChangeEquipAPI>(0, second, Slots{}, Slots{{slot, 3}}), ""));
+        CHECK_FALSE(CallWithRawReply(
+            game, NewRequest<PartyChangeEquipAPI>(0, second, Slots{}, Slots{{slot, 3}}), ""));
         CHECK(PartyState() == before);
     }
     CheckKept(game);

@@ -110,7 +110,7 @@ TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as all
         CHECK(reply->watchLimit == left);
         CHECK(reply->rewardItem.addItemList.size() == 1);
     }
-    CHECK_FALSE(CallAnswered(game, NewRequest<GetAdvertisementRewardAPI>(), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<GetAdvertisementRewardAPI>(), ""));
 }
 
 TEST_CASE("rewards that exceed the item limit become presents") {
@@ -207,7 +207,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     CHECK(Missions().mainChallengeList[100001].receiveStatus);
     CHECK(Missions().dailyChallengeList[100201].receiveStatus);
     CHECK(Missions().mainChallengeList.contains(100002));
-    CHECK_FALSE(CallAnswered(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), ""));
 
     FeedSpoiltReplies(
         game, ToJson(*reply), [] { return NewRequest<MissionGetAPI>(std::vector<int>{100001}); },
@@ -323,7 +323,7 @@ TEST_CASE("sold items leave the account, and more items than it holds can't be s
     CHECK(reply->currencry.itemNum > money);
     for (int count : {3, 0, -5}) {
         CAPTURE(count);
-        CHECK_FALSE(CallAnswered(game, sell(count), ""));
+        CHECK_FALSE(CallWithRawReply(game, sell(count), ""));
         CHECK(player.Count(14000001) == 2);
         CHECK(player.info.currency == reply->currencry.itemNum);
     }

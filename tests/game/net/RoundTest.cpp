@@ -130,7 +130,7 @@ TEST_CASE("a player's progress in events lasts for one six-week cycle, and then 
     // later counts its own days.
     life.ItIs(32);
     CHECK(life.LogIn() == "1:3 4:1 ");
-    CHECK_FALSE(CallAnswered(game, NewRequest<EventBattleStartBattleAPI>(1, firstStage), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(1, firstStage), ""));
     CHECK(Call(game, NewRequest<MissionGetAPI>(std::vector<int>{winOnce})));
     CHECK(life.BestPoints() > 0);
 

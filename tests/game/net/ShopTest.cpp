@@ -49,8 +49,8 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     CHECK(bought->remainCount == 6);
     CHECK(GameDataAccessor::instance()->system->currency == money + 4000);
 
-    CHECK_FALSE(CallAnswered(game, NewRequest<ShopPurchaseDataAPI>(70001, 7), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<ShopPurchaseDataAPI>(70001, -1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<ShopPurchaseDataAPI>(70001, 7), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<ShopPurchaseDataAPI>(70001, -1), ""));
     CHECK(player.Count(7000001) == 1100);
     auto list = Call(game, NewRequest<ShopListDataAPI>());
     REQUIRE(list);
@@ -63,7 +63,8 @@ TEST_CASE("shops sell goods for items, up to the limit of each product") {
     auto daily = Call(game, NewRequest<ShopDailyDataAPI>(offered, 1));
     REQUIRE(daily);
     CHECK(daily->remainCount == 0);
-    CHECK_FALSE(CallAnswered(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
+    CHECK_FALSE(
+        CallWithRawReply(game, NewRequest<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
     // Days 2 to 41 of the six-week event cycle. A new server starts on day 20.
     for (int day = -18; day < 22; ++day) {

@@ -40,7 +40,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     Game game;
     auto& player = NewPlayer(game);
     int gems = player.info.stone.freeStone;
-    CHECK_FALSE(CallAnswered(game, NewRequest<StartMainStoryQuestAPI>(1002), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<StartMainStoryQuestAPI>(1002), ""));
     CHECK(Reported().empty());
 
     StoryTemp().battle_report_list = {{QuestTypes::Sub, 7, {}}, {QuestTypes::Main, 9, {{1, {}}}}};
@@ -72,7 +72,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
     CHECK(end->questReward.addItemList.size() == 2);
     CHECK(end->characterExpList.size() == 3);
     CHECK(player.info.stone.freeStone == gems + 100);
-    CHECK_FALSE(CallAnswered(game, Update(), ""));
+    CHECK_FALSE(CallWithRawReply(game, Update(), ""));
 
     Refresh(game, GetUserInfoAPI::Quest);
     auto& quests = GameDataAccessor::instance()->system->quest_status;
@@ -232,7 +232,7 @@ TEST_CASE("sub quests run beside the story, and remember which places were visit
     CHECK(MissionProgress(player, talks) == 2);
     const auto rewards = MasterColumn("QuestFirstRewardMaster.firstRewardId");
     CHECK(std::ranges::count(rewards, "20001") == int(end->firstReward.addItemList.size()));
-    CHECK_FALSE(CallAnswered(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 
 TEST_CASE("before the second chapter there are enough sub quests for the mission that counts talks") {

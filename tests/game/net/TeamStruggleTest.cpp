@@ -67,8 +67,8 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK_FALSE(opponent.masteryBonusList.empty());
     CHECK(PlayerData().team_conflict_data.staminat == 5);
 
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
     player.teamSeason.point = 950;
     REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
     CHECK(PlayerData().team_conflict_data.staminat == 4);
@@ -85,7 +85,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     std::string earned = TeamState();
     Refresh(game);
     CHECK(TeamState() == earned);
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleEndBattleAPI>(1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleEndBattleAPI>(1), ""));
 
     auto ranking = Call(game, NewRequest<TeamStruggleGetRankingAPI>());
     REQUIRE(ranking);
@@ -108,8 +108,8 @@ TEST_CASE("team stamina is bought with free gems first, then with paid ones, up 
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 70);
     std::string before = TeamState();
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleRecoverStaminaAPI>(1), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleRecoverStaminaAPI>(-5), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleRecoverStaminaAPI>(1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleRecoverStaminaAPI>(-5), ""));
     CHECK(TeamState() == before);
 }
 
@@ -131,10 +131,12 @@ TEST_CASE("edited conflict teams are stored by the server") {
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
     REQUIRE(Call(game, NewRequest<TeamStruggleChangeAbilityAPI>(1, first, std::vector<int>{10018})));
 
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{0, 77}}), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{5, first}}), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeTeamFormationAPI>(5, 23000001), ""));
-    CHECK_FALSE(CallAnswered(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{0, 77}}), ""));
+    CHECK_FALSE(
+        CallWithRawReply(game, NewRequest<TeamStruggleChangeTeamMemberAPI>(1, Members{{5, first}}), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<TeamStruggleChangeTeamFormationAPI>(5, 23000001), ""));
+    CHECK_FALSE(
+        CallWithRawReply(game, NewRequest<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
 
     auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
     REQUIRE(entered);

@@ -52,9 +52,9 @@ TEST_CASE("after joining a union, a player fights the other unions for points") 
     CHECK(before->themaId == 0);
     CHECK_FALSE(before->tutorialView);
     CHECK(before->stamina == 15);
-    CHECK_FALSE(CallAnswered(game, NewRequest<UnionStruggleTeamSelectAPI>(1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<UnionStruggleTeamSelectAPI>(1), ""));
     REQUIRE(Call(game, NewRequest<UnionStruggleTeamSelectAPI>(theme)));
-    CHECK_FALSE(CallAnswered(game, NewRequest<UnionStruggleTeamSelectAPI>(theme + 1), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<UnionStruggleTeamSelectAPI>(theme + 1), ""));
 
     auto joined = UnionInfo(game);
     CHECK(joined->themaId == theme);
@@ -246,8 +246,8 @@ TEST_CASE("edited union teams are stored by the server, with equipment slots cou
     REQUIRE(Call(game, NewRequest<UnionStruggleChangeFormationAPI>(event, 2, 23000002)));
     REQUIRE(Call(game, NewRequest<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{5, 1}})));
     REQUIRE(Call(game, NewRequest<UnionStruggleChangeAbilityAPI>(event, 2, style, std::vector<int>{10018})));
-    CHECK_FALSE(
-        CallAnswered(game, NewRequest<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
+    CHECK_FALSE(CallWithRawReply(
+        game, NewRequest<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
     auto info = UnionInfo(game);
     const PartyFormationData& team = info->partyDataList.at(2);
     CHECK(team.formationId == 23000002);
@@ -265,7 +265,7 @@ TEST_CASE("union stamina can be bought with any gems, up to a daily limit") {
     auto reply = Call(game, recover());
     REQUIRE(reply);
     CHECK(UnionState() == "9 0 2 0 170");
-    CHECK_FALSE(CallAnswered(game, NewRequest<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
+    CHECK_FALSE(CallWithRawReply(game, NewRequest<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
     CHECK(UnionState() == "9 0 2 0 170");
     FeedSpoiltReplies(game, ToJson(*reply), recover, UnionState, [] {});
 
