@@ -64,7 +64,7 @@ const RequestHandlers accountHandlers([](GameServer& server) {
         });
     server.api.AddHandler<ReqGenerateSession, ResGenerateSession>(
         "/account/session", [&server](auto& request, auto& reply, auto&) {
-            PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
+            PlayerAccount& player = server.accounts.GetByDevice(request.deviceToken);
             server.accounts.Change([&] {
                 player.sessionToken = ToHex(RandomBytes(32));
                 // A daily quest during which the game was closed must be started again.

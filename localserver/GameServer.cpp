@@ -103,7 +103,7 @@ std::string GameServer::File(const std::string& path) const {
 void GameServer::AddForPlayer(std::string path, const ApiServer::Records& records, PlayerHandler handler) {
     api.Add(std::move(path), records,
             [this, handler](const void* request, void* reply, const std::string& session) {
-                PlayerAccount& player = accounts.OfSession(session);
+                PlayerAccount& player = accounts.GetBySession(session);
                 accounts.Change([&] {
                     BeginRound(*this, player);
                     handler(player, request, reply);

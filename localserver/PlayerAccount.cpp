@@ -171,7 +171,7 @@ PlayerAccount& Accounts::Create() {
     return player;
 }
 
-PlayerAccount& Accounts::OfDevice(const std::string& deviceToken) {
+PlayerAccount& Accounts::GetByDevice(const std::string& deviceToken) {
     for (PlayerAccount& player : players_) {
         if (!SameSecret(player.deviceToken, deviceToken)) continue;
         if (player.IsGone()) throw Refusal{"1007", "the account was deleted"};
@@ -180,7 +180,7 @@ PlayerAccount& Accounts::OfDevice(const std::string& deviceToken) {
     throw Refusal{"908", "no account has this device token"};
 }
 
-PlayerAccount& Accounts::OfSession(const std::string& sessionToken) {
+PlayerAccount& Accounts::GetBySession(const std::string& sessionToken) {
     for (PlayerAccount& player : players_)
         if (SameSecret(player.sessionToken, sessionToken) && !player.IsGone()) return player;
     throw Refusal{"908", "the session has ended"};

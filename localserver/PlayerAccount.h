@@ -155,8 +155,8 @@ public:
 
     PlayerAccount& Create();
     // Both throw Refusal if no account has the token, or if the account was deleted.
-    PlayerAccount& OfDevice(const std::string& deviceToken);
-    PlayerAccount& OfSession(const std::string& sessionToken);
+    PlayerAccount& GetByDevice(const std::string& deviceToken);
+    PlayerAccount& GetBySession(const std::string& sessionToken);
     std::vector<PlayerAccount>& All() { return players_; }
     // Writes only when something has changed.
     void Save();

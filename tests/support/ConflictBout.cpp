@@ -81,7 +81,7 @@ void ConflictTeams::Strengthen() {
 ConflictPlayer::ConflictPlayer() {
     UseAllMasterContent();
     NewPlayer(*this);
-    auto& account = server.accounts.OfSession(PlayerData().web.session_token);
+    auto& account = server.accounts.GetBySession(PlayerData().web.session_token);
     for (const std::string& style : MasterColumn("StyleMaster.styleId"))
         if (!std::ranges::count(account.info.styleList, std::stoi(style), &UserInfo::StyleData::styleId))
             account.Give(int(ItemType::Style), std::stoi(style), 1);

@@ -7,7 +7,7 @@
 using namespace solvane;
 
 static void FillTeam(Game& game) {
-    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    auto& account = game.server.accounts.GetBySession(PlayerData().web.session_token);
     for (int style : {1001, 1002, 2001, 3001, 4001}) {
         if (std::ranges::count(account.info.styleList, style, &ClientAPI::UserInfo::StyleData::styleId))
             continue;
@@ -21,7 +21,7 @@ static void FillTeam(Game& game) {
 
 static void EnterSeason(Game& game, size_t rival) {
     Call(game, NewRequest<TeamStruggleLoginAPI>());
-    game.server.accounts.OfSession(PlayerData().web.session_token).teamSeason.stamina = 5;
+    game.server.accounts.GetBySession(PlayerData().web.session_token).teamSeason.stamina = 5;
     const auto draw = Call(game, NewRequest<TeamStruggleDrawOpponentAPI>());
     auto& season = PlayerData().team_conflict_data;
     season.SetBattlePartyData(season.player_all_party_data.at(0));
@@ -34,7 +34,7 @@ static void JoinUnion(Game& game, size_t rival) {
     constexpr int event = 4000003, theme = 4;
     Call(game, NewRequest<UnionStruggleGetInfoAPI>(event));
     Call(game, NewRequest<UnionStruggleTeamSelectAPI>(theme));
-    game.server.accounts.OfSession(PlayerData().web.session_token).unionSeason.stamina = 5;
+    game.server.accounts.GetBySession(PlayerData().web.session_token).unionSeason.stamina = 5;
     const auto info = Call(game, NewRequest<UnionStruggleGetInfoAPI>(event));
     auto& choice = PlayerData().union_struggle_data;
     choice.SetThemeId(theme);

@@ -46,7 +46,7 @@ CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
 
 localserver::PlayerAccount& CoopLobby::Account(size_t index) {
     At(index);
-    return Server().accounts.OfSession(PlayerData().web.session_token);
+    return Server().accounts.GetBySession(PlayerData().web.session_token);
 }
 
 MultiCoopScene& CoopLobby::Scene(size_t index) {

@@ -18,7 +18,7 @@ using namespace solvane::ClientAPI;
 // Starts the quest on the player's own server, where each player counts as the host of a team.
 static MultiCoopNetworkCharacterData EnterQuest(Game& game, int quest_id,
                                                 std::vector<MultiCoopWaveData>& waves) {
-    const std::string user = game.server.accounts.OfSession(PlayerData().web.session_token).userId;
+    const std::string user = game.server.accounts.GetBySession(PlayerData().web.session_token).userId;
     const auto key =
         Call(game, NewRequest<MultiCoopCreateCoopKeyApi>(quest_id, CoopPartyData{.hostUser = {user}}));
     if (!key) throw Error("there is no team for the quest");

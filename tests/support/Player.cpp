@@ -29,7 +29,7 @@ localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& serve
     if (!Call(game, NewRequest<CreateAccountAPI>()) || !Call(game, start))
         throw engine::Error("the player could not sign in");
     PlayerData().version.master_version = server.Master().version;
-    auto& account = server.accounts.OfSession(PlayerData().web.session_token);
+    auto& account = server.accounts.GetBySession(PlayerData().web.session_token);
     account.info.tutorialFlagList.clear();
     account.info.equipList.clear();
     account.knownEquips.clear();

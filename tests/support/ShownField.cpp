@@ -30,7 +30,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
         data->game->continued = {.valid = true, .field_id = field_id, .player_rotation = {1, 0, 0, 0}};
         data->system->current_quest.push_back(*quest);
         const auto held = game.server.api.Hold();
-        game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+        game.server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
             {quest->questId, quest->questType, quest->step, 0}};
     }
     for (TipsType tips : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI})

@@ -25,7 +25,7 @@ struct TalkingField : FieldGame {
         UseMasterContent(
             {"AdventureScriptMaster", "MainStoryQuestMaster", "QuestStepMaster", "SubQuestMaster"});
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
-        server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+        server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
             {1001, int(QuestTypes::Main), 1, 0}};
     }
     static bool IsTold() { return Find<AdventureSceneProcessController>(); }

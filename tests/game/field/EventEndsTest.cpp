@@ -116,7 +116,7 @@ struct BusyField : FieldGame {
     }
     // Resets the player to the beginning of a daily quest.
     void BeginAnew() {
-        auto& account = server.accounts.OfSession(PlayerData().web.session_token);
+        auto& account = server.accounts.GetBySession(PlayerData().web.session_token);
         account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0},
                                          {1001, int(QuestTypes::Main), 1, 0}};
         PlayerData().current_quest = {{30001, int(QuestTypes::Daily), 1, 0},

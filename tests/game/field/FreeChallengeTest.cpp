@@ -14,7 +14,7 @@ TEST_CASE("the HUD shows one challenge of the town after the other") {
     GameDataAccessor::instance()->game->quest_id = 0;
     REQUIRE(GameDataAccessor::instance()->IsFreeMode());
     FreeChallengeList& list = *game.hud.challenge_list;
-    auto& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+    auto& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     const int& chosen = PlayerData().free_mode_display_challenge;
     const auto shows = [&](const char* text) {
         return game.PlayUntil([&] { return list.challenge_cell->mission_text->text == text; }, 6);

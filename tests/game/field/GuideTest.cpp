@@ -575,7 +575,7 @@ TEST_CASE("an open quest panel prevents attacks, and the panel can't be used dur
 
 TEST_CASE("the quest panel takes the player to a quest's field after a confirmation") {
     Traveller game;
-    game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+    game.server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
         {2001, int(QuestTypes::Main), 1, 0}, {20002, int(QuestTypes::Sub), 1, 0}};
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;

@@ -99,7 +99,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
 TEST_CASE("menus keep free mode and the waiting story, and only a changed party reloads the field") {
     FreeField game;
     const auto data = GameDataAccessor::instance();
-    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    auto& account = game.server.accounts.GetBySession(PlayerData().web.session_token);
     CompleteTutorials(account);
     account.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().tutorial = account.info.tutorialFlagList;
@@ -228,7 +228,7 @@ TEST_CASE("while the party's buttons are off, the character can't be changed, al
 TEST_CASE("a daily quest can be given up from the field") {
     FieldGame game;
     UseMasterContent({"DailyQuestMaster", "QuestStepMaster"});
-    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    auto& account = game.server.accounts.GetBySession(PlayerData().web.session_token);
     account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0}};
     Refresh(game);
     GameDataAccessor::instance()->game->quest_id = 30001;

@@ -348,7 +348,7 @@ TEST_CASE("after a defeat in the field the player can still go home") {
             REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
             game.StepFrames(60);
             // Load the player's data again, as the game does after a refused request.
-            game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+            game.server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
                 {1001, int(QuestTypes::Main), 2, 0}};
             Refresh(game);
             game.fingers.Click(*Game::Find<StyleMenuScene>()->_backButton->GetButton());
@@ -394,7 +394,7 @@ TEST_CASE("quests in progress keep their steps while the player is in the arena"
     for (bool is_free : {false, true}) {
         CAPTURE(is_free);
         StoryPlayer game;
-        game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+        game.server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
             {1001, int(QuestTypes::Main), 2, 0}, {20001, int(QuestTypes::Sub), 3, 0}};
         PlayerData().current_quest = {{0, int(QuestTypes::Arena), 1, 0}};
         GameParameters& play = *GameDataAccessor::instance()->game;

@@ -155,7 +155,7 @@ TEST_CASE("a quest place entered during a battle begins its step only after the 
 
 TEST_CASE("a point with free order is active during its step until it has been visited") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
-    localserver::PlayerAccount& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+    localserver::PlayerAccount& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
     const auto point = [&](int flag) -> auto& {
         return game.Place<ArbitraryOrderQuestEventObject>(story, 1, [=](auto& made) {

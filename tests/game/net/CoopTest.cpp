@@ -93,7 +93,7 @@ TEST_CASE("friends can play a co-op quest together, and each player is rewarded"
     PlayerData().web.session_token = guestSession;
     REQUIRE(Call(game, NewRequest<MultiCoopQuestStartApi>(60002, key, "room")));
     REQUIRE(Call(game, NewRequest<MultiCoopQuestEndApi>(1, 150)));
-    CHECK(MissionProgress(game.server.accounts.OfSession(guestSession), beatOpponents) == 3 + 2 + 2);
+    CHECK(MissionProgress(game.server.accounts.GetBySession(guestSession), beatOpponents) == 3 + 2 + 2);
 }
 
 TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") {

@@ -137,7 +137,7 @@ TEST_CASE("an event's co-op quest lost by time is counted, and players unable to
     CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
     for (size_t i = 0; i < 2; ++i) {
         auto& server = quest[i].server;
-        server.accounts.OfSession(PlayerData().web.session_token)
+        server.accounts.GetBySession(PlayerData().web.session_token)
             .Take(int(ItemType::QuestConsump), 1000003, 95);
     }
     quest.Begin();

@@ -66,7 +66,7 @@ struct ArenaGame : Game {
             joined.info.tutorialFlagList.push_back(int(tips));
         return joined.sessionToken;
     }
-    localserver::PlayerAccount& Account() { return server.accounts.OfSession(player); }
+    localserver::PlayerAccount& Account() { return server.accounts.GetBySession(player); }
     ArenaMenuScene& Open() {
         PlayerData().web.session_token = player;
         Refresh(*this);
@@ -136,7 +136,7 @@ struct TicketInField : FreeField {
         WaitForField(*this);
     }
     localserver::PlayerAccount& Account() {
-        return server.accounts.OfSession(PlayerData().web.session_token);
+        return server.accounts.GetBySession(PlayerData().web.session_token);
     }
     void Share(bool is_shared) { ren.info.ticketList.at(0).share = is_shared; }
     void TurnToSharer() {
@@ -154,7 +154,7 @@ TEST_CASE("an arena ticket can be created and shared, and a friend can accept it
     ArenaGame game;
     const std::string second = game.Join();
     auto& haru = game.Account();
-    auto& ren = game.server.accounts.OfSession(second);
+    auto& ren = game.server.accounts.GetBySession(second);
     haru.friends.friends = {ren.info.userData.friendCode};
     ren.friends.friends = {haru.info.userData.friendCode};
 

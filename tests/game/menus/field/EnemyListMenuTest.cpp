@@ -126,7 +126,7 @@ TEST_CASE("the enemy list leads to enemies that have returned, also in the curre
     static constexpr int gang = 2002;
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});
-    auto& away = game.server.accounts.OfSession(PlayerData().web.session_token).field.away;
+    auto& away = game.server.accounts.GetBySession(PlayerData().web.session_token).field.away;
     // The gang returns in five minutes.
     const int64_t now = localserver::NowMilliseconds(), back = now + hour / 12;
     FixGameClock(now);

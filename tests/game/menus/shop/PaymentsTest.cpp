@@ -224,7 +224,7 @@ TEST_CASE("draws, exchanges and purchases are paid and received once, or not at 
             if (!later) Settle(game);
             FinishPurchases(game);
             const int times = is_money ? mishap.times_for_money : mishap.times;
-            const auto& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+            const auto& player = game.server.accounts.GetBySession(PlayerData().web.session_token);
             CHECK(payment.paid(player) == times);
             CHECK(payment.received(player) == times);
             CHECK(Store::Pending().empty());

@@ -27,7 +27,7 @@ struct Neighbours : Game {
         return account.sessionToken;
     }
     localserver::PlayerAccount& Account(const std::string& player) {
-        return server.accounts.OfSession(player);
+        return server.accounts.GetBySession(player);
     }
 
     // Opens the friend menu at `tab`, as `player`.
