@@ -13,7 +13,7 @@ public:
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
         const auto data = in_context_data.As<IBattleAreaData>();
-        if (!TakesPart(bool(data))) co_return;
+        if (!ParticipateIf(bool(data))) co_return;
         const BattleAreaData& area = data->battle_area_data;
         BattleSteps::ShowArea(area.override_area_pos ? area.battle_area_pos : transform().Position(),
                               area.battle_area_range);

@@ -8,7 +8,7 @@ Task<> BattleMoveUIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     data = in_context_data.As<IBattleMoveAnimData>();
     battle_end = in_context_data.As<IBattleEndEvent>();
     time_up_flag = in_context_data.As<ITimeUpFlag>();
-    if (TakesPart(bool(data))) co_await data->battle_move_anim_data.LoadBattleMoveAnim();
+    if (ParticipateIf(bool(data))) co_await data->battle_move_anim_data.LoadBattleMoveAnim();
 }
 
 Task<> BattleMoveUIComponent::Enter() {

@@ -10,12 +10,12 @@ namespace solvane::Battle::BattleContext {
 Task<> BattleTimerUIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     const auto timer = in_context_data.As<ITimerUI>();
     const auto limit = in_context_data.As<IBCGameOverTimeData>();
-    if (!TakesPart(timer && limit)) co_return;
+    if (!ParticipateIf(timer && limit)) co_return;
     if (!timer->timer_ui)
         timer->timer_ui =
             co_await FindBattleWidget<TimerUI>(in_context_data, timer->timer_ui_addressable_name);
     ui = timer->timer_ui;
-    if (TakesPart(bool(ui))) Begin(limit->time_limit);
+    if (ParticipateIf(bool(ui))) Begin(limit->time_limit);
 }
 
 void BattleTimerUIComponent::Begin(float in_time_limit) {

@@ -14,7 +14,7 @@ public:
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
         data = in_context_data.As<ITargetEnemyList>();
-        TakesPart(bool(data));
+        ParticipateIf(bool(data));
         co_return;
     }
     BattleResult Result() override {

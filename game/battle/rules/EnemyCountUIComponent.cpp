@@ -8,12 +8,12 @@ namespace solvane::Battle::BattleContext {
 Task<> EnemyCountUIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     const auto count = in_context_data.As<IEnemyCountUI>();
     targets = in_context_data.As<ITargetEnemyList>();
-    if (!TakesPart(count && targets)) co_return;
+    if (!ParticipateIf(count && targets)) co_return;
     if (!count->enemy_count_ui)
         count->enemy_count_ui =
             co_await FindBattleWidget<EnemyCountUI>(in_context_data, count->enemy_count_ui_addressable_name);
     enemy_count_ui = count->enemy_count_ui;
-    if (TakesPart(bool(enemy_count_ui))) PlayableUpdate(0);
+    if (ParticipateIf(bool(enemy_count_ui))) PlayableUpdate(0);
 }
 
 void EnemyCountUIComponent::PlayableUpdate(float) {

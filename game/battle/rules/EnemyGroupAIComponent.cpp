@@ -13,7 +13,7 @@ Task<> EnemyGroupAIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     const auto shared = in_context_data.As<IEnemyGroupAI>();
     if (shared) shared->enemy_group_ai = enemy_group_ai = co_await CreateEnemyGroupAI();
     // Without a group AI each enemy acts on its own.
-    TakesPart(bool(enemy_group_ai));
+    ParticipateIf(bool(enemy_group_ai));
 }
 
 Task<Ref<EnemyGroupAI>> EnemyGroupAIComponent::CreateEnemyGroupAI() {

@@ -12,7 +12,7 @@ namespace solvane::Battle::BattleContext {
 Task<> FieldBattleRequest::Init(Ref<BattleContextDataBase> in_context_data) {
     battle_end = in_context_data.As<IBattleEndEvent>();
     generate_id = in_context_data->battle_enemy_group_id;
-    TakesPart(bool(battle_end));
+    ParticipateIf(bool(battle_end));
     co_return;
 }
 

@@ -8,7 +8,7 @@ namespace solvane::Battle::BattleContext {
 
 Task<> FieldBattleRetireComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     battle_end = in_context_data.As<IBattleEndEvent>();
-    TakesPart(bool(battle_end));
+    ParticipateIf(bool(battle_end));
     co_return;
 }
 

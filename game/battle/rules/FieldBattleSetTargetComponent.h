@@ -14,7 +14,7 @@ public:
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
         enemy_group_id = in_context_data->battle_enemy_group_id;
         data = in_context_data.As<ITargetEnemyList>();
-        TakesPart(bool(data));
+        ParticipateIf(bool(data));
         co_return;
     }
     Task<> Enter() override {

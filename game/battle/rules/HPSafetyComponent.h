@@ -13,7 +13,7 @@ public:
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
         data = in_context_data.As<IHPSafety>();
-        TakesPart(bool(data));
+        ParticipateIf(bool(data));
         co_return;
     }
     Task<> Enter() override {

@@ -11,7 +11,7 @@ namespace solvane::Battle::BattleContext {
 
 Task<> EventPartySpecialBuffComponent::Init(Ref<BattleContextDataBase>) {
     event_buff_master_data_list = FindRows();
-    TakesPart(!event_buff_master_data_list.empty());
+    ParticipateIf(!event_buff_master_data_list.empty());
     co_return;
 }
 
@@ -32,7 +32,7 @@ Task<> EventPartySpecialBuffComponent::Enter() {
 
 Task<> PartySpecialBuffComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     buff_master_list = PartyBuffs::GetBonusBuffs(in_context_data->battle_enemy_group_id);
-    TakesPart(!buff_master_list.empty());
+    ParticipateIf(!buff_master_list.empty());
     co_return;
 }
 

@@ -56,7 +56,7 @@ public:
 //     };
 //
 // Rules don't know each other: they only share the battle's data. A rule that doesn't find its part there
-// switches itself off: `music = in_context_data.As<IBattleBGMData>(); TakesPart(bool(music));`
+// switches itself off: `music = in_context_data.As<IBattleBGMData>(); ParticipateIf(bool(music));`
 class RuleComponent : public Behaviour, public IBattleContextComponent {
 public:
     BattleComponentType ComponentType() const final { return type; }
@@ -72,7 +72,7 @@ protected:
     RuleComponent(BattleComponentType in_type, BattleContext::Priority in_priority)
         : priority(in_priority), own_type(in_type), type(in_type) {}
     // Switches the rule off for this battle if `has_all` is false, and on again otherwise. Returns `has_all`.
-    bool TakesPart(bool has_all) {
+    bool ParticipateIf(bool has_all) {
         type = has_all ? own_type : BattleComponentType::None;
         return has_all;
     }

@@ -13,7 +13,7 @@ public:
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
         const auto data = in_context_data.As<ITrainingEnemyGroupAI>();
-        if (!TakesPart(data && data->training_enemy_group_ai)) co_return;
+        if (!ParticipateIf(data && data->training_enemy_group_ai)) co_return;
         enemy_group_ai = data->training_enemy_group_ai;
         enemy_group_ai->Initialize(data->enemy_group_setting_data, data->goal_data);
     }

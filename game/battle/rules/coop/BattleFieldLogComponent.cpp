@@ -7,13 +7,13 @@ namespace solvane::Battle::BattleContext {
 Task<> BattleFieldLogComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     battle_ui = in_context_data.As<IBattleUIData>();
     log_data = in_context_data.As<IBattleLogData>();
-    TakesPart(battle_ui && log_data);
+    ParticipateIf(battle_ui && log_data);
     co_return;
 }
 
 Task<> BattleFieldLogComponent::Enter() {
     log_ui = battle_ui->ui_obj ? battle_ui->ui_obj->GetInChildren<FieldLog>() : nullptr;
-    TakesPart(bool(log_ui));
+    ParticipateIf(bool(log_ui));
     co_return;
 }
 

@@ -87,7 +87,7 @@ Task<> RequestEMultiCoopQuestEndComponent::RequestAPI() {
 Task<> MultiCoopResultPopupComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     quest_end = in_context_data.As<IAPIMultiCoopQuestEnd>();
     const auto address = in_context_data.As<IResultUIAddressableName>();
-    if (!TakesPart(quest_end && address)) co_return;
+    if (!ParticipateIf(quest_end && address)) co_return;
     OnRemove();
     result_popup_object = co_await SystemUtility::CreateAssetObject(address->result_ui_addressable_name,
                                                                     PlayerUI::instance()->resultParent);

@@ -10,7 +10,7 @@ namespace solvane::Battle::BattleContext {
 
 Task<> MultiCoopChainComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     const auto chain = in_context_data.As<IBattleChain>();
-    if (!TakesPart(bool(chain))) co_return;
+    if (!ParticipateIf(bool(chain))) co_return;
     OnRemove();
     chain_event = EventManager::instance()->CreateEvent<ChainEvent>(EventData("ChainEvent"));
     co_await chain_event->CreateChainUI(chain->chain_ui_addressable_name,

@@ -10,7 +10,7 @@ Task<> ReinforcementBattleFieldLogComponent::Init(Ref<BattleContextDataBase> in_
     waves = in_context_data.As<IMultiCoopWaveData>();
     log = in_context_data.As<IBattleLogData>();
     is_told = false;
-    TakesPart(waves && log);
+    ParticipateIf(waves && log);
     co_return;
 }
 

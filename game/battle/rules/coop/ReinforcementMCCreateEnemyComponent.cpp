@@ -10,7 +10,7 @@ namespace solvane::Battle::BattleContext {
 Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     data = in_context_data;
     waves = data.As<IMultiCoopWaveData>();
-    if (!TakesPart(bool(waves))) co_return;
+    if (!ParticipateIf(bool(waves))) co_return;
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
     is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
