@@ -257,7 +257,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._backButton = &parts::MenuBackButton(safe);
     menu._use_item_info = &parts::GachaHoldings(safe);
     menu._banner_list = &parts::Items<GachaInfo>(safe, "Banners", "Gacha/BannerCell", 1, -6);
-    menu._banner_list->_choosesByMoving = true;
+    menu._banner_list->_choosesOnFocus = true;
     auto& banners = *Rect::Of(menu._banner_list->object());
     banners.AnchorAt({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20,
                                                                                   -118 - foot};

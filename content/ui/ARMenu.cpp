@@ -53,7 +53,7 @@ static const AuthoredTemplate favoritePopUp("ARMenu/FavoritePopUp", [](SceneObje
     auto& rows = parts::PopupFrame(popup, {1240, 620});
     popup._favorite_list = &parts::Items<CharacterSelectMenuFavoriteIconScrollViewCellData>(
         rows, "Favorites", "ARMenu/Favorite", AR_FAVORITE_MAX);
-    popup._favorite_list->_choosesByMoving = true;
+    popup._favorite_list->_choosesOnFocus = true;
     ui::Sized(*popup._favorite_list->_scroller, {-1, 300}, 1);
 });
 
@@ -100,7 +100,7 @@ ItemList<Item>* People(CharacterSelectMenu& menu, const char* name, const char* 
     area.anchorMax.x = 0;
     area.size.x = 1028;
     area.position.x = 64 + 1028 / 2;
-    list._choosesByMoving = true;
+    list._choosesOnFocus = true;
     return &list;
 }
 

@@ -142,7 +142,7 @@ static const AuthoredTemplate abilitySelect("PartyMenu/AbilitySelect", [](SceneO
         &parts::Items<PartyMenuSellectAbilityCellData>(root, "Abilities", "PartyMenu/AbilityChoice");
     parts::ToTheSide(*page._scrollView, 128, 186);
     page._scrollView->_scroller->padding = parts::frame_room;
-    page._scrollView->_choosesByMoving = true;
+    page._scrollView->_choosesOnFocus = true;
     parts::Localised(*page._scrollView->_empty->Get<Label>(), "Menu", "ABILITY_SETABLE_EMPTY");
     page._currentAbilityInfo = &AbilityInfo(root, "ABILITY_NOW", 342);
     page._nextAbilityInfo = &AbilityInfo(root, "ABILITY_NEXT", 82);

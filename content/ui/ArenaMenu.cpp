@@ -225,7 +225,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     page._arenaPointInfoView = &Purse(root);
 
     page._scrollView = &parts::Items<ArenaTicketCellData>(root, "List", "ArenaMenu/Ticket");
-    page._scrollView->_choosesByMoving = true;
+    page._scrollView->_choosesOnFocus = true;
     page._scrollView->_goesRound = true;
     Rect& list = Rect::Of(page._scrollView->object())->Fill(64, 132, 0, 168);
     list.anchorMax.x = 0;

@@ -75,7 +75,7 @@ void Costumes(CostumeMenuScene& menu) {
     page._costumeSelectList =
         &parts::Items<CostumeSelectListCellData>(back, "Costumes", "CostumeMenu/Icon", 4);
     Rect::Of(page._costumeSelectList->object())->Fill(26, 26, 26, 136);
-    page._costumeSelectList->_choosesByMoving = true;
+    page._costumeSelectList->_choosesOnFocus = true;
     parts::Localised(*page._costumeSelectList->_empty->Get<Label>(), "Menu", "COSTUME_EMPTY");
     page._resetButton = &WordButton(back, "EQUIP_RESET", ui::ButtonKind::Plain, {400, 88});
     Rect::Of(page._resetButton->object())->AnchorAt({0, 0}, {0, 0}, {26, 26});

@@ -167,7 +167,7 @@ template <class T> static T& ListPage(SceneObject& root, const char* cell, int c
     page._tipsButton = &parts::MenuTipsButton(root);
     page._sortFilterButtons = &parts::EquipOrder(root);
     page._list = &parts::Equips<EquipListCellData>(root, "Equips", cell, columns);
-    page._list->_choosesByMoving = true;
+    page._list->_choosesOnFocus = true;
     const auto button = [&](const char* key, glm::vec2 size, float side, float x, ui::ButtonKind kind) {
         auto& made = parts::EquipButton(root, key, size, kind);
         Rect::Of(made.object())->AnchorAt({side, 0}, {side, 0}, {x, 72});

@@ -83,7 +83,7 @@ void People(GalleryMenuScene& menu, Scene& scene) {
     list.size.x = 628;
     list.position.x = 304;
     menu._characters->_scroller->padding = 10;
-    menu._characters->_choosesByMoving = true;
+    menu._characters->_choosesOnFocus = true;
     auto& side = ui::Area(panel, "Side").AnchorAt({1, 1}, {1, 1}, {0, 0});
     side.size = {640, 780};
     menu._name_label = &ui::Text(side, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});

@@ -93,7 +93,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     };
     menu._sale_button = button("SALE", ui::ButtonKind::Plain, -64 - 424);
     menu._use_button = button("USE", ui::ButtonKind::Main, -64);
-    menu._list->_choosesByMoving = true;
+    menu._list->_choosesOnFocus = true;
     menu._list->_decideButton = menu._use_button;
     menu._popups = &ui::Area(screen, "Popups").object();
 });

@@ -124,7 +124,7 @@ static const AuthoredScene mapMenu("Assets/Scenes/Map", [](Scene& scene) {
     };
     menu._quest_info_button = button("QUEST_DETAIL", ui::ButtonKind::Plain, 64);
     menu._move_button = button("MAP_MOVE", ui::ButtonKind::Main, 64 + 408);
-    menu._map_list->_choosesByMoving = true;
+    menu._map_list->_choosesOnFocus = true;
     menu._map_list->_decideButton = menu._move_button;
     menu._popups = &ui::Area(screen, "Popups").object();
 });

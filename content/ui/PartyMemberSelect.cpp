@@ -46,7 +46,7 @@ std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, co
         &parts::Items<PartyMemberSelectCellData>(root, "Styles", "PartyMenu/MemberSelectCell", 4);
     parts::ToTheSide(*page._scrollView, 128, 186);
     page._scrollView->_scroller->padding = parts::frame_room;
-    page._scrollView->_choosesByMoving = true;
+    page._scrollView->_choosesOnFocus = true;
 
     LayoutGroup& rows = ChosenOne(page, button_rows, strength);
     const auto button = [&](const char* key, glm::vec2 size, float x, ui::ButtonKind kind) {

@@ -95,7 +95,7 @@ void Styles(ProfileMenuFavoriteStyleChange& page) {
         &parts::Items<ProfileMenuFavoriteStyleChange::CellData>(page, "Styles", "ProfileMenu/StyleIcon", 6);
     Rect::Of(page._scroll_view->object())->Fill(64, 140, 624, 84);
     page._scroll_view->_fromLeft = true;
-    page._scroll_view->_choosesByMoving = true;
+    page._scroll_view->_choosesOnFocus = true;
     page._scroll_view->_empty->Get<Label>()->text = "表示できるスタイルがありません";
     page._change_button = page._scroll_view->_decideButton = Decide(page, "DECISION");
 }
@@ -105,7 +105,7 @@ void Titles(ProfileMenuTitleChange& page) {
         &parts::Items<ProfileTitleData>(page, "Titles", "ProfileMenu/Title", page.TITLE_ICON_LAYOUT_NUM);
     Rect::Of(page._title_scroll_view->object())->Fill(64, 208, 64, 380);
     page._title_scroll_view->_fromLeft = true;
-    page._title_scroll_view->_choosesByMoving = true;
+    page._title_scroll_view->_choosesOnFocus = true;
     auto& head = ui::Row(page, "Head", {.spacing = 20});
     Rect& above = Rect::Of(head.object())->AnchorAt({0, 1}, {0.5f, 1}, {0, -128});
     above.anchorMax.x = 1;

@@ -113,6 +113,6 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     room.size.x = questWidth + 20;
     menu._list->_scroller->padding = 10;
     menu._info_window = &QuestDetails(screen);
-    menu._list->_choosesByMoving = true;
+    menu._list->_choosesOnFocus = true;
     menu._list->_decideButton = menu._info_window->_move_button;
 });

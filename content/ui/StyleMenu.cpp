@@ -24,7 +24,7 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     menu._scroll_view = &parts::Items<OwnedStyle>(screen, "Styles", "UI/Common/OwnedStyle", 6);
     Rect::Of(menu._scroll_view->object())->Fill(64, 140, 624, 120);
     menu._scroll_view->_fromLeft = true;
-    menu._scroll_view->_choosesByMoving = true;
+    menu._scroll_view->_choosesOnFocus = true;
     menu._scroll_view->_empty->Get<Label>()->text = "表示できるスタイルがありません";
 
     auto& hint = ui::Text(screen, "Hint", "", {.size = theme.small});

@@ -217,7 +217,7 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
     // There is nothing to choose in the ranking, so the decide button leads on to the preparation.
-    top._scroller->_choosesByMoving = true;
+    top._scroller->_choosesOnFocus = true;
     top._scroller->_decideButton = top._perpationButton;
     return top;
 }

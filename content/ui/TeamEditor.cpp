@@ -218,7 +218,7 @@ static const AuthoredTemplate memberPage("TeamEditor/MemberSelect", [](SceneObje
     page._scrollView = &parts::Items<PartyMemberSelectCellData>(root, "Styles", "TeamEditor/StyleCell", 4);
     parts::ToTheSide(*page._scrollView, 128, 186);
     page._scrollView->_scroller->padding = parts::frame_room;
-    page._scrollView->_choosesByMoving = true;
+    page._scrollView->_choosesOnFocus = true;
     page._autoButton = &EdgeButton(root, team_texts, "AUTO", 286, team_edge);
     page._removeButton = &EdgeButton(root, team_texts, "REMOVE", 286, team_edge + 302);
     page._dissolveButton = &EdgeButton(root, team_texts, "BULK_DISSOLUTION", 286, team_edge + 604);
@@ -260,7 +260,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
     page._scroller = &parts::Items<int>(root, "Formations", "TeamEditor/FormationCell");
     parts::ToTheSide(*page._scroller, 128, 186);
     page._scroller->_scroller->padding = parts::frame_room;
-    page._scroller->_choosesByMoving = true;
+    page._scroller->_choosesOnFocus = true;
     page._scroller->_goesRound = true;
     page._okButton = &EdgeButton(root, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
     page._scroller->_decideButton = page._okButton;

@@ -279,6 +279,6 @@ static const AuthoredTemplate copyPopup(UnionDecisiveBattleTeamCopyPopup::addres
     auto& rows = parts::PopupFrame(popup, {1240, 880});
     popup._scroller =
         &parts::Items<UnionDecisiveBattleCopyCellData>(rows, "Teams", "UnionDecisiveBattle/CopiedTeam");
-    popup._scroller->_choosesByMoving = true;
+    popup._scroller->_choosesOnFocus = true;
     ui::Sized(*popup._scroller->_scroller, {-1, 100}, 1);
 });

@@ -174,7 +174,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
     // If the last row has no item in this column, go to its last item.
     if (index > last && cursor_ / columns_ < last / columns_) index = last;
     if (index < 0 || index > last) return false;
-    if (_choosesByMoving) {
+    if (_choosesOnFocus) {
         Press(index);
     } else {
         MoveCursor(index);
@@ -184,7 +184,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
 }
 
 void ItemListBase::OnSubmit() {
-    if (_choosesByMoving && _decideButton && _decideButton->IsActiveAndInteractable() && cursor_ >= 0)
+    if (_choosesOnFocus && _decideButton && _decideButton->IsActiveAndInteractable() && cursor_ >= 0)
         return _decideButton->ClickEventController();
     const auto cell = CellAt(FramedIndex());
     if (const auto button = !cell ? nullptr : is_aside_ ? cell->_sideButton : cell->_button)

@@ -49,7 +49,7 @@ public:
     Ref<SceneObject> _empty;
     // Whether moving the cursor to an item chooses it, as a tap does. Decide then presses `_decideButton`, if
     // that is enabled.
-    bool _choosesByMoving = false;
+    bool _choosesOnFocus = false;
     Ref<CustomButton> _decideButton;
     // In a single column, the keys to the left and right press these buttons; may be missing.
     Ref<CustomButton> _previousPage, _nextPage;

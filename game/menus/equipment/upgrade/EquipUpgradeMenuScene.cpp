@@ -161,7 +161,7 @@ Task<> EquipUpgradeMenuScene::ChangeMode(bool is_memory, bool is_remove) {
 Task<> EquipUpgradeMenuScene::ShowMode() {
     _equipUpgradeList->object().SetActive(!_isMemory);
     _equipUpgradeMemorySoulList->object().SetActive(_isMemory);
-    List()._choosesByMoving = !_isRemove;
+    List()._choosesOnFocus = !_isRemove;
     _upgradeButtonList->SetActive(!_isRemove);
     _removeButtonList->SetActive(_isRemove);
     _removeButton->interactable = _memorySoulButton->interactable = !_isRemove;
