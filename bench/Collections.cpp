@@ -127,7 +127,8 @@ struct WearableList {
 template <class List> static ItemListBase* Shown() {
     const auto* page = List::Page();
     ItemListBase* list = page ? List::ListOf(*page) : nullptr;
-    return list && list->CellAt(0) && UsabilityOf(list->object()) == Usability::Usable ? list : nullptr;
+    return list && list->CellAt(0) && InteractivityOf(list->object()) == Interactivity::Usable ? list
+                                                                                               : nullptr;
 }
 template <class List> static ItemListBase& Open(Game& game) {
     List::Approach(game);

@@ -149,13 +149,13 @@ void CanvasGroup::OnDisable() { object().GetRequired<Rect>().canvasGroup_ = null
 void Mask::OnEnable() { object().GetRequired<Rect>().mask_ = this; }
 void Mask::OnDisable() { object().GetRequired<Rect>().mask_ = nullptr; }
 
-Usability UsabilityOf(const SceneObject& object) {
-    auto result = Usability::Usable;
+Interactivity InteractivityOf(const SceneObject& object) {
+    auto result = Interactivity::Usable;
     for (const SceneObject* at = &object; at; at = at->Parent()) {
         const auto group = at->Get<CanvasGroup>();
         if (!group || !group->Enabled()) continue;
-        if (!group->interactable) return Usability::Off;
-        if (group->held) result = Usability::Held;
+        if (!group->interactable) return Interactivity::Off;
+        if (group->held) result = Interactivity::Held;
         if (group->apart) break;
     }
     return result;

@@ -57,8 +57,8 @@ class Mask final : public Behaviour {
 
 // What the CanvasGroups on an object and above it allow: `Held` if one of them is `held`, and `Off` if one
 // isn't `interactable`.
-enum class Usability : uint8_t { Usable, Held, Off };
-Usability UsabilityOf(const SceneObject& object);
+enum class Interactivity : uint8_t { Usable, Held, Off };
+Interactivity InteractivityOf(const SceneObject& object);
 
 // The graphics under a point of the screen (pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);

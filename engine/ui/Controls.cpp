@@ -11,7 +11,7 @@ void Control::ShowCaption() {
 
 void Control::OnFrame() {
     ShowCaption();
-    const bool isOff = !interactable || UsabilityOf(object()) == Usability::Off;
+    const bool isOff = !interactable || InteractivityOf(object()) == Interactivity::Off;
     const State state = isOff                               ? State::Disabled
                         : pressed_                          ? State::Pressed
                         : Selection::Current() == &object() ? State::Selected

@@ -29,7 +29,7 @@ public:
                                   Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
     float fadeSeconds = 0.1f;
 
-    bool IsUsable() const { return interactable && UsabilityOf(object()) == Usability::Usable; }
+    bool IsUsable() const { return interactable && InteractivityOf(object()) == Interactivity::Usable; }
     // Lets the control use a direction of the keyboard or gamepad itself, as a slider does. Returns false if
     // the focus should move instead.
     virtual bool MoveInside(glm::vec2 direction) { return false; }

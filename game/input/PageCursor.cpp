@@ -398,7 +398,7 @@ void PageCursor::OnFrame() {
     if (pause_ && pause_->IsOver()) pause_.reset();
     // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (!driven_) return FollowClick();
-    if (UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
     if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;

@@ -56,7 +56,8 @@ MultiCoopScene& CoopLobby::Scene(size_t index) {
 
 // False while the page opens or waits for something.
 static bool CanBeUsed(const MenuPage& page) {
-    return !page.IsBusy() && UsabilityOf(page.object()) == Usability::Usable && CustomButton::InputEnabled();
+    return !page.IsBusy() && InteractivityOf(page.object()) == Interactivity::Usable &&
+           CustomButton::InputEnabled();
 }
 
 void CoopLobby::Await(size_t index, FoundBehaviour::Tester kind) {

@@ -35,7 +35,7 @@ template <class Part, class Shown> static Part& Usable(Game& game) {
         const auto* menu = Game::Find<DailyQuestMenuScene>();
         const auto* shown = Game::Find<Shown>();
         return menu && !menu->_animationPlayer->isPlaying() && Game::Find<Part>() && shown &&
-               UsabilityOf(shown->object()) == Usability::Usable && CustomButton::InputEnabled();
+               InteractivityOf(shown->object()) == Interactivity::Usable && CustomButton::InputEnabled();
     };
     if (!game.Until(can_be_used)) throw Error("the page of the daily quests did not become usable");
     return *Game::Find<Part>();

@@ -69,7 +69,7 @@ bool GemShopComesOver(Game& game) {
     const bool has_come = game.Until([&] {
         is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
         const auto* shop = Game::Find<GemShopMenuScene>();
-        return shop && !shop->IsBusy() && UsabilityOf(shop->object()) == Usability::Usable;
+        return shop && !shop->IsBusy() && InteractivityOf(shop->object()) == Interactivity::Usable;
     });
     return has_come && !is_dark;
 }

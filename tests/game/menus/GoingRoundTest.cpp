@@ -50,7 +50,7 @@ struct Visit : Game {
         REQUIRE(Until([] {
             const auto* page = Find<Page>();
             return page && !page->IsBusy() && CustomButton::InputEnabled() &&
-                   UsabilityOf(page->object()) == Usability::Usable;
+                   InteractivityOf(page->object()) == Interactivity::Usable;
         }));
         StepFrames(60);
         return *Find<Page>();

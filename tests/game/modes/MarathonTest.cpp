@@ -77,8 +77,8 @@ struct Festival : HomeComing {
     static bool IsOpen() {
         const auto* menu = Game::Find<EventMarathonMenuScene>();
         return menu && !Stages()._eventMarathonAreaList->Items().empty() && !menu->IsBusy() &&
-               UsabilityOf(menu->object()) == Usability::Usable && menu->_canvasList.at(0)->Enabled() &&
-               CustomButton::InputEnabled();
+               InteractivityOf(menu->object()) == Interactivity::Usable &&
+               menu->_canvasList.at(0)->Enabled() && CustomButton::InputEnabled();
     }
     void Settle() {
         REQUIRE(game.Until([&] {

@@ -474,7 +474,7 @@ TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its 
     at.Come();
     REQUIRE(at.game.Until([] {
         const auto* page = Game::Find<UnionDecisiveBattlePrepareMenu>();
-        return page && UsabilityOf(page->object()) == Usability::Usable;
+        return page && InteractivityOf(page->object()) == Interactivity::Usable;
     }));
     at.Settle();
     for (const char* button : {"buttonSouth", "buttonEast", "buttonEast"}) {
@@ -565,7 +565,7 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
         at.Click(*game.WaitForWindow<TeamConflictBattleResultUI>().next_button);
         REQUIRE(game.Until([&] {
             const auto* page = Game::Find<UnionDecisiveBattlePrepareMenu>();
-            return page && UsabilityOf(page->object()) == Usability::Usable;
+            return page && InteractivityOf(page->object()) == Interactivity::Usable;
         }));
         at.Settle();
         CHECK_FALSE(at.Menu().Info().inBattle);
@@ -657,10 +657,11 @@ struct Preparing : Game {
                                       std::make_shared<UnionDecisiveBattleMenuInitParameter>());
         REQUIRE(Until([&] {
             const auto* top = Find<UnionDecisiveBattleTopMenu>();
-            if (top && UsabilityOf(top->object()) == Usability::Usable && CustomButton::InputEnabled())
+            if (top && InteractivityOf(top->object()) == Interactivity::Usable &&
+                CustomButton::InputEnabled())
                 fingers.Click(*top->_teamStruggleButton);
             page = Find<UnionDecisiveBattlePrepareMenu>();
-            return page && UsabilityOf(page->object()) == Usability::Usable;
+            return page && InteractivityOf(page->object()) == Interactivity::Usable;
         }));
         StepFrames(30);
     }
@@ -744,7 +745,7 @@ TEST_CASE("the lists of the union menu open at their top, and a stick scrolls th
     game.Click(*game.page->_backButton->_button);
     REQUIRE(game.Until([] {
         const auto* page = Game::Find<UnionDecisiveBattleTopMenu>();
-        return page && UsabilityOf(page->object()) == Usability::Usable;
+        return page && InteractivityOf(page->object()) == Interactivity::Usable;
     }));
     auto& top = *Game::Find<UnionDecisiveBattleTopMenu>();
     Pad pad(game);

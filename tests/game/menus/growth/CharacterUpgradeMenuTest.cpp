@@ -296,7 +296,7 @@ TEST_CASE("choosing another character cancels the choice of a level") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto is_on = [](const Ref<CustomButton>& button) {
-        return UsabilityOf(button->object()) != Usability::Off;
+        return InteractivityOf(button->object()) != Interactivity::Off;
     };
     const auto others_are_on = [&] {
         return menu._statusTabBar->IsActive() && is_on(menu._tipsButton->_button);

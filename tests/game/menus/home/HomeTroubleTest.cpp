@@ -117,7 +117,7 @@ template <class Window> Window* Shown() {
 }
 template <class Part> Part* Usable() {
     auto* part = Game::Find<Part>();
-    return part && UsabilityOf(part->object()) == Usability::Usable ? part : nullptr;
+    return part && InteractivityOf(part->object()) == Interactivity::Usable ? part : nullptr;
 }
 template <auto button> Button AtHome() {
     const auto* home = Game::Find<HomeScene>();

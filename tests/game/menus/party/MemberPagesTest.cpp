@@ -43,8 +43,8 @@ struct MemberGame : Game {
     }
     template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::* button) {
         fingers.Click(*(*Find<PartyMenuScene>()->_partyMenuMemberInfos.at(size_t(member)).*button));
-        REQUIRE(
-            Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
+        REQUIRE(Until(
+            [] { return Find<Page>() && InteractivityOf(Find<Page>()->object()) == Interactivity::Usable; }));
         StepFrames(5);
         return *Find<Page>();
     }
@@ -324,8 +324,8 @@ struct AbilityGame : MemberGame {
         const auto slots = page._scrollView->_slots->GetAllInChildren<PartyMenuSetAbilityCell>();
         fingers.Click(*slots.at(slot)->_button);
         PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
-        REQUIRE(
-            Until([&] { return choice.IsActive() && UsabilityOf(choice.object()) == Usability::Usable; }));
+        REQUIRE(Until(
+            [&] { return choice.IsActive() && InteractivityOf(choice.object()) == Interactivity::Usable; }));
         StepFrames(5);
         return choice;
     }

@@ -36,7 +36,7 @@ struct ItemBag : Game {
     // Waits until the menu has opened, and leaves it with the back button.
     template <class Menu> void GoBack() {
         REQUIRE(Until([] {
-            return Find<Menu>() && UsabilityOf(Find<Menu>()->object()) == Usability::Usable &&
+            return Find<Menu>() && InteractivityOf(Find<Menu>()->object()) == Interactivity::Usable &&
                    CustomButton::InputEnabled();
         }));
         fingers.Click(*Find<Menu>()->_backButton->_button);

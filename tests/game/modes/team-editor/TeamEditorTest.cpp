@@ -60,7 +60,7 @@ struct Editing : Game {
         return page;
     }
     static bool IsReady(const MenuPage& page) {
-        return page.IsActive() && !page.IsBusy() && UsabilityOf(page.object()) == Usability::Usable;
+        return page.IsActive() && !page.IsBusy() && InteractivityOf(page.object()) == Interactivity::Usable;
     }
     void Press(const Ref<CustomButton>& button) { ::Press(*this, button); }
     void Select(const TeamFormationInfo& info, int place) {

@@ -47,8 +47,8 @@ struct CoopMemberGame : Game {
         page = &Usable<MultiplayPartyMemberSelect>();
     }
     template <class Page> Page& Usable() {
-        REQUIRE(
-            Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
+        REQUIRE(Until(
+            [] { return Find<Page>() && InteractivityOf(Find<Page>()->object()) == Interactivity::Usable; }));
         StepFrames(5);
         return *Find<Page>();
     }
@@ -68,7 +68,8 @@ struct CoopMemberGame : Game {
         StepFrames(60);
         Press(menu._currentEquipList->_cells.at(0)->_button);
         const auto& list = *menu._equipListView;
-        REQUIRE(Until([&] { return list.IsActive() && UsabilityOf(list.object()) == Usability::Usable; }));
+        REQUIRE(Until(
+            [&] { return list.IsActive() && InteractivityOf(list.object()) == Interactivity::Usable; }));
         StepFrames(5);
         const auto& pieces = list._list->Items();
         const auto wanted = std::ranges::find(pieces, 2, &EquipListCellData::instance_id);
@@ -93,7 +94,7 @@ struct CoopMemberGame : Game {
         Press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
         Press(top._decideButton);
         Press(WaitForWindow<CommonWindow>()._button2);
-        REQUIRE(Until([&] { return UsabilityOf(menu->object()) == Usability::Usable; }));
+        REQUIRE(Until([&] { return InteractivityOf(menu->object()) == Interactivity::Usable; }));
         StepFrames(60);
         Press(menu->_backButton->_button);
         REQUIRE(Until([&] { return !menu; }));
@@ -273,7 +274,8 @@ TEST_CASE("the co-op member's page has no tips, and its memory souls no link to 
     PressKey(game, "<Keyboard>/upArrow");
     game.Press(menu._currentEquipList->_cells.at(GameDefine::EQUIP_NORMAL_MAX)->_button);
     const auto& souls = *menu._equipMemorySoulListView;
-    REQUIRE(game.Until([&] { return souls.IsActive() && UsabilityOf(souls.object()) == Usability::Usable; }));
+    REQUIRE(game.Until(
+        [&] { return souls.IsActive() && InteractivityOf(souls.object()) == Interactivity::Usable; }));
     game.StepFrames(5);
     CHECK_FALSE(menu._equipMemorySoulListView.As<EquipMemorySoulList>()->_galleryButton);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_() ==

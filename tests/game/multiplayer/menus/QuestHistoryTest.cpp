@@ -34,7 +34,8 @@ struct HistoryGame : Game {
         WaitFor(*page->_members);
     }
     void WaitFor(const MenuPage& shown) {
-        REQUIRE(Until([&] { return shown.IsActive() && UsabilityOf(shown.object()) == Usability::Usable; }));
+        REQUIRE(Until(
+            [&] { return shown.IsActive() && InteractivityOf(shown.object()) == Interactivity::Usable; }));
         StepFrames(5);
     }
     void Press(const Ref<CustomButton>& button) {
@@ -90,7 +91,7 @@ TEST_CASE("the friend buttons in another player's profile follow the state of th
     const auto press = [&](const Ref<CustomButton>& button) {
         game.fingers.Click(*button);
         game.fingers.Click(*button);
-        REQUIRE(game.Until([&] { return UsabilityOf(info.object()) == Usability::Usable; }));
+        REQUIRE(game.Until([&] { return InteractivityOf(info.object()) == Interactivity::Usable; }));
         game.StepFrames(3);
     };
     CHECK_FALSE(info._block_button->interactable);
