@@ -1,6 +1,6 @@
 #include "tests/support/Replies.h"
 
-std::vector<std::string> SpoiltReplies(const std::string& json) {
+std::vector<std::string> MalformedReplies(const std::string& json) {
     std::vector<std::string> spoilt = {json.substr(0, json.size() / 2), json.substr(0, json.size() - 1), "[]",
                                        "7", json.substr(0, json.size() - 1) + ",\"unknown\":{\"a\":[1,{}]}}"};
     for (size_t colon = json.find("\":"); colon != std::string::npos; colon = json.find("\":", colon + 1)) {
@@ -58,10 +58,10 @@ void CallAccepted(Game& game, solvane::ClientAPI::EndpointPtr api, const std::st
     if (!CallWithRawReply(game, api, body)) throw engine::Error("the reply was refused");
 }
 
-void FeedSpoiltReplies(Game& game, const std::string& json,
-                       engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
-                       engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound) {
-    for (const std::string& body : SpoiltReplies(json)) {
+void CheckMalformedReplies(Game& game, const std::string& json,
+                           engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
+                           engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound) {
+    for (const std::string& body : MalformedReplies(json)) {
         CAPTURE(body);
         std::string before = state();
         if (CallWithRawReply(game, make(), body))

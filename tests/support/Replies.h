@@ -6,7 +6,7 @@
 
 // Damaged versions of a reply: cut short, with values that are missing, of another type or out of range, and
 // with unknown names.
-std::vector<std::string> SpoiltReplies(const std::string& json);
+std::vector<std::string> MalformedReplies(const std::string& json);
 
 // Waits for a pop-up that can be answered. Null if none opens.
 engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
@@ -25,6 +25,6 @@ template <class Api> void CallWith(Game& game, const PreparedRequest<Api>& api, 
 
 // Sends a request from `make` for each damaged version of the reply. If the game refuses the reply, `state`
 // must stay the same. Otherwise `sound` checks the game.
-void FeedSpoiltReplies(Game& game, const std::string& json,
-                       engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
-                       engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);
+void CheckMalformedReplies(Game& game, const std::string& json,
+                           engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make,
+                           engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);

@@ -196,7 +196,7 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
     reply.code = "0";
     reply.masterVersion = game.server.Master().version;
     reply.resourceVersion = game.server.api.resourceVersion;
-    // One entry in each list is enough, as FeedSpoiltReplies spoils every value in turn.
+    // One entry in each list is enough, as CheckMalformedReplies spoils every value in turn.
     reply.characterList.resize(1);
     reply.styleList.resize(1);
     reply.possessionItemList.resize(1);
@@ -207,7 +207,7 @@ TEST_CASE("a reply with the player's data is applied completely or not at all") 
     reply.currentQuestList = {{1002, 1, 1, 0}};
     reply.battleChallengeStatusList = {{1001, {1}}};
     reply.ticketList = {{.ticketId = "t"}};
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(reply),
         [] {
             auto info = NewRequest<GetUserInfoAPI>();

@@ -65,7 +65,7 @@ TEST_CASE("arena tickets are created for points once a day or for gems, and one 
     REQUIRE(Call(game, NewRequest<ArenaDeleteTicketAPI>(first)));
     REQUIRE(PlayerData().arena_ticket_infos.size() == 1);
     CHECK(PlayerData().arena_ticket_infos[0].ticketId == second);
-    FeedSpoiltReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
+    CheckMalformedReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
 }
 
 TEST_CASE("arena tickets can be accepted from friends and from field characters, each only once") {

@@ -169,7 +169,7 @@ TEST_CASE("co-op stamina recovers with time, or for gems") {
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 80);
     CHECK(SystemUtility::GetItemNum(coopStamina) == 57);
-    FeedSpoiltReplies(game, ToJson(*reply), recover, CoopState, [] {});
+    CheckMalformedReplies(game, ToJson(*reply), recover, CoopState, [] {});
 }
 
 TEST_CASE("co-op stamina still recovers after the clock was set back") {

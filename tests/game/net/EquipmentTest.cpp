@@ -84,7 +84,7 @@ TEST_CASE("malformed replies about equipment are applied consistently or not at 
     auto reply = Call(game, release());
     REQUIRE(reply);
     size_t pieces = GameDataAccessor::instance()->system->equipments.size();
-    FeedSpoiltReplies(game, ToJson(*reply), release, EquipmentState, [&] {
+    CheckMalformedReplies(game, ToJson(*reply), release, EquipmentState, [&] {
         auto& system = *GameDataAccessor::instance()->system;
         CHECK(system.equipments.size() == pieces);
         // Items that aren't in the master data are ignored.

@@ -83,7 +83,7 @@ TEST_CASE("skipped event battles are rewarded at once") {
     CHECK(PlayerData().currency == player.info.currency);
     CHECK(SystemUtility::GetItemNum(points) == player.Count(points));
 
-    FeedSpoiltReplies(game, ToJson(*reply), [&] { return skip(1); }, EventBattleState, [] {});
+    CheckMalformedReplies(game, ToJson(*reply), [&] { return skip(1); }, EventBattleState, [] {});
 
     // A reply without experience leaves the player's rank as it is.
     PlayerData().user.rank = 77;
@@ -123,5 +123,5 @@ TEST_CASE("event stamina can be refilled for gems") {
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 70);
     CHECK(SystemUtility::GetItemNum(eventStamina) == 80);
-    FeedSpoiltReplies(game, ToJson(*reply), recover, EventBattleState, [] {});
+    CheckMalformedReplies(game, ToJson(*reply), recover, EventBattleState, [] {});
 }

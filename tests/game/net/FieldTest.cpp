@@ -55,7 +55,7 @@ TEST_CASE("a move to another field rewards the objects that were used, once") {
     CHECK(Temp().use_generate_id_list.empty());
 
     Temp().use_generate_id_list = {5};
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(*move), [] { return NewRequest<FieldMoveAPI>(1, std::vector<int>{5}); }, FieldState,
         [] {
             CHECK(Temp().use_generate_id_list.empty());
@@ -120,7 +120,7 @@ TEST_CASE("beaten enemies return after some time, or at once for gems") {
     CHECK(all->userOnceDailyFieldObjace.size() == 1);
     CHECK(PlayerData().paid_stone == 4);
     CHECK(list().empty());
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(*all), [] { return NewRequest<AllResetReceiveDateAPI>(); }, FieldState, [] {});
 }
 

@@ -120,6 +120,6 @@ TEST_CASE("the profile is shown as the server has changed it") {
         api->SetRequestParamData("ハル");
         return api;
     };
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(*Call(game, again())), again, [] { return PlayerData().user.user_name; }, [] {});
 }

@@ -146,5 +146,5 @@ TEST_CASE("malformed gacha replies don't change the player's belongings") {
     player.info.stone.freeStone = 300;
     auto reply = Call(game, Draw(1, 1));
     REQUIRE(reply);
-    FeedSpoiltReplies(game, ToJson(*reply), [] { return Draw(1, 1); }, Holdings, [] {});
+    CheckMalformedReplies(game, ToJson(*reply), [] { return Draw(1, 1); }, Holdings, [] {});
 }

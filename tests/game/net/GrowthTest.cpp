@@ -156,8 +156,8 @@ TEST_CASE("malformed replies about growth are applied consistently or not at all
     auto raised = Call(game, raise());
     REQUIRE(learned);
     REQUIRE(raised);
-    FeedSpoiltReplies(game, ToJson(*learned), learn, ShowGrowth, [] {});
-    FeedSpoiltReplies(game, ToJson(*raised), raise, ShowGrowth, [] {
+    CheckMalformedReplies(game, ToJson(*learned), learn, ShowGrowth, [] {});
+    CheckMalformedReplies(game, ToJson(*raised), raise, ShowGrowth, [] {
         CHECK(Character().level == MasterDataAccessor::instance()->GetCharacterCurrentLevel(Character().exp));
     });
 }

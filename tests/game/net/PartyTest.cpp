@@ -170,7 +170,7 @@ TEST_CASE("malformed party replies leave all parties complete") {
     };
     auto reply = Call(game, dress());
     REQUIRE(reply);
-    FeedSpoiltReplies(game, ToJson(*reply), dress, PartyState, [] {
+    CheckMalformedReplies(game, ToJson(*reply), dress, PartyState, [] {
         CHECK(PlayerData().party.size() == 10);
         for (auto& party : PlayerData().party)
             for (auto& member : party.party_style_parameters)

@@ -59,7 +59,7 @@ TEST_CASE("a login sets the clock, and the first login of a day brings bonuses a
     CHECK(PlayerData().res_login_utc_time == again->timestamp);
     CHECK(Call(game, NewRequest<BadgeAPI>())->present == int(presents));
 
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(*again), [] { return NewRequest<LoginBonusAPI>(); },
         [] { return std::to_string(PlayerData().res_login_utc_time); },
         [] {
@@ -209,7 +209,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     CHECK(Missions().mainChallengeList.contains(100002));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), ""));
 
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(*reply), [] { return NewRequest<MissionGetAPI>(std::vector<int>{100001}); },
         ShowMissions, [] { CHECK(Missions().mainChallengeList[100001].receiveStatus); });
 
@@ -356,6 +356,6 @@ TEST_CASE("an unreadable mission list leaves the missions unchanged") {
     list.resourceVersion = game.server.api.resourceVersion;
     list.mainChallengeList = {{.challengeId = 100001, .clearStatus = 1}};
     list.eventChallengeList = {{.challengeGroupId = 4, .challengeList = {{.challengeId = 100301}}}};
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(list), [] { return NewRequest<MissionListAPI>(0); }, ShowMissions, &ShowMissions);
 }

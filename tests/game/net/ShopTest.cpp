@@ -207,12 +207,12 @@ TEST_CASE("malformed shop replies don't change the player's money") {
     NewPlayer(game);
     auto money = [] { return std::to_string(PlayerData().currency); };
     std::string before = money();
-    // A few shops are enough, as FeedSpoiltReplies spoils every value in turn.
+    // A few shops are enough, as CheckMalformedReplies spoils every value in turn.
     ResponseShopListData list = *Call(game, NewRequest<ShopListDataAPI>());
     list.shopInfoList.resize(1);
     list.shopInfoList[0].shopList.resize(2);
     list.daillyShopList.resize(1);
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(list), [] { return NewRequest<ShopListDataAPI>(); }, money,
         [&] { CHECK(money() == before); });
 }

@@ -91,7 +91,7 @@ TEST_CASE("story quests advance step by step, are rewarded, and their milestones
         return text;
     };
     StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
-    FeedSpoiltReplies(
+    CheckMalformedReplies(
         game, ToJson(*start), [] { return NewRequest<StartMainStoryQuestAPI>(1001); }, timers,
         [&] {
             CHECK(timers() == fmt::format("{}:0 ", int(QuestTypes::Main)));

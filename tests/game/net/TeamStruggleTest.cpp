@@ -271,7 +271,7 @@ TEST_CASE("malformed replies leave the season's data consistent") {
     auto end = [] { return NewRequest<TeamStruggleEndBattleAPI>(1); };
     auto reply = Call(game, end());
     REQUIRE(reply);
-    FeedSpoiltReplies(game, ToJson(*reply), end, TeamState, [] {
+    CheckMalformedReplies(game, ToJson(*reply), end, TeamState, [] {
         auto& season = PlayerData().team_conflict_data;
         CHECK(season.grade_id == season.UpdateGradeID());
     });
@@ -279,5 +279,5 @@ TEST_CASE("malformed replies leave the season's data consistent") {
     auto recover = [] { return NewRequest<TeamStruggleRecoverStaminaAPI>(1); };
     auto recovered = Call(game, recover());
     REQUIRE(recovered);
-    FeedSpoiltReplies(game, ToJson(*recovered), recover, TeamState, [] {});
+    CheckMalformedReplies(game, ToJson(*recovered), recover, TeamState, [] {});
 }

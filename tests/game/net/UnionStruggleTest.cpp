@@ -267,7 +267,7 @@ TEST_CASE("union stamina can be bought with any gems, up to a daily limit") {
     CHECK(UnionState() == "9 0 2 0 170");
     CHECK_FALSE(CallWithRawReply(game, NewRequest<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
     CHECK(UnionState() == "9 0 2 0 170");
-    FeedSpoiltReplies(game, ToJson(*reply), recover, UnionState, [] {});
+    CheckMalformedReplies(game, ToJson(*reply), recover, UnionState, [] {});
 
     UnionInfo(game);
     auto info = [] { return NewRequest<UnionStruggleGetInfoAPI>(event); };
@@ -276,5 +276,5 @@ TEST_CASE("union stamina can be bought with any gems, up to a daily limit") {
     shown.opponentList[0].partyInsData.detailList.resize(1);
     shown.partyDataList.resize(1);
     shown.partyDataList[0].detailList.resize(1);
-    FeedSpoiltReplies(game, ToJson(shown), info, UnionState, [] {});
+    CheckMalformedReplies(game, ToJson(shown), info, UnionState, [] {});
 }
