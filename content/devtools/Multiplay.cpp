@@ -91,7 +91,7 @@ void AddRooms(MultiplayTestScene& lobby) {
     page.reload = &CoopButton(ways, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
     page.random_join = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
-    page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
+    page.object().Add<PageCursor>().WrapAround(&page.object(), PageCursor::WrapAxis::Columns);
 }
 
 void AddRoom(MultiplayTestScene& lobby, Scene& scene) {

@@ -163,7 +163,7 @@ void StageInfo(MultiCoopScene& lobby) {
     auto& ways = CoopWays(page);
     page.random_join_button = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team_button = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
-    page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
+    page.object().Add<PageCursor>().WrapAround(&page.object(), PageCursor::WrapAxis::Columns);
 }
 
 void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
@@ -198,7 +198,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     page.gamestart_button =
         &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {360, 96});
     Localised(*page.gamestart_button->object().GetInChildren<Label>(), "Menu", "BATTLE_START");
-    page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
+    page.object().Add<PageCursor>().WrapAround(&page.object(), PageCursor::WrapAxis::Columns);
 }
 
 // The player's tickets, beside the tips button.

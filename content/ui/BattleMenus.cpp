@@ -44,7 +44,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
     grid.cellSize = cardSize;
     grid.spaceing = {32, 32};
     menu.battle_sub_menu_grid = &grid;
-    root.Add<PageCursor>().GoRound(&grid.object(), PageCursor::Round::Both);
+    root.Add<PageCursor>().WrapAround(&grid.object(), PageCursor::WrapAxis::Both);
     return menu;
 }
 

@@ -134,5 +134,5 @@ static const AuthoredTemplate profile(MultiplayFriendUserInfoPopup::address, [](
     parts::Localised(*popup._close_button->object().GetInChildren<Label>(), "Menu", "CLOSE");
     popup._block_button = button("Block", ui::ButtonKind::Plain);
     popup._request_button = button("Request", ui::ButtonKind::Main);
-    root.Add<PageCursor>().GoRound(&buttons.object(), PageCursor::Round::Rows);
+    root.Add<PageCursor>().WrapAround(&buttons.object(), PageCursor::WrapAxis::Rows);
 });

@@ -44,7 +44,7 @@ static const AuthoredTemplate conditions(MultiplayConditionSetting::address, [](
         Condition(rows, "LABEL_MINIMUM_POWER", "LABEL_INPUT_CONDITION", 9);
     std::tie(popup.passward_input_field, popup.passward_use_next) =
         Condition(rows, "LABEL_TEAM_PASSWORD", "LABEL_INPUT_PASSWORD", 4);
-    root.Add<PageCursor>().GoRound(&root, PageCursor::Round::Columns);
+    root.Add<PageCursor>().WrapAround(&root, PageCursor::WrapAxis::Columns);
 });
 
 static const AuthoredTemplate password(MultiplayInputPassward::address, [](SceneObject& root) {

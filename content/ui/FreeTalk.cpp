@@ -79,7 +79,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     for (const char* name : {"First", "Second", "Third"})
         choices.rows.push_back(AnswerRow(column, name));
     talk.choices_manager = &choices;
-    column.object().Add<PageCursor>().GoRound(&column.object(), PageCursor::Round::Columns);
+    column.object().Add<PageCursor>().WrapAround(&column.object(), PageCursor::WrapAxis::Columns);
     for (SceneObject* later : {&window.object(), &column.object()})
         later->SetActive(false);
 });

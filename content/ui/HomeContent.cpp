@@ -127,7 +127,7 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     // Room for the cursor's frame.
     list.content->object().GetRequired<LayoutGroup>().padding = 12;
     popup._scroll_rect = &list;
-    root.Add<PageCursor>().GoRound(&list.object(), PageCursor::Round::Both);
+    root.Add<PageCursor>().WrapAround(&list.object(), PageCursor::WrapAxis::Both);
     popup._open_event_title = EventHeading("開催中のイベント");
     popup._close_event_title = EventHeading("終了したイベント");
     popup._banner_scroll_view_cell = std::make_shared<Template>("Row", [](SceneObject& row) {
@@ -157,7 +157,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
     for (int i = 0; i < 4; ++i)
         menu._content_list_button_cell_list.push_back(&Entry(entries, i));
-    root.Add<PageCursor>().GoRound(&entries.object(), PageCursor::Round::Columns);
+    root.Add<PageCursor>().WrapAround(&entries.object(), PageCursor::WrapAxis::Columns);
     auto arrow = [&](const char* name, const char* text, float side) {
         auto& button = ui::PushButton<CustomButton>(screen, name, text, ui::ButtonKind::Plain, {56, 120});
         Rect::Of(button.object())->AnchorAt({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});

@@ -99,7 +99,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     grid.columnMaxCount = subMenuColumns;
     menu._homeSubMenuGrid = &grid;
     Entries(menu);
-    root.Add<PageCursor>().GoRound(&grid.object(), PageCursor::Round::Both);
+    root.Add<PageCursor>().WrapAround(&grid.object(), PageCursor::WrapAxis::Both);
     menu._closeButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
     parts::Localised(*menu._closeButton->object().GetInChildren<Label>(), "Menu", "CLOSE");
     menu._closeButton->acbAssetAddress = "Sound/menu";

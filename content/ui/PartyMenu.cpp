@@ -235,7 +235,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     menu._tipsButton = &parts::MenuTipsButton(top);
     PartyName(menu, top);
     TotalPower(menu, top);
-    screen.Add<PageCursor>().GoRound(&top, PageCursor::Round::Rows);
+    screen.Add<PageCursor>().WrapAround(&top, PageCursor::WrapAxis::Rows);
     for (int i = 0; i < 3; ++i) {
         auto& member = AuthoredTemplate::Find("PartyMenu/MemberInfo")->Instantiate(top);
         Rect::Of(member)->AnchorAt({0.5f, 0}, {0.5f, 0}, {float(i - 1) * member_width, 184});

@@ -54,7 +54,7 @@ void Skills(StyleUpgradeMenuScene& menu) {
     skills._skillCanvas = &parts::SkillGroup(scroll, "SKILL");
     skills._abilitySkillCanvas = &parts::SkillGroup(scroll, "ABILITY");
     menu._styleUpgradeMenuSkillScrollView = &skills;
-    menu.object().Add<PageCursor>().GoRound(&scroll.object(), PageCursor::Round::Columns);
+    menu.object().Add<PageCursor>().WrapAround(&scroll.object(), PageCursor::WrapAxis::Columns);
 }
 
 }

@@ -131,7 +131,7 @@ static const AuthoredTemplate titleMenu("Title/Title2Menu", [](SceneObject& root
         parts::ButtonCursor(button, theme.radius, 0);
         menu.select_button_items.push_back(&button);
     }
-    root.Add<PageCursor>().GoRound(&grid.object(), PageCursor::Round::Both);
+    root.Add<PageCursor>().WrapAround(&grid.object(), PageCursor::WrapAxis::Both);
     menu._closeButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
     parts::ButtonGlyph(*menu._closeButton);
 });

@@ -116,7 +116,7 @@ static const AuthoredTemplate portalMenu("Title/Popup/TitleDmmMenuPopup", [](Sce
             window.select_button_items.push_back(&item);
         }
     }
-    root.Add<PageCursor>().GoRound(&items.object(), PageCursor::Round::Both);
+    root.Add<PageCursor>().WrapAround(&items.object(), PageCursor::WrapAxis::Both);
     ui::Spacer(rows);
     window._closeButton =
         &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);

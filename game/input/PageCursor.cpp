@@ -186,9 +186,9 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
     if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
 }
 
-void PageCursor::GoRound(Ref<SceneObject> part, Round round) {
-    const auto known = std::ranges::find(roundParts_, part, &RoundPart::object);
-    (known == roundParts_.end() ? roundParts_.emplace_back() : *known) = {std::move(part), round};
+void PageCursor::WrapAround(Ref<SceneObject> part, WrapAxis axis) {
+    const auto known = std::ranges::find(wrapParts_, part, &WrapPart::object);
+    (known == wrapParts_.end() ? wrapParts_.emplace_back() : *known) = {std::move(part), axis};
 }
 
 void PageCursor::Move(glm::vec2 way) {
@@ -234,11 +234,11 @@ bool PageCursor::IsSeenIn(const SceneObject& part) const {
 
 Ref<Control> PageCursor::Around(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
-    const auto part = std::ranges::find_if(roundParts_, [&](const RoundPart& candidate) {
-        const bool goes_round = candidate.round != (ahead == 0 ? Round::Columns : Round::Rows);
-        return goes_round && candidate.object && IsBelow(&focused_->object(), *candidate.object);
+    const auto part = std::ranges::find_if(wrapParts_, [&](const WrapPart& candidate) {
+        const bool wraps = candidate.axis != (ahead == 0 ? WrapAxis::Columns : WrapAxis::Rows);
+        return wraps && candidate.object && IsBelow(&focused_->object(), *candidate.object);
     });
-    if (part == roundParts_.end()) return nullptr;
+    if (part == wrapParts_.end()) return nullptr;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*focused_));
     auto controls = Controls();

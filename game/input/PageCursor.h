@@ -25,8 +25,8 @@ public:
     // Lets the focus wrap around below `part`: from the end of a row to its beginning, from the last row to
     // the first, or both. Controls beside the part are reached in a direction that doesn't wrap, and by their
     // keys. A page may have several such parts.
-    enum class Round : uint8_t { Rows, Columns, Both };
-    void GoRound(Ref<SceneObject> part, Round round);
+    enum class WrapAxis : uint8_t { Rows, Columns, Both };
+    void WrapAround(Ref<SceneObject> part, WrapAxis axis);
     // Whether a control of the page was focused before. The focus returns there.
     bool HasPlace() const { return bool(focused_); }
     // Whether the control is focused. Also true while the frame is hidden, as neither keyboard nor gamepad is
@@ -98,11 +98,11 @@ private:
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;
-    struct RoundPart {
+    struct WrapPart {
         Ref<SceneObject> object;
-        Round round;
+        WrapAxis axis;
     };
-    std::vector<RoundPart> roundParts_;
+    std::vector<WrapPart> wrapParts_;
     // The carousel with the focus. It doesn't turn its banners meanwhile.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;

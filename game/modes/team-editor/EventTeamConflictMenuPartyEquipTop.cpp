@@ -29,7 +29,8 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     // Other teams have slots for memory souls above the first slot, so the focus can't wrap around there.
     if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
-        object().GetOrAdd<PageCursor>().GoRound(&_currentEquipList->object(), PageCursor::Round::Columns);
+        object().GetOrAdd<PageCursor>().WrapAround(&_currentEquipList->object(),
+                                                   PageCursor::WrapAxis::Columns);
     // When another member is selected, the focus returns to the same slot.
     _formation->_formations->Drive(data, *this, *_currentEquipList, [this](const Ref<Control>& last) {
         const auto slot = last ? last->object().GetInParents<CurrentEquipCell>() : nullptr;

@@ -66,7 +66,7 @@ void FormationRow::Press(const FormationIcon& icon) {
 
 void FormationRow::Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next) {
     cursor_ = &page.object().GetOrAdd<PageCursor>();
-    cursor_->GoRound(&object(), PageCursor::Round::Columns);
+    cursor_->WrapAround(&object(), PageCursor::WrapAxis::Columns);
     list_ = &list.object();
     next_ = std::move(next);
     const Ref<CustomButton> way_back = page._backButton->GetButton();

@@ -293,13 +293,13 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
             if (button->object().name == name) return button;
         throw Error("there is no {}", name);
     };
-    using enum PageCursor::Round;
+    using enum PageCursor::WrapAxis;
     struct Step {
-        PageCursor::Round round;
+        PageCursor::WrapAxis axis;
         const char *from, *way, *to;
     };
     const auto goes = [&](const Step& step) {
-        cursor->GoRound(part, step.round);
+        cursor->WrapAround(part, step.axis);
         cursor->MoveTo(find(step.from));
         game.Press(fmt::format("<Keyboard>/{}Arrow", step.way));
         INFO(step.from, " ", step.way);
@@ -326,7 +326,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach
     for (const auto& [name, place] : {std::pair("F", glm::vec2(900, 200)), {"G", {900, 400}}})
         button(other, name, place);
     game.engine.Step();
-    cursor->GoRound(&other, Columns);
+    cursor->WrapAround(&other, Columns);
     goes({Columns, "F", "up", "G"});
     goes({Columns, "A", "up", "E"});
     SceneObject::Remove(&other);
