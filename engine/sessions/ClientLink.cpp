@@ -15,7 +15,7 @@ constexpr size_t mostObjects = 128;
 ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start)
     : SessionLink(runner, Transport::Connect(session.address, session.port)),
       lastHeard_(Time::UnscaledNow()) {
-    WordWriter writer = Begin(Kind::Hello);
+    MessageWriter writer = Begin(Kind::Hello);
     writer.PutText(ToJson(SessionHello{.protocol = sessionProtocol,
                                        .application = SessionService::Application(),
                                        .session = start.session,
@@ -53,7 +53,7 @@ void ClientLink::CheckSilence() {
     Left(hostPeer, ShutdownReason::ConnectionLost);
 }
 
-void ClientLink::Hear(int, Kind kind, WordReader& message) {
+void ClientLink::Hear(int, Kind kind, MessageReader& message) {
     lastHeard_ = Time::UnscaledNow();
     if ((kind == Kind::Welcome) == runner_.IsRunning())
         throw BadMessage("its kind doesn't fit the state of the connection");
@@ -104,7 +104,7 @@ void ClientLink::HearPlayer(Kind kind, PlayerRef player) {
     });
 }
 
-void ClientLink::HearSpawn(WordReader& message) {
+void ClientLink::HearSpawn(MessageReader& message) {
     int id = Read<int>(message);
     std::string key = message.TakeText(longestKey);
     if (id <= 0) throw BadMessage("{} is no valid object id", id);
@@ -117,7 +117,7 @@ void ClientLink::HearSpawn(WordReader& message) {
     runner_.TellSpawned(object);
 }
 
-void ClientLink::HearProperties(WordReader& message) {
+void ClientLink::HearProperties(MessageReader& message) {
     auto update = Read<uint32_t>(message);
     int tick = Read<int>(message), spawned = Read<int>(message);
     // About half a year, longer than any session.
@@ -151,7 +151,7 @@ void ClientLink::Send() {
     const TickInput* input = runner_.FindInput(runner_.LocalPlayer());
     const std::vector<uint32_t> words = input ? input->words : std::vector<uint32_t>();
     if (inputs_.IsDue(words != lastInput_)) {
-        WordWriter report = Begin(Kind::Report);
+        MessageWriter report = Begin(Kind::Report);
         for (uint32_t number : {++reports_, update_, uint32_t(words.size())})
             report.Put(number);
         report.words.insert(report.words.end(), words.begin(), words.end());

@@ -17,14 +17,14 @@ public:
 
 private:
     void OnDestroyed() override;
-    void Hear(int peer, Kind kind, WordReader& message) override;
+    void Hear(int peer, Kind kind, MessageReader& message) override;
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
     void CheckSilence() override;
     void EnterSession(const std::string& welcome);
     void HearPlayer(Kind kind, PlayerRef player);
-    void HearSpawn(WordReader& message);
-    void HearProperties(WordReader& message);
+    void HearSpawn(MessageReader& message);
+    void HearProperties(MessageReader& message);
 
     Message hello_;
     TaskSource<SessionResult> welcomed_;

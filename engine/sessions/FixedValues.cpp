@@ -9,7 +9,7 @@ AnyFixedText::AnyFixedText(std::string_view text, int capacity) : text_(text) {
     if (text.size() > size_t(capacity)) text_ = Encode(Decode(text).substr(0, capacity));
 }
 
-void AnyFixedText::Write(WordWriter& to, int capacity) const {
+void AnyFixedText::Write(MessageWriter& to, int capacity) const {
     std::u32string characters = Decode(text_);
     to.Put(uint32_t(characters.size()));
     characters.resize(capacity);
@@ -17,7 +17,7 @@ void AnyFixedText::Write(WordWriter& to, int capacity) const {
         to.Put(character);
 }
 
-void AnyFixedText::Read(WordReader& from, int capacity) {
+void AnyFixedText::Read(MessageReader& from, int capacity) {
     int length = from.TakeCount(capacity);
     text_.clear();
     for (int i = 0; i < capacity; ++i) {

@@ -19,8 +19,8 @@ public:
 protected:
     AnyFixedText() = default;
     AnyFixedText(std::string_view text, int capacity);
-    void Write(WordWriter& to, int capacity) const;
-    void Read(WordReader& from, int capacity);
+    void Write(MessageWriter& to, int capacity) const;
+    void Read(MessageReader& from, int capacity);
 
 private:
     std::string text_;
@@ -34,8 +34,8 @@ public:
     FixedText(const std::string& text) : AnyFixedText(text, capacity) {}
     FixedText(const char* text) : AnyFixedText(text, capacity) {}
 
-    void Write(WordWriter& to) const { AnyFixedText::Write(to, capacity); }
-    void Read(WordReader& from) { AnyFixedText::Read(from, capacity); }
+    void Write(MessageWriter& to) const { AnyFixedText::Write(to, capacity); }
+    void Read(MessageReader& from) { AnyFixedText::Read(from, capacity); }
 };
 
 [[noreturn]] void ThrowFull(int capacity);
@@ -68,8 +68,8 @@ public:
     auto erase(typename std::vector<T>::iterator at) { return elements_.erase(at); }
     void clear() { elements_.clear(); }
 
-    void Write(WordWriter& to) const;
-    void Read(WordReader& from);
+    void Write(MessageWriter& to) const;
+    void Read(MessageReader& from);
 
 private:
     std::vector<T> elements_;
@@ -108,8 +108,8 @@ public:
     }
     void clear() { entries_.clear(); }
 
-    void Write(WordWriter& to) const { entries_.Write(to); }
-    void Read(WordReader& from) { entries_.Read(from); }
+    void Write(MessageWriter& to) const { entries_.Write(to); }
+    void Read(MessageReader& from) { entries_.Read(from); }
 
 private:
     FixedList<Entry, capacity> entries_;
@@ -129,7 +129,7 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
 
 // The format of lists in messages: count, first and last slot, then each slot's element and its links. It has
 // always been like this.
-template <class T, int capacity> void FixedList<T, capacity>::Write(WordWriter& to) const {
+template <class T, int capacity> void FixedList<T, capacity>::Write(MessageWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
         WriteWords(number, to);
     for (int i = 0; i < capacity; ++i) {
@@ -138,7 +138,7 @@ template <class T, int capacity> void FixedList<T, capacity>::Write(WordWriter& 
     }
 }
 
-template <class T, int capacity> void FixedList<T, capacity>::Read(WordReader& from) {
+template <class T, int capacity> void FixedList<T, capacity>::Read(MessageReader& from) {
     int count = from.TakeCount(capacity), first = from.TakeCount(capacity);
     from.TakeCount(capacity);
     std::vector<T> elements(capacity);

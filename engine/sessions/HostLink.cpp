@@ -62,7 +62,7 @@ void HostLink::Disconnect(PlayerRef player) {
         if (member.player == player) member.isSentAway = true;
 }
 
-void HostLink::Hear(int peer, Kind kind, WordReader& message) {
+void HostLink::Hear(int peer, Kind kind, MessageReader& message) {
     auto at = members_.find(peer);
     if (at == members_.end()) return;
     Member& member = at->second;
@@ -111,7 +111,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
     runner_.Tell([&](SessionListener& listener) { listener.OnPlayerJoined(runner_, player); });
 }
 
-void HostLink::HearReport(Member& member, WordReader& message) {
+void HostLink::HearReport(Member& member, MessageReader& message) {
     auto number = Read<uint32_t>(message), update = Read<uint32_t>(message);
     // Reports may be late and arrive after newer ones.
     if (number <= member.lastReport) return;
@@ -190,7 +190,7 @@ void HostLink::SendNews(int peer, Member& member) {
         SessionWelcome welcome = {.player = member.player.id, .info = runner_.info_};
         for (PlayerRef player : runner_.players_)
             welcome.players.push_back(player.id);
-        WordWriter writer = Begin(Kind::Welcome);
+        MessageWriter writer = Begin(Kind::Welcome);
         writer.PutText(ToJson(welcome));
         transport_->Send(peer, writer.words);
         for (const auto& [id, object] : runner_.objects_)
@@ -205,7 +205,7 @@ void HostLink::SendNews(int peer, Member& member) {
 }
 
 void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object) {
-    WordWriter writer = Begin(Kind::Spawn);
+    MessageWriter writer = Begin(Kind::Spawn);
     WriteWords(object.Id(), writer);
     writer.PutText(object.template_);
     writer.words.insert(writer.words.end(), object.words_.begin(), object.words_.end());
@@ -216,7 +216,7 @@ void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object
 // Collects all changes since the last update that the client has confirmed, so that lost ones are sent again.
 // Each run of changed words follows after its object's id, its position and its length.
 SessionLink::Message HostLink::ChangesFor(const Member& member) const {
-    WordWriter writer = Begin(Kind::Properties);
+    MessageWriter writer = Begin(Kind::Properties);
     for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawned)})
         writer.Put(number);
     for (const auto& [id, object] : runner_.objects_) {
@@ -242,7 +242,7 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
 
 void HostLink::TellInfo() {
     isListed_ = false;
-    WordWriter writer = Begin(Kind::Info);
+    MessageWriter writer = Begin(Kind::Info);
     writer.PutText(ToJson(runner_.info_));
     TellAll(&Member::news, writer.words);
 }

@@ -40,7 +40,7 @@ bool NetworkedObject::IsWhole() const {
 
 void NetworkedObject::NoteChanges(uint32_t update) {
     if (!IsWhole()) return;
-    WordWriter writer;
+    MessageWriter writer;
     EachProperty([&](const WordPlace& property) { property.write(property.value, writer); });
     words_.resize(writer.words.size());
     changed_.resize(words_.size(), update);
@@ -53,14 +53,14 @@ void NetworkedObject::Restore() {
     if (!IsWhole()) return;
     std::span<const uint32_t> words = words_;
     EachProperty([&](const WordPlace& property) {
-        WordWriter here;
+        MessageWriter here;
         property.write(property.value, here);
         if (here.words.size() > words.size())
             throw BadMessage("the message has too few properties for {}", template_);
         std::span<const uint32_t> there = words.first(here.words.size());
         words = words.subspan(there.size());
         if (std::ranges::equal(here.words, there)) return;
-        WordReader reader(there, runner_);
+        MessageReader reader(there, runner_);
         property.read(property.value, reader);
     });
     if (!words.empty()) throw BadMessage("the message has too many properties for {}", template_);
@@ -89,7 +89,7 @@ AnyNetworkedRef::AnyNetworkedRef(const NetworkedObject* object) {
 AnyNetworkedRef::AnyNetworkedRef(const NetworkedBehaviour* behaviour)
     : AnyNetworkedRef(behaviour && behaviour->IsSpawned() ? &behaviour->networkedObject() : nullptr) {}
 
-void AnyNetworkedRef::Read(WordReader& from) {
+void AnyNetworkedRef::Read(MessageReader& from) {
     ReadWords(id_, from);
     runner_ = from.runner();
 }
@@ -169,7 +169,7 @@ RemoteCallBase::Route RemoteCallBase::Plan() const {
     return {!runsHere || receivers_ == Receivers::Everyone, runsHere};
 }
 
-void RemoteCallBase::Send(WordWriter arguments) const {
+void RemoteCallBase::Send(MessageWriter arguments) const {
     owner_.runner().Send(*this, std::move(arguments.words));
 }
 

@@ -26,7 +26,7 @@ public:
     bool IsForHostOnly() const { return senders_ == Senders::Host; }
     bool Reaches(PlayerRef player, PlayerRef sender) const;
     // Reads and thereby checks the arguments. Runs the call only if `runs` is set.
-    virtual void Receive(WordReader& arguments, bool runs) const = 0;
+    virtual void Receive(MessageReader& arguments, bool runs) const = 0;
 
 protected:
     RemoteCallBase(NetworkedBehaviour& owner, const char* name, Senders senders, Receivers receivers);
@@ -39,7 +39,7 @@ protected:
     // Decides where the call has to run. If this peer may not send it, that is nowhere, and a warning is
     // logged.
     Route Plan() const;
-    void Send(WordWriter arguments) const;
+    void Send(MessageWriter arguments) const;
 
 private:
     NetworkedBehaviour& owner_;
@@ -75,7 +75,7 @@ public:
     void operator()(std::type_identity_t<Args>... args) const {
         Route route = Plan();
         if (route.isSent) {
-            WordWriter words(true);
+            MessageWriter words(true);
             (WriteWords(args, words), ...);
             Send(std::move(words));
         }
@@ -85,7 +85,7 @@ public:
     }
 
 private:
-    void Receive(WordReader& from, bool runs) const override {
+    void Receive(MessageReader& from, bool runs) const override {
         std::tuple<Args...> arguments;
         std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
         if (!from.AtEnd()) throw BadMessage("the message is longer than the arguments of the call");

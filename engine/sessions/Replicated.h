@@ -67,8 +67,8 @@ public:
     int Id() const { return id_; }
     friend bool operator==(const AnyNetworkedRef& a, const AnyNetworkedRef& b) { return a.id_ == b.id_; }
 
-    void Write(WordWriter& to) const { WriteWords(id_, to); }
-    void Read(WordReader& from);
+    void Write(MessageWriter& to) const { WriteWords(id_, to); }
+    void Read(MessageReader& from);
 
 protected:
     AnyNetworkedRef() = default;

@@ -9,13 +9,13 @@ namespace engine {
 // In words: the longest arguments that a call has, and some more.
 constexpr int longestCall = 4096;
 
-void SentCall::Write(WordWriter& to) const {
+void SentCall::Write(MessageWriter& to) const {
     for (int number : {object, behaviour, this->number, sender.id, int(arguments.size())})
         WriteWords(number, to);
     to.words.insert(to.words.end(), arguments.begin(), arguments.end());
 }
 
-void SentCall::Read(WordReader& from) {
+void SentCall::Read(MessageReader& from) {
     for (int* number : {&object, &behaviour, &this->number, &sender.id})
         ReadWords(*number, from);
     auto words = from.TakeWords(from.TakeCount(longestCall));
@@ -35,8 +35,8 @@ SessionLink::SessionLink(SessionRunner& runner, std::unique_ptr<Transport> trans
     : transport_(std::move(transport)), runner_(runner) {}
 SessionLink::~SessionLink() = default;
 
-WordWriter SessionLink::Begin(Kind kind) {
-    WordWriter writer;
+MessageWriter SessionLink::Begin(Kind kind) {
+    MessageWriter writer;
     WriteWords(kind, writer);
     return writer;
 }
@@ -64,7 +64,7 @@ void SessionLink::Hear(const Transport::Event& event) {
         break;
     }
     try {
-        WordReader message(event.words, &runner_);
+        MessageReader message(event.words, &runner_);
         Kind kind = Read<Kind>(message);
         Hear(event.peer, kind, message);
     } catch (const std::exception& error) {
@@ -97,7 +97,7 @@ void SessionLink::Run(const SentCall& call) {
     }
     bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
     auto receive = [&](bool runs) {
-        WordReader arguments(call.arguments, &runner_, true);
+        MessageReader arguments(call.arguments, &runner_, true);
         remote.Receive(arguments, runs);
     };
     // First check that the arguments can be read, as invalid calls aren't passed on. Then pass the call on

@@ -17,8 +17,8 @@ struct SentCall {
     PlayerRef sender;
     std::vector<uint32_t> arguments;
 
-    void Write(WordWriter& to) const;
-    void Read(WordReader& from);
+    void Write(MessageWriter& to) const;
+    void Read(MessageReader& from);
 };
 
 // Limits how often messages are sent that replace each other: news goes out at once, but no more than
@@ -61,19 +61,19 @@ protected:
 
     SessionLink(SessionRunner& runner, std::unique_ptr<Transport> transport);
     ~SessionLink() override;
-    static WordWriter Begin(Kind kind);
+    static MessageWriter Begin(Kind kind);
     template <class T> static Message Write(Kind kind, const T& value) {
-        WordWriter writer = Begin(kind);
+        MessageWriter writer = Begin(kind);
         WriteWords(value, writer);
         return std::move(writer.words);
     }
-    template <class T> T Read(WordReader& from) const {
+    template <class T> T Read(MessageReader& from) const {
         T value;
         ReadWords(value, from);
         return value;
     }
 
-    virtual void Hear(int peer, Kind kind, WordReader& message) = 0;
+    virtual void Hear(int peer, Kind kind, MessageReader& message) = 0;
     virtual void Joined(int peer) = 0;
     virtual void Left(int peer, ShutdownReason reason) = 0;
     // Disconnects peers that have been silent for too long.

@@ -11,7 +11,7 @@ namespace engine {
 
 bool TickInput::Read(WordPlace place) const {
     try {
-        WordReader reader(words);
+        MessageReader reader(words);
         place.read(place.value, reader);
         return reader.AtEnd();
     } catch (const BadMessage&) {

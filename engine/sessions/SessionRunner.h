@@ -15,7 +15,7 @@ class SessionLink;
 class TickInput {
 public:
     template <class T> void Set(const T& value) {
-        WordWriter writer;
+        MessageWriter writer;
         WriteWords(value, writer);
         words = std::move(writer.words);
     }

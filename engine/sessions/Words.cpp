@@ -7,7 +7,7 @@
 
 namespace engine {
 
-void WordWriter::PutFloat(float value) {
+void MessageWriter::PutFloat(float value) {
     if (inThousandths_)
         // This is the single-precision reciprocal of 0.001, with which every peer calculates.
         Put(uint32_t(Fit<int32_t>(std::isfinite(value) ? std::llround(value * 999.99994f) : 0)));
@@ -15,17 +15,17 @@ void WordWriter::PutFloat(float value) {
         Put(std::bit_cast<uint32_t>(value));
 }
 
-WordReader::WordReader(std::span<const uint32_t> words, Ref<SessionRunner> runner, bool inThousandths)
+MessageReader::MessageReader(std::span<const uint32_t> words, Ref<SessionRunner> runner, bool inThousandths)
     : words_(words), runner_(std::move(runner)), inThousandths_(inThousandths) {}
 
-uint32_t WordReader::Take() {
+uint32_t MessageReader::Take() {
     if (words_.empty()) throw BadMessage("the message is too short");
     uint32_t word = words_.front();
     words_ = words_.subspan(1);
     return word;
 }
 
-float WordReader::TakeFloat() {
+float MessageReader::TakeFloat() {
     uint32_t word = Take();
     if (inThousandths_) return float(int32_t(word)) * 0.001f;
     float value = std::bit_cast<float>(word);
@@ -33,33 +33,33 @@ float WordReader::TakeFloat() {
     return value;
 }
 
-int WordReader::TakeCount(int most) {
+int MessageReader::TakeCount(int most) {
     uint32_t count = Take();
     if (count > uint32_t(most)) throw BadMessage("the length {} is above the maximum {}", count, most);
     return int(count);
 }
 
-void WordWriter::PutText(std::string_view text) {
+void MessageWriter::PutText(std::string_view text) {
     Put(uint32_t(text.size()));
     size_t first = words.size();
     words.resize(first + (text.size() + 3) / 4);
     if (!text.empty()) std::memcpy(&words[first], text.data(), text.size());
 }
 
-std::string WordReader::TakeText(int longest) {
+std::string MessageReader::TakeText(int longest) {
     size_t length = size_t(TakeCount(longest));
     std::span<const uint32_t> words = TakeWords(int(length + 3) / 4);
     return std::string(reinterpret_cast<const char*>(words.data()), length);
 }
 
-std::span<const uint32_t> WordReader::TakeWords(int count) {
+std::span<const uint32_t> MessageReader::TakeWords(int count) {
     if (size_t(count) > words_.size()) throw BadMessage("the message is too short");
     std::span<const uint32_t> taken = words_.first(size_t(count));
     words_ = words_.subspan(size_t(count));
     return taken;
 }
 
-std::vector<uint32_t> WordReader::TakeRest() {
+std::vector<uint32_t> MessageReader::TakeRest() {
     auto rest = std::exchange(words_, {});
     return {rest.begin(), rest.end()};
 }
@@ -71,12 +71,12 @@ void RecordWords::Add(const void*, const char*, std::initializer_list<WordPlace>
         to ? field.write(field.value, *to) : field.read(field.value, *from);
 }
 
-void WriteInteger(int64_t value, size_t size, WordWriter& to) {
+void WriteInteger(int64_t value, size_t size, MessageWriter& to) {
     to.Put(uint32_t(value));
     if (size == 8) to.Put(uint32_t(uint64_t(value) >> 32));
 }
 
-int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, WordReader& from) {
+int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, MessageReader& from) {
     uint32_t low = from.Take();
     if (size == 8) return int64_t(uint64_t(from.Take()) << 32 | low);
     int64_t value = lowest < 0 ? int64_t(int32_t(low)) : int64_t(low);

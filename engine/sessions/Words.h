@@ -14,10 +14,10 @@ public:
 };
 
 // Writes values for other peers as 32-bit words. Each type always takes the same number of words.
-class WordWriter {
+class MessageWriter {
 public:
     // With `inThousandths`, floats are sent as whole numbers of thousandths. Remote calls use that.
-    explicit WordWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
+    explicit MessageWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
     void Put(uint32_t word) { words.push_back(word); }
     void PutFloat(float value);
     // Takes as many words as the text needs. For a fixed number of words there is FixedText.
@@ -29,10 +29,10 @@ private:
     bool inThousandths_;
 };
 
-class WordReader {
+class MessageReader {
 public:
-    explicit WordReader(std::span<const uint32_t> words, Ref<SessionRunner> runner = {},
-                        bool inThousandths = false);
+    explicit MessageReader(std::span<const uint32_t> words, Ref<SessionRunner> runner = {},
+                           bool inThousandths = false);
     // Throws BadMessage at the end of the message. The functions below also throw it on invalid values.
     uint32_t Take();
     float TakeFloat();
@@ -52,19 +52,19 @@ private:
     bool inThousandths_;
 };
 
-template <class T> void WriteWords(const T& value, WordWriter& to);
-template <class T> void ReadWords(T& value, WordReader& from);
+template <class T> void WriteWords(const T& value, MessageWriter& to);
+template <class T> void ReadWords(T& value, MessageReader& from);
 
 // A pointer to a value, with the functions that write and read it.
 struct WordPlace {
     void* value;
-    void (*write)(const void* value, WordWriter& to);
-    void (*read)(void* value, WordReader& from);
+    void (*write)(const void* value, MessageWriter& to);
+    void (*read)(void* value, MessageReader& from);
 
     template <class T> WordPlace(const T& place)
         : value(const_cast<T*>(&place)),
-          write([](const void* value, WordWriter& to) { WriteWords(*static_cast<const T*>(value), to); }),
-          read([](void* value, WordReader& from) { ReadWords(*static_cast<T*>(value), from); }) {}
+          write([](const void* value, MessageWriter& to) { WriteWords(*static_cast<const T*>(value), to); }),
+          read([](void* value, MessageReader& from) { ReadWords(*static_cast<T*>(value), from); }) {}
 };
 
 namespace detail {
@@ -75,8 +75,8 @@ struct RecordWords {
         bool empty() const { return false; }
         void operator=(const char*) {}
     } name;
-    WordWriter* to = nullptr;
-    WordReader* from = nullptr;
+    MessageWriter* to = nullptr;
+    MessageReader* from = nullptr;
     void Add(const void* record, const char* names, std::initializer_list<WordPlace> fields);
 };
 
@@ -86,14 +86,14 @@ concept SeveralFloats =
 template <class T>
 concept WordRecord = requires(const T& record, RecordWords& words) { record.DescribeFields(words); };
 
-void WriteInteger(int64_t value, size_t size, WordWriter& to);
-int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, WordReader& from);
+void WriteInteger(int64_t value, size_t size, MessageWriter& to);
+int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, MessageReader& from);
 
 }
 
 // These accept numbers, enumerations, vectors and rotations, arrays, records with FIELDS, and classes with
 // functions Write and Read of their own.
-template <class T> void WriteWords(const T& value, WordWriter& to) {
+template <class T> void WriteWords(const T& value, MessageWriter& to) {
     if constexpr (requires { value.Write(to); }) {
         value.Write(to);
     } else if constexpr (detail::WordRecord<T>) {
@@ -113,7 +113,7 @@ template <class T> void WriteWords(const T& value, WordWriter& to) {
     }
 }
 
-template <class T> void ReadWords(T& value, WordReader& from) {
+template <class T> void ReadWords(T& value, MessageReader& from) {
     if constexpr (requires { value.Read(from); }) {
         value.Read(from);
     } else if constexpr (detail::WordRecord<T>) {

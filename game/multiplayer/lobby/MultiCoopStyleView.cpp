@@ -23,7 +23,7 @@ void MultiCoopStyleView::SetStyle(const ClientAPI::ResponseCoopQuestList::StyleD
 }
 
 void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
-    WordWriter writer;
+    MessageWriter writer;
     WriteWords(in_member, writer);
     if (writer.words == member) return;
     member = std::move(writer.words);

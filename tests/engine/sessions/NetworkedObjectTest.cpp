@@ -111,12 +111,12 @@ TEST_CASE("a networked list is encoded as count, ends and linked slots, and inva
     FixedList<int, 3> list;
     list.push_back(7);
     list.push_back(8);
-    WordWriter writer;
+    MessageWriter writer;
     WriteWords(list, writer);
     CHECK(writer.words == std::vector<uint32_t>{2, 1, 2, 7, 0, 2, 8, 1, 0, 0, 0, 0});
     auto read = [](std::vector<uint32_t> words) {
         FixedList<int, 3> list;
-        WordReader reader(words);
+        MessageReader reader(words);
         ReadWords(list, reader);
         return std::vector(list.begin(), list.end());
     };
