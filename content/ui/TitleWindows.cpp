@@ -79,7 +79,7 @@ static const AuthoredTemplate userName("Title/Popup/InputUserNamePopup", [](Scen
 
 static const AuthoredTemplate agreement("Title/Popup/TitleAgreementPopUp", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1560, 980});
-    bool phone = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
+    bool phone = LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop;
     auto& window = phone ? root.Add<TitleAgreementPopup>() : root.Add<TitleAgreementPopupForPC>();
     window._animationPlayer = &animation;
     window._backgroudButton = &background;

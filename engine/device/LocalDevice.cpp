@@ -54,8 +54,8 @@ const LocalDevice::Info& LocalDevice::About() {
     return info;
 }
 
-LocalDevice::Platform LocalDevice::RunsAs() { return localDevice->platform; }
-void LocalDevice::RunAs(Platform platform) { localDevice->platform = platform; }
+LocalDevice::Platform LocalDevice::CurrentPlatform() { return localDevice->platform; }
+void LocalDevice::SetPlatform(Platform platform) { localDevice->platform = platform; }
 bool LocalDevice::HasNetwork() { return ServiceStubs::Of("network") == Outcome::Succeed; }
 void LocalDevice::SetBrightness(float brightness) {
     localDevice->brightness = std::clamp(brightness, 0.0f, 1.0f);

@@ -19,8 +19,8 @@ public:
     static const Info& About();
     // The platform that the game behaves as. At first it is the one that the game was built for.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
-    static Platform RunsAs();
-    static void RunAs(Platform platform);
+    static Platform CurrentPlatform();
+    static void SetPlatform(Platform platform);
     static bool HasNetwork();
     // 0 to 1; the local stand-in only remembers it.
     static void SetBrightness(float brightness);

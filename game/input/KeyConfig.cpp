@@ -29,7 +29,7 @@ void KeyButton::SetKey(int key) {
 void KeyButton::Show() const {
     const auto guide = UIManager::instance()->SystemUI()->keyGuideController();
     if (!_key_image || !guide) return;
-    const bool is_on_pc = LocalDevice::RunsAs() == LocalDevice::Platform::Desktop;
+    const bool is_on_pc = LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop;
     const bool has_keyboard =
         !SolvaneActionsAssessor::GetIsControllerMode() && (is_on_pc || SolvaneActionsAssessor::ShowsKeys());
     _key_image->sprite =

@@ -47,7 +47,7 @@ void SolvaneActionsAssessor::SetOnlyAction(ActionMapID id, std::string_view acti
 
 bool SolvaneActionsAssessor::GetIsControllerMode() {
     if (!Input::HasGamepad()) return false;
-    return LocalDevice::RunsAs() == LocalDevice::Platform::Desktop ||
+    return LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop ||
            GameDataAccessor::instance()->system->operation_data.use_device != 0;
 }
 

@@ -60,7 +60,7 @@ bool GameServiceManager::CheckEndPopup() const {
 }
 
 void GameServiceManager::OpenWarningPopup(Callback<> close) {
-    if (LocalDevice::RunsAs() == LocalDevice::Platform::Desktop)
+    if (LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop)
         UIManager::instance()->OpenWebBrowser(service_status.warning_html_url, std::move(close));
     else
         ShowWarning(std::move(close)).Forget();
@@ -85,7 +85,7 @@ Task<> GameServiceManager::ShowWarning(Callback<> close) {
 }
 
 Task<> GameServiceManager::ShowEnd() {
-    bool onPhone = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
+    bool onPhone = LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop;
     auto made = co_await LoadAsset<Template>(onPhone ? "UI/ServiceEndPopup2" : "UI/ServiceEndPopupForPC")
                     .WhenLoaded();
     auto open = [&](auto& popup) {

@@ -17,14 +17,14 @@ static Task<> ReportClear(std::string achievement, int percent) {
 }
 
 bool PlatformAchivements::IsSignedIn() {
-    return SignIn::IsSignedIn(LocalDevice::RunsAs() == LocalDevice::Platform::IPhone ? "gamecenter"
-                                                                                     : "google");
+    return SignIn::IsSignedIn(LocalDevice::CurrentPlatform() == LocalDevice::Platform::IPhone ? "gamecenter"
+                                                                                              : "google");
 }
 
 void PlatformAchivements::ClearMission(int missionId) {
-    if (LocalDevice::RunsAs() == LocalDevice::Platform::Android && IsSignedIn())
+    if (LocalDevice::CurrentPlatform() == LocalDevice::Platform::Android && IsSignedIn())
         ClearMissionAndroid(missionId);
-    if (LocalDevice::RunsAs() == LocalDevice::Platform::IPhone) ClearMissionIPhonePlayer(missionId);
+    if (LocalDevice::CurrentPlatform() == LocalDevice::Platform::IPhone) ClearMissionIPhonePlayer(missionId);
 }
 
 void PlatformAchivements::ClearMissionAndroid(int missionId) {

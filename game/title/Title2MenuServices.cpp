@@ -74,7 +74,7 @@ void Title2MenuMainState::Exit() {
 
 void Title2MenuNoticeState::Enter() {
     TitleMenuState::Enter();
-    if (LocalDevice::RunsAs() == LocalDevice::Platform::Desktop) return OpenInfoWindowForPC();
+    if (LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop) return OpenInfoWindowForPC();
     OpenInfoWindow().Forget();
 }
 

@@ -155,7 +155,8 @@ std::string WebViewPopup::ConvertLangage(std::string target) {
 }
 
 Task<> WebViewPopup::Show(WebID in_web_id, Ref<SceneObject> parent) {
-    if (LocalDevice::RunsAs() == LocalDevice::Platform::Desktop) co_return co_await ShowInBrowser(in_web_id);
+    if (LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop)
+        co_return co_await ShowInBrowser(in_web_id);
     auto popup = co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", parent);
     TaskSource<> closed;
     popup->Open(in_web_id, [closed] { closed.SetResult(); });

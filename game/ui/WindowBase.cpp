@@ -77,7 +77,7 @@ void WindowTransition::FinishOpen() {
     // With a real keyboard, the player can type at once. On a phone, the screen keyboard would cover the
     // window.
     const auto field = object().GetInChildren<TextInput>();
-    if (field && LocalDevice::RunsAs() == LocalDevice::Platform::Desktop &&
+    if (field && LocalDevice::CurrentPlatform() == LocalDevice::Platform::Desktop &&
         !SolvaneActionsAssessor::GetIsControllerMode())
         field->OnSubmit();
     _finish_open_event.Raise();

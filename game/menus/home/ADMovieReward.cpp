@@ -14,9 +14,10 @@ Task<bool> ADMovieReward::LoadMovie() {
     rewardUtility.trackingId = {{ToHex(Md5(player)), player}};
     const ClientAPI::ApiSettings& ids = ClientAPI::ApiSettings::Get();
     try {
-        co_await rewardUtility.Load(
-            LocalDevice::RunsAs() == LocalDevice::Platform::IPhone ? ids.adIOSAppID : ids.adAndroidAppID,
-            LOAD_TIMEOUT);
+        co_await rewardUtility.Load(LocalDevice::CurrentPlatform() == LocalDevice::Platform::IPhone
+                                        ? ids.adIOSAppID
+                                        : ids.adAndroidAppID,
+                                    LOAD_TIMEOUT);
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

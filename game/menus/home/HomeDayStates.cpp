@@ -63,7 +63,7 @@ void HomeLoginBonusState::ShowDisplay(bool shown) {
 }
 
 Task<> HomeGetUserState::Refresh() {
-    const bool has_advertisements = LocalDevice::RunsAs() != LocalDevice::Platform::Desktop;
+    const bool has_advertisements = LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop;
     int left = -1;
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();

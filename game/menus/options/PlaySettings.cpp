@@ -134,7 +134,7 @@ void OperationSetting::Initialize() {
     offer(*camera_shake, camera_shake_data_list);
     offer(*camera_rotation, camera_rotation_data_list);
     offer(*use_device, device_data_list);
-    _device_cell->SetActive(LocalDevice::RunsAs() != LocalDevice::Platform::Desktop);
+    _device_cell->SetActive(LocalDevice::CurrentPlatform() != LocalDevice::Platform::Desktop);
     _key_config->Initialize(key_buttons);
     ShowOptions(false);
 }

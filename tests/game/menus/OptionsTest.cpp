@@ -298,7 +298,7 @@ TEST_CASE("the player can assign another gamepad button to an attack in the opti
 
 TEST_CASE("on a phone the player can choose whether the gamepad controls the menus") {
     OptionScreen screen;
-    LocalDevice::RunAs(LocalDevice::Platform::Android);
+    LocalDevice::SetPlatform(LocalDevice::Platform::Android);
     Input::ConnectGamepad(true);
     screen.Tab(2);
     auto& panel = screen.Panel<OperationSetting>();

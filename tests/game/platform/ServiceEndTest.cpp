@@ -58,7 +58,7 @@ TEST_CASE("the notices about the end of service have their own forms on phones a
                                          "1,0,https://localhost:7443/site/news.html,"
                                          "https://localhost:7443/site/news.html,0,"));
     bool closed = false;
-    LocalDevice::RunAs(LocalDevice::Platform::Android);
+    LocalDevice::SetPlatform(LocalDevice::Platform::Android);
     service->OpenWarningPopup([&] { closed = true; });
     REQUIRE(game.Until([] { return Game::Find<WebViewPopup>(); }));
     auto& window = *Game::Find<WebViewPopup>()->_common_window;
@@ -70,7 +70,7 @@ TEST_CASE("the notices about the end of service have their own forms on phones a
 
     service->OpenEndPopup();
     REQUIRE(game.Until([] { return Game::Find<ServiceEndPopup2>(); }));
-    LocalDevice::RunAs(LocalDevice::Platform::Desktop);
+    LocalDevice::SetPlatform(LocalDevice::Platform::Desktop);
     service->OpenEndPopup();
     auto& popup = game.WaitForWindow<ServiceEndPopupForPC>();
     CHECK(popup.infoButton->object().IsActive());

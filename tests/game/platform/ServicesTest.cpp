@@ -130,7 +130,7 @@ TEST_CASE("cleared missions are reported as achievements on the current platform
     UseMasterContent({"AchievementMaster", "LeaderboardMaster"});
     PlatformAchivements achievements;
     achievements.ClearMission(100101);
-    LocalDevice::RunAs(LocalDevice::Platform::Android);
+    LocalDevice::SetPlatform(LocalDevice::Platform::Android);
     achievements.ClearMission(100101);
     CHECK(Noted("achievement ") == 0);
     auto signIn = SignIn::Start("google");
@@ -139,7 +139,7 @@ TEST_CASE("cleared missions are reported as achievements on the current platform
     achievements.ClearMission(1);
     CHECK(Noted("achievement ") == 1);
     CHECK(Noted("achievement solvane_first_step 100") == 1);
-    LocalDevice::RunAs(LocalDevice::Platform::IPhone);
+    LocalDevice::SetPlatform(LocalDevice::Platform::IPhone);
     achievements.ClearMission(100102);
     CHECK(Noted("achievement solvane.brawler 100") == 1);
 }

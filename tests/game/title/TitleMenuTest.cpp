@@ -235,7 +235,7 @@ TEST_CASE("the texts on the title screen keep clear of a phone's notch") {
 TEST_CASE("on phones the pages of the title menu open inside the game") {
     LoggedErrors errors;
     MenuVisitor game;
-    LocalDevice::RunAs(LocalDevice::Platform::Android);
+    LocalDevice::SetPlatform(LocalDevice::Platform::Android);
     game.OpenMenu();
     game.Choose(Title2MenuState::License);
     REQUIRE(game.Until([] { return Game::Find<WebViewPopup>(); }));

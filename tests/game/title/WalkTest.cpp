@@ -201,7 +201,7 @@ TEST_CASE("every window on the way through the title can be used with the gamepa
 
 TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes the pages") {
     Walker game(gamepad);
-    LocalDevice::RunAs(LocalDevice::Platform::Android);
+    LocalDevice::SetPlatform(LocalDevice::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
     game.StepFrames(2);
     game.Go({gamepad.menu});
