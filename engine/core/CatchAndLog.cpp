@@ -5,7 +5,7 @@
 
 namespace engine {
 
-void LogThrown(std::string_view who) noexcept {
+void LogCurrentException(std::string_view who) noexcept {
     try {
         throw;
     } catch (const Cancelled&) {

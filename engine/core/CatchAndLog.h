@@ -4,7 +4,7 @@ namespace engine {
 
 // Logs the exception that is being handled, unless it is Cancelled. `who` names the object or task that
 // failed.
-void LogThrown(std::string_view who) noexcept;
+void LogCurrentException(std::string_view who) noexcept;
 
 // Calls code of an object from the engine. An exception ends only this call and is logged. `who` is a text or
 // an object, whose name is made only if it is needed.
@@ -13,9 +13,9 @@ template <class Who, class F> void CatchAndLog(const Who& who, F&& call) noexcep
         call();
     } catch (...) {
         if constexpr (requires { who.DebugName(); })
-            LogThrown(who.DebugName());
+            LogCurrentException(who.DebugName());
         else
-            LogThrown(who);
+            LogCurrentException(who);
     }
 }
 

@@ -231,7 +231,7 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         try {
             renderer.Draw(*this);
         } catch (...) {
-            LogThrown(renderer.DebugName());
+            LogCurrentException(renderer.DebugName());
         }
     }
     // Solids: small ones first, then near ones, so that few pixels are drawn over again. Transparent items:

@@ -35,7 +35,7 @@ template <class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call ca
             for (; at < list.size(); ++at)
                 call(*list[at]);
         } catch (...) {
-            LogThrown(list[at]->DebugName());
+            LogCurrentException(list[at]->DebugName());
         }
     }
 }

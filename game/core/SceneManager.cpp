@@ -105,7 +105,7 @@ Task<> SceneManager::ServeNextScene() {
         throw;
     } catch (const std::exception&) {
         // A scene that can't be opened must not keep the next request from being served.
-        LogThrown("SceneManager");
+        LogCurrentException("SceneManager");
     }
     // Drop further requests for the scene that is open now.
     while (!next_scenes_.empty() && next_scenes_.back() == scene)

@@ -61,7 +61,7 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception&) {
-            LogThrown("SystemUI");
+            LogCurrentException("SystemUI");
         }
     }
     popup.serving = false;

@@ -23,7 +23,7 @@ static Task<std::map<Id, std::shared_ptr<const Asset>>> LoadAll(std::map<Id, Ass
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception&) {
-            LogThrown(handle.Key());
+            LogCurrentException(handle.Key());
         }
     }
     co_return loaded;

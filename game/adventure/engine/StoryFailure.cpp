@@ -13,7 +13,7 @@ Task<bool> StoryFailure::Succeeds(Task<> steps) {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
-        LogThrown("story");
+        LogCurrentException("story");
     }
     co_return false;
 }

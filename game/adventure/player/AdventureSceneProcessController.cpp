@@ -107,7 +107,7 @@ Task<> AdventureSceneProcessController::Prepare(BlockPtr block) {
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception&) {
-            LogThrown(part->DebugName());
+            LogCurrentException(part->DebugName());
         }
     }
     // Start the default music only now, so that a first block with music of its own replaces it before it is

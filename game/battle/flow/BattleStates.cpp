@@ -72,7 +72,7 @@ Task<bool> BattleStates::State::Succeeds(Task<> step) {
     } catch (...) {
         // After the scene was closed, errors don't matter.
         has_failed = !IsDestroyed();
-        if (has_failed) LogThrown(DebugName());
+        if (has_failed) LogCurrentException(DebugName());
     }
     if (IsDestroyed()) throw Cancelled();
     co_return !has_failed;

@@ -51,7 +51,7 @@ static Task<> Logged(Task<> step) {
     } catch (const Cancelled&) {
         throw;
     } catch (...) {
-        LogThrown("the end of a battle");
+        LogCurrentException("the end of a battle");
     }
 }
 

@@ -96,7 +96,7 @@ void SkillLayer::Call(void (State::*part)()) {
         (state.*part)();
     } catch (...) {
         // An error in a step ends only that step.
-        LogThrown(state.name);
+        LogCurrentException(state.name);
         NextState(state);
     }
 }

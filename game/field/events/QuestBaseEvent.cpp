@@ -90,7 +90,7 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
     } catch (const std::exception&) {
         // The failed step would keep the field paused for ever, so the player is told and goes to the title.
-        LogThrown(ClassName(*this));
+        LogCurrentException(ClassName(*this));
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }

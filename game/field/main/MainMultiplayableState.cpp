@@ -43,7 +43,7 @@ Task<bool> MainMultiplayableState::TryToPrepare() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
-        if (!IsDestroyed()) LogThrown(ClassName(*this));
+        if (!IsDestroyed()) LogCurrentException(ClassName(*this));
         co_return false;
     }
 }

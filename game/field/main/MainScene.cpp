@@ -129,7 +129,7 @@ Task<> MainState::Run(Task<> steps) {
     } catch (const std::exception&) {
         const auto scenes = SceneManager::instance();
         if (IsDestroyed() || !scenes) co_return;
-        LogThrown(ClassName(*this));
+        LogCurrentException(ClassName(*this));
         scenes->ShowFailure();
     }
 }

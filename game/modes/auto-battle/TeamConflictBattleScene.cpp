@@ -46,7 +46,7 @@ Task<> TeamConflictBattleScene::Run() {
     } catch (const std::exception&) {
         // The error may only mean that the scene has closed during the battle.
         if (IsDestroyed()) throw Cancelled();
-        LogThrown(DebugName());
+        LogCurrentException(DebugName());
     }
     if (is_fought_out)
         co_await ShowResult();
