@@ -75,7 +75,7 @@ Task<> FetchQuests() {
         if (ClientAPI::LeadsToTitle(*answer.error)) break;
         co_await Delay(pause);
     }
-    co_await client->Insist(client, AskForQuests({}));
+    co_await client->SendRequired(client, AskForQuests({}));
 }
 
 Task<bool> BeginDailyQuest(int in_quest_id) {

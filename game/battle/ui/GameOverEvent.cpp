@@ -72,7 +72,7 @@ void GameOverEvent::Exit() {
 Task<> GameOverEvent::ConnectStart(int in_quest_id) {
     auto api = std::make_shared<ClientAPI::QuestRetireAPI>();
     api->SetRequestParam(in_quest_id, int(QuestTypes::Daily));
-    co_await ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPIManager::instance()->SendRequired(this, api);
     std::erase_if(GameDataAccessor::instance()->system->current_quest,
                   [](const auto& quest) { return quest.questType == int(QuestTypes::Daily); });
     connect_fin = true;
@@ -83,7 +83,7 @@ Task<> GameOverEvent::QuestRetry() {
     if (data->game->debug_quest_check_flag) co_return DebugQuestRetry();
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(data->game->quest_id);
-    co_await ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPIManager::instance()->SendRequired(this, api);
     RemoveData();
     data->game->continued.valid = false;
     SetCurrentQuests(*api->response());

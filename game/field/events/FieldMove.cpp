@@ -10,7 +10,7 @@ Task<std::vector<ClientAPI::CurrentQuestDataAPI>> FieldMove(Ref<IEvent> in_event
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(in_event->GetEventData().field_id, data->temp->use_generate_id_list);
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(in_event, api);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(in_event, api);
     const EventData& goal = in_event->GetEventData();
     data->temp->is_before_connect_field_move = true;
     data->temp->map_start_parameter = {.field_id = goal.field_id,

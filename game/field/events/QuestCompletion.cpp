@@ -123,7 +123,7 @@ Task<QuestCompletion::StoryResult> QuestCompletion::ReportMain() {
     auto api = std::make_shared<ClientAPI::UpdateMainStoryQuestAPI>();
     api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses,
                          GameDataAccessor::instance()->temp->battle_challenge_parameter);
-    co_await ClientAPIManager::instance()->Insist(asker, api);
+    co_await ClientAPIManager::instance()->SendRequired(asker, api);
     TakeMain(*api->response());
     co_return std::make_shared<const ClientAPI::ResponceUpdateMainStoryQuest>(*api->response());
 }
@@ -168,7 +168,7 @@ static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType 
 Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);
-    co_await ClientAPIManager::instance()->Insist(asker, api);
+    co_await ClientAPIManager::instance()->SendRequired(asker, api);
     QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     ShowField(*api->response());
     // Start the quest's timer and battle statistics anew.
@@ -185,7 +185,7 @@ Task<> QuestCompletion::UpdateSub() {
     const BattleReport report = GetBattleReport(QuestTypes::Sub);
     auto api = std::make_shared<ClientAPI::UpdateSubQuestAPI>();
     api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses);
-    co_await ClientAPIManager::instance()->Insist(asker, api);
+    co_await ClientAPIManager::instance()->SendRequired(asker, api);
     const ClientAPI::ResponceUpdateSubQuest& reply = *api->response();
     QuestUtility::UpdateCurrentQuests(reply.currentQuestDatas);
     ShowField(reply);
@@ -197,7 +197,7 @@ Task<> QuestCompletion::UpdateSub() {
     const bool is_free = game->IsFreeMode();
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
-    co_await ClientAPIManager::instance()->Insist(asker, info);
+    co_await ClientAPIManager::instance()->SendRequired(asker, info);
     if (is_free) game->CurrentQuestClearWithFreeMode();
     if (!Current()) EndSub(reply);
     SaveDataManager::instance()->Save();

@@ -79,7 +79,7 @@ Task<ClientAPI::IoItemResult> QuestResultEvent::EndBattle(int quest_id) {
         if (slot->QuestId != quest_id) continue;
         auto api = std::make_shared<ClientAPI::BattleEndAPI>();
         api->SetRequestParam(slot->GenerateId);
-        co_await ClientAPIManager::instance()->Insist(this, api);
+        co_await ClientAPIManager::instance()->SendRequired(this, api);
         co_return api->response()->reward;
     }
     co_return {};
@@ -90,7 +90,7 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndDailyQuest() {
     auto api = std::make_shared<ClientAPI::EndDailyQuestAPI>();
     const BattleReport report = GetBattleReport(QuestTypes::Daily);
     api->SetRequestParam(1, report.clear_time, report.damage, report.skill_use_statuses);
-    co_await ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPIManager::instance()->SendRequired(this, api);
     QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
     RewardList rewards = {api->response()->firstReward, api->response()->questReward};
     rewards.reward.Add(battle);
@@ -101,7 +101,7 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndDailyQuest() {
 Task<QuestResultEvent::RewardList> QuestResultEvent::EndArena() {
     auto api = std::make_shared<ClientAPI::ArenaEndBattleAPI>();
     api->SetRequestParam(GameDataAccessor::instance()->temp->arena_use_dia);
-    co_await ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPIManager::instance()->SendRequired(this, api);
     RewardList rewards = {{}, api->response()->enemyDrop};
     rewards.reward.Add(api->response()->reward);
     co_await Refresh(ClientAPI::GetUserInfoAPI::Arena);
@@ -133,6 +133,6 @@ Task<> QuestResultEvent::ShowEventBattle(std::optional<EventQuestResultPopup::In
 Task<> QuestResultEvent::Refresh(int what) {
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(what);
-    co_await ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPIManager::instance()->SendRequired(this, api);
 }
 }

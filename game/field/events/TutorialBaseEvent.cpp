@@ -24,7 +24,7 @@ Task<> TutorialBaseEvent::Run() {
     ReleaseMask();
     auto finish = std::make_shared<ClientAPI::TutorialAPI>();
     finish->SetRequestParam({int(id)});
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, finish);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, finish);
 }
 
 void TutorialBaseEvent::ReleaseMask() {

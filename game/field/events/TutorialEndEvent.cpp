@@ -11,7 +11,7 @@ Task<MainStateEvent> TutorialEndEvent::Run() {
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) {
         auto finish = std::make_shared<ClientAPI::TutorialAPI>();
         finish->SetRequestParam({int(TipsType::TutorialEnd)});
-        co_await ClientAPI::ClientAPIManager::instance()->Insist(this, finish);
+        co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, finish);
     }
     co_return MainStateEvent::Download;
 }

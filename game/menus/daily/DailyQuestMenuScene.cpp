@@ -219,7 +219,7 @@ Task<bool> DailyQuestMenuScene::SendRequest(ClientAPI::EndpointPtr api) {
 Task<> DailyQuestMenuScene::UpdateQuests(int parts) {
     auto api = std::make_shared<GetUserInfoAPI>();
     api->SetRequestUserData(parts);
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, api);
 }
 
 MasterRow<DailyQuestGroupMasterData> DailyQuestMenuScene::Group() const {

@@ -181,7 +181,7 @@ Task<bool> GachaMenuScene::Refresh() {
     const auto server = ClientAPIManager::instance();
     const auto list = std::make_shared<ClientAPI::GachaListAPI>();
     if (_is_tutorial)
-        co_await server->Insist(this, list);
+        co_await server->SendRequired(this, list);
     else if (!co_await server->SendRequest(list))
         co_return false;
     if (!_is_tutorial && MedalNews().empty())
@@ -386,7 +386,7 @@ Task<> GachaMenuScene::RunTutorial() {
         co_await Tutorials::ShowMessage("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
         const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(
             RequestFor(_select_gacha_info.GetGachaPurchaseData(GachaPurchaseType::One)));
-        co_await ClientAPIManager::instance()->Insist(this, api);
+        co_await ClientAPIManager::instance()->SendRequired(this, api);
         styles = api->response()->gachaStyleList;
         co_await Tutorials::TutorialComplete(TipsType::TutorialGachaDraw);
         co_await Perform(ResultOf(styles, row->gacha_id, {}), 0);

@@ -19,7 +19,7 @@ Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointPtr api) {
     if (!answer.told) co_await TellOfEnd(gacha.IsOver());
     auto player = std::make_shared<ClientAPI::GetUserInfoAPI>();
     player->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
-    co_await server->Insist(server, player);
+    co_await server->SendRequired(server, player);
     co_return false;
 }
 

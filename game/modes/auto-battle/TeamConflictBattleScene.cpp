@@ -241,7 +241,7 @@ Task<TeamConflictBattleResulWindowtData> TeamConflictBattleScene::Report() {
     const int point = Season().point;
     const auto api = std::make_shared<TeamStruggleEndBattleAPI>();
     api->SetRequestParam(int(battle_result));
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, api);
     TeamConflictBattleResulWindowtData data;
     data.point = api->response()->point;
     data.add_point = data.point - point;

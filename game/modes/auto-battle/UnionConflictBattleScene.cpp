@@ -67,7 +67,7 @@ Task<TeamConflictBattleResulWindowtData> UnionConflictBattleScene::Report() {
     const auto api = std::make_shared<UnionStruggleEndBattleAPI>();
     api->SetRequestParam(endRequest.themaId, endRequest.result, endRequest.destroyNum,
                          endRequest.damageDealtSpList, endRequest.remainingHp, endRequest.battleTimeSeconds);
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, api);
     TeamConflictBattleResulWindowtData data;
     data.reward_list = api->response()->reward.addItemList;
     const auto points = std::ranges::find(data.reward_list, Union().eventId, &ClientAPI::InsItemData::itemId);

@@ -70,7 +70,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::SendRequest(EndpointPtr api, bo
     return RequestAsync(std::move(api), {}, toTitleError);
 }
 
-Task<> ClientAPIManager::Insist(Ref<Object> asker, EndpointPtr api) {
+Task<> ClientAPIManager::SendRequired(Ref<Object> asker, EndpointPtr api) {
     const bool isAnswered = bool(co_await SendRequest(std::move(api), true));
     if (asker && !isAnswered) SystemUtility::ToTitle();
     if (!asker || !isAnswered) throw Cancelled();

@@ -36,7 +36,7 @@ public:
     Task<Answer> SendRequest(EndpointPtr api, bool toTitleError = false);
     // For callers that can't continue without the reply: if the request fails, the game goes to the title and
     // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.
-    Task<> Insist(Ref<Object> asker, EndpointPtr api);
+    Task<> SendRequired(Ref<Object> asker, EndpointPtr api);
 
     using Received = Callback<const ApiResponseStructBase&>;
     // Like Ask, but with callbacks.

@@ -24,7 +24,7 @@ Task<> RefreshPlayer() {
     const bool is_free = IsWalkingFreely();
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
-    co_await server->Insist(server, news);
+    co_await server->SendRequired(server, news);
     if (is_free) GameDataAccessor::instance()->CurrentQuestClearWithFreeMode();
 }
 

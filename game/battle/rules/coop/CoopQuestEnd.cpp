@@ -53,7 +53,7 @@ Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
 Task<> RequestMultiCoopQuestEndComponent::RequestAPI() {
     auto api = std::make_shared<ClientAPI::MultiCoopQuestEndApi>();
     api->SetRequestParam(quest_end->is_clear, quest_end->clear_time);
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, api);
     static_cast<ClientAPI::ResponceCoopQuestEnd&>(quest_end->responce) = *api->response();
 }
 
@@ -78,7 +78,7 @@ Task<> RequestEMultiCoopQuestEndComponent::RequestAPI() {
         enemy_ids.push_back(enemy.enemy_id);
     auto api = std::make_shared<ClientAPI::EventMultiCoopQuestEndApi>();
     api->SetRequestParam(quest_end->is_clear, quest_end->clear_time, enemy_ids);
-    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
+    co_await ClientAPI::ClientAPIManager::instance()->SendRequired(this, api);
     quest_end->responce = *api->response();
 }
 
