@@ -15,7 +15,7 @@ void ArenaShareMenuObject::SetParameter(const ClientAPI::FieldNpcInfo& in_info) 
     object().SetActive(has_ticket);
 }
 
-void ArenaShareMenuObject::PlayerComes() {
+void ArenaShareMenuObject::OnPlayerEnter() {
     offer->Offer({.icon_addresable_name = "UI/Suggest/TalkIcon",
                   .text_table_name = "FieldSystem",
                   .text_key = "TALK",

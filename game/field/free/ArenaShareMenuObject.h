@@ -15,7 +15,7 @@ public:
     void SetParameter(const ClientAPI::FieldNpcInfo& in_info);
 
 protected:
-    void PlayerComes() override;
+    void OnPlayerEnter() override;
 
 private:
     void Reaction();

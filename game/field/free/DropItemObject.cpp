@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-void DropItemObject::PlayerComes() {
+void DropItemObject::OnPlayerEnter() {
     ShowFieldTips(TipsType::DropItem);
     const auto drop_event = EventManager::instance()->CreateEvent<DropItemEvent>(EventData("drop item"));
     drop_event->SetReaction({this, &DropItemObject::Reaction});

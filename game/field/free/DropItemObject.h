@@ -7,7 +7,7 @@ namespace solvane {
 // Something that lies in the field for the player to pick up.
 class DropItemObject final : public FieldObjectIcon {
 protected:
-    void PlayerComes() override;
+    void OnPlayerEnter() override;
 
 private:
     void Reaction();
@@ -16,7 +16,7 @@ private:
 // Stands in for an object that can be used only now and then, and shows how long that still takes.
 class CoolDownObject final : public FieldObjectIcon {
 protected:
-    void PlayerComes() override { ShowTime().Forget(); }
+    void OnPlayerEnter() override { ShowTime().Forget(); }
 
 private:
     Task<> ShowTime();

@@ -43,7 +43,7 @@ Task<> FieldContentObject::InitializeObject(std::shared_ptr<const FieldObjectPar
         object().SetActive(false);
 }
 
-void FieldContentObject::PlayerComes() {
+void FieldContentObject::OnPlayerEnter() {
     offer->Offer({.icon_addresable_name = content->icon,
                   .text_table_name = "FieldSystem",
                   .text_key = EnumName(content->action),

@@ -13,7 +13,7 @@ public:
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
 
 protected:
-    void PlayerComes() override;
+    void OnPlayerEnter() override;
 
 private:
     struct Content;

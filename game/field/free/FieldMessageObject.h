@@ -9,7 +9,7 @@ class FieldMessage;
 // Shows a message when the player comes near. The object's id is that of the text.
 class FieldMessageObject : public FieldObjectIcon {
 protected:
-    void PlayerComes() override { ShowMessage().Forget(); }
+    void OnPlayerEnter() override { ShowMessage().Forget(); }
     // Returns none if the player has left meanwhile.
     Task<Ref<FieldMessage>> ShowBalloon();
 

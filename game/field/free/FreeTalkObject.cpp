@@ -147,8 +147,8 @@ Task<> FreeTalkObject::OnEnter() {
     OfferTalk({this, &FreeTalkObject::Reaction}, "free npc point");
 }
 
-void FreeTalkObject::PlayerLeaves() {
-    SeamlessObjectBase::PlayerLeaves();
+void FreeTalkObject::OnPlayerExit() {
+    SeamlessObjectBase::OnPlayerExit();
     for (Talker& talker : talkers)
         talker.icon.Clear();
     talk_icon_data.Clear();

@@ -46,7 +46,7 @@ protected:
     virtual bool HasTips() const { return true; }
     void OnFrame() override;
     Task<> OnEnter() override;
-    void PlayerLeaves() override;
+    void OnPlayerExit() override;
     void OnRemove() override;
 
 private:

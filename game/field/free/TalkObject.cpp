@@ -4,6 +4,6 @@
 
 namespace solvane {
 
-void TalkObject::PlayerComes() { offer->OfferStory(field_object_parameter->id, this); }
+void TalkObject::OnPlayerEnter() { offer->OfferStory(field_object_parameter->id, this); }
 
 }

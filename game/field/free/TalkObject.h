@@ -7,7 +7,7 @@ namespace solvane {
 // An object in the field that offers a story when the player comes near.
 class TalkObject final : public FieldObjectIcon {
 protected:
-    void PlayerComes() override;
+    void OnPlayerEnter() override;
 };
 
 }

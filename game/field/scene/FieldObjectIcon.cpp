@@ -16,19 +16,19 @@ Task<> FieldObjectIcon::InitializeObject(std::shared_ptr<const FieldObjectParame
 
 void FieldObjectIcon::OnTriggerEnter(Collider& other) {
     const bool is_here = is_trigger;
-    if (!IsPlayerTriggerEnter(other) && !is_here) PlayerComes();
+    if (!IsPlayerTriggerEnter(other) && !is_here) OnPlayerEnter();
 }
 
 void FieldObjectIcon::OnTriggerExit(Collider& other) {
-    if (!IsPlayerTriggerExit(other)) PlayerLeaves();
+    if (!IsPlayerTriggerExit(other)) OnPlayerExit();
 }
 
 void FieldObjectIcon::OnDisable() {
     is_trigger = false;
-    PlayerLeaves();
+    OnPlayerExit();
 }
 
-void FieldObjectIcon::PlayerLeaves() {
+void FieldObjectIcon::OnPlayerExit() {
     icon_data.Clear();
     if (offer) offer->Withdraw();
 }

@@ -22,9 +22,9 @@ public:
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
 
 protected:
-    virtual void PlayerComes() {}
+    virtual void OnPlayerEnter() {}
     // Removes the icon and withdraws the offer, even if they are still loading.
-    virtual void PlayerLeaves();
+    virtual void OnPlayerExit();
     // Both update `is_trigger`. They return true for colliders that don't belong to the player, which the
     // caller must ignore.
     bool IsPlayerTriggerEnter(const Collider& in_collider);

@@ -43,7 +43,7 @@ void SeamlessObjectBase::OnTriggerExit(Collider& other) {
 
 void SeamlessObjectBase::OnExit() {
     text_.Clear();
-    PlayerLeaves();
+    OnPlayerExit();
 }
 
 Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {

@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-void ShopEventObject::PlayerComes() {
+void ShopEventObject::OnPlayerEnter() {
     offer->Offer({.icon_addresable_name = "UI/Suggest/ShopIcon",
                   .text_table_name = "FieldSystem",
                   .text_key = "SHOP",

@@ -7,7 +7,7 @@ namespace solvane {
 // A shop in the field. The object's id selects its goods.
 class ShopEventObject final : public FieldObjectIcon {
 protected:
-    void PlayerComes() override;
+    void OnPlayerEnter() override;
 
 private:
     void OpenShop();
