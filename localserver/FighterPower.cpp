@@ -86,7 +86,7 @@ int PowerOf(GameServer& server, const PlayerAccount& player, const Fighter& figh
     }
     for (const UserInfo::SkillData& ability : abilities)
         power += StatusCurves::powerOfLevel * ability.level;
-    return Fit<int>(power);
+    return SaturatingCast<int>(power);
 }
 
 }

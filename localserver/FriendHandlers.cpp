@@ -45,7 +45,7 @@ static int PowerOfParty(GameServer& server, const PlayerAccount& player) {
         const Fighter fighter = FighterOf(server, player, member.styleId, SlotsOf(member));
         power += PowerOf(server, player, fighter, AbilitiesOf(server, fighter, member.passiveSkillIdList));
     }
-    return Fit<int>(power);
+    return SaturatingCast<int>(power);
 }
 
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {

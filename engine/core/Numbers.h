@@ -17,7 +17,7 @@ template <std::integral T> bool ReadNumber(std::string_view text, T& value) {
 }
 
 // The nearest number that T can hold. For sums with numbers from files or the server, which may be too large.
-template <std::integral T> T Fit(int64_t value) {
+template <std::integral T> T SaturatingCast(int64_t value) {
     return T(std::clamp<int64_t>(value, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
 }
 

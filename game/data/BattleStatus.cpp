@@ -28,7 +28,7 @@ BattleStatus BattleStatus::operator+(const BattleStatus& other) const {
     static_assert(sizeof(stats) / sizeof(stats[0]) * sizeof(int) == sizeof(BattleStatus));
     BattleStatus sum;
     for (auto stat : stats)
-        sum.*stat = Fit<int>(int64_t(this->*stat) + other.*stat);
+        sum.*stat = SaturatingCast<int>(int64_t(this->*stat) + other.*stat);
     return sum;
 }
 

@@ -15,14 +15,14 @@ int Nearest(float value) { return StatusCurves::WholeNumber(std::round(double(va
 
 int Raised(int stat, int percent) { return Nearest((float(percent) / 100 + 1) * float(stat)); }
 
-int Sum(int64_t a, int64_t b) { return Fit<int>(a + b); }
+int Sum(int64_t a, int64_t b) { return SaturatingCast<int>(a + b); }
 
 }
 
 int StatusCurves::WholeNumber(double value) {
     if (std::isnan(value)) return 0;
     if (std::isinf(value)) return std::numeric_limits<int>::min();
-    return Fit<int>(int64_t(std::clamp(value, -1e10, 1e10)));
+    return SaturatingCast<int>(int64_t(std::clamp(value, -1e10, 1e10)));
 }
 
 int StatusCurves::AtRatio(int ratio, int max_ratio, int min_value, int max_value) {

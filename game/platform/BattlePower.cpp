@@ -73,7 +73,7 @@ int BattlePower(const BattleStatus& status, const Skills& skills, const Abilitie
         if (type == SkillType::SA || type == SkillType::Grapple || type == SkillType::Special)
             power += StatusCurves::powerOfLevel * int64_t(skill.level);
     }
-    return Fit<int>(power + PowerOfAbilities(abilities));
+    return SaturatingCast<int>(power + PowerOfAbilities(abilities));
 }
 
 // Uses the player's own equipment, and leaves out pieces that the player doesn't own.
@@ -92,7 +92,7 @@ class OpponentBonuses {
 public:
     OpponentBonuses(int64_t exp, const std::vector<int>& masteryBonusIds) {
         const auto master = MasterDataAccessor::instance();
-        const auto rank = master->GetRankMasterFromExp(Fit<int>(exp));
+        const auto rank = master->GetRankMasterFromExp(SaturatingCast<int>(exp));
         rank_.SetData(rank ? &*rank : nullptr);
         for (int type = 0; type <= int(StyleType::Max); ++type) {
             StyleLevelBonusParameter& bonus = styles_[type];
@@ -235,7 +235,7 @@ int SystemUtility::CalcTotalBattlePower() {
         if (character && counted.insert(character->character_id).second)
             total += PowerOfAbilities(character->abilities);
     }
-    return Fit<int>(total);
+    return SaturatingCast<int>(total);
 }
 
 int SystemUtility::CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index) {
@@ -276,7 +276,7 @@ int SystemUtility::CalcOpponentBattlePower(const ClientAPI::IoOpponentInfo& oppo
             equipment.emplace_back().SetEquipData(*piece);
         total += bonuses.Power(style, character, equipment);
     }
-    return Fit<int>(total);
+    return SaturatingCast<int>(total);
 }
 
 int SystemUtility::CalcOpponentBattlePower(const ClientAPI::OpponentInfo& opponent) {
@@ -307,7 +307,7 @@ int SystemUtility::CalcOpponentBattlePower(const ClientAPI::OpponentInfo& oppone
         }
         total += bonuses.Power(style, character, equipment);
     }
-    return Fit<int>(total);
+    return SaturatingCast<int>(total);
 }
 
 int SystemUtility::CalcMultiCoopBattlePower(

@@ -57,7 +57,7 @@ int SystemUtility::GetItemNum(int in_item_id) {
 }
 
 int SystemUtility::GetGemNumPaidAndFree() {
-    return Fit<int>(int64_t(Holdings().paid_stone) + Holdings().free_stone);
+    return SaturatingCast<int>(int64_t(Holdings().paid_stone) + Holdings().free_stone);
 }
 
 int SystemUtility::GetItemNumSceneShop(int in_item_id, int in_item_type) {
@@ -171,11 +171,11 @@ void SystemUtility::SetPossessionItem(int in_item_type, int in_item_id, int in_c
 }
 
 void SystemUtility::AddItem(int in_item_id, int in_count) {
-    SetItem(in_item_id, Fit<int>(int64_t(in_count) + GetItemNum(in_item_id)));
+    SetItem(in_item_id, SaturatingCast<int>(int64_t(in_count) + GetItemNum(in_item_id)));
 }
 
 void SystemUtility::AddItem(int in_item_type, int in_item_id, int in_count) {
-    SetItem(in_item_type, in_item_id, Fit<int>(int64_t(in_count) + GetItemNum(in_item_id)));
+    SetItem(in_item_type, in_item_id, SaturatingCast<int>(int64_t(in_count) + GetItemNum(in_item_id)));
 }
 
 void SystemUtility::AddItem(const ItemData& in_item_data) {
@@ -206,7 +206,7 @@ void SystemUtility::AddItem(const ClientAPI::InsItemData& in_ins_item_data) {
 }
 
 void SystemUtility::AddPiece(int in_piece_id, int in_count) {
-    SetPiece(in_piece_id, Fit<int>(int64_t(in_count) + GetItemNum(in_piece_id)));
+    SetPiece(in_piece_id, SaturatingCast<int>(int64_t(in_count) + GetItemNum(in_piece_id)));
 }
 
 void SystemUtility::AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas) {
@@ -227,7 +227,7 @@ void SystemUtility::TakeReward(const ClientAPI::IoItemResult& in_reward) {
     });
     AddItems(reward);
     if (const int exp = GetRewardPlayerExp(reward))
-        SetPlayerExp(Fit<int>(int64_t(Holdings().user.exp) + exp));
+        SetPlayerExp(SaturatingCast<int>(int64_t(Holdings().user.exp) + exp));
     GameDataAccessor::instance()->badge->present += int(reward.presentList.size());
 }
 
@@ -249,13 +249,13 @@ void SystemUtility::TakeReward(const std::vector<ItemData>& in_reward) {
 void SystemUtility::ConsumeStone(int in_consume_stone) {
     SystemParameters& system = Holdings();
     int64_t left = int64_t(system.free_stone) - in_consume_stone;
-    system.free_stone = Fit<int>(std::max<int64_t>(left, 0));
-    if (left < 0) system.paid_stone = Fit<int>(system.paid_stone + left);
+    system.free_stone = SaturatingCast<int>(std::max<int64_t>(left, 0));
+    if (left < 0) system.paid_stone = SaturatingCast<int>(system.paid_stone + left);
     log::Info("free = {0}, paid = {1}", system.free_stone, system.paid_stone);
 }
 
 void SystemUtility::ConsumeItem(int in_item_id, int in_count) {
-    SetItem(in_item_id, Fit<int>(int64_t(GetItemNum(in_item_id)) - in_count));
+    SetItem(in_item_id, SaturatingCast<int>(int64_t(GetItemNum(in_item_id)) - in_count));
 }
 
 void SystemUtility::ConsumeItem(int in_item_type, int in_item_id, int in_count) {
@@ -267,7 +267,7 @@ int SystemUtility::GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward) 
     int64_t sum = 0;
     for (const ClientAPI::InsItemData& item : in_reward.addItemList)
         if (item.itemType == int(ItemType::PlayerExperience)) sum += item.itemNum;
-    return Fit<int>(sum);
+    return SaturatingCast<int>(sum);
 }
 
 const ClientAPI::BattleTicketInfo*

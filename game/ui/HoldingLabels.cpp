@@ -11,7 +11,7 @@ void HoldingLabels::Show(int held, int spent, bool is_plain) const {
         return is_plain ? std::to_string(number) : LocalizeManager::instance()->ToStringInteger(number);
     };
     before->text = text(held);
-    after->text = text(Fit<int>(int64_t(held) - spent));
+    after->text = text(SaturatingCast<int>(int64_t(held) - spent));
     after->color = held < spent ? missing : spent == 0 ? before->color : changed;
 }
 

@@ -11,7 +11,7 @@
 namespace solvane {
 namespace {
 
-int RoundUp(float value) { return Fit<int>(int64_t(std::ceil(double(value)))); }
+int RoundUp(float value) { return SaturatingCast<int>(int64_t(std::ceil(double(value)))); }
 
 // Applies damage, or a heal if it is negative. All status effects sound alike, and don't count as attacks.
 void ChangeHp(BattleComponent& owner, int damage, DamageNumberType number, HumanBone bone, int min_hp) {

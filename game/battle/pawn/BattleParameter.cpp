@@ -168,7 +168,7 @@ float BattleParameter::RaisedPercentage(int value, Type type) const {
 }
 
 int BattleParameter::GetMaxHpBuffContainValue() const {
-    return Fit<int>(std::llround(double(Raised(status.hp, Type::MAXHP))));
+    return SaturatingCast<int>(std::llround(double(Raised(status.hp, Type::MAXHP))));
 }
 float BattleParameter::GetAttackBuffContainValue() const { return Raised(status.atk, Type::ATK); }
 float BattleParameter::GetDefBuffContainValue() const { return Raised(status.def, Type::DEF); }
@@ -224,7 +224,7 @@ float BattleParameter::GetEventDamageBuffValue() const {
 
 int BattleParameter::GetSpecialGaugeGainBuffContainValue(int in_kind) const {
     const float more = std::ceil(GetParameterCalculation(Type::SPECIAL_GAUGE).ratio);
-    return Fit<int>(GetSpecialGaugeGain(in_kind) + int64_t(more));
+    return SaturatingCast<int>(GetSpecialGaugeGain(in_kind) + int64_t(more));
 }
 
 int BattleParameter::GetResistKnockbackBuffContainValue() const {

@@ -10,7 +10,7 @@ namespace solvane {
 using Characters = BattleReportData::Characters;
 
 void BattleReportData::SkillReportData::AddDamage(int in_damage) {
-    damage = Fit<int>(int64_t(damage) + std::clamp(in_damage, 1, BattleComponent::MAX_DAMAGE));
+    damage = SaturatingCast<int>(int64_t(damage) + std::clamp(in_damage, 1, BattleComponent::MAX_DAMAGE));
 }
 
 static BattleReportData::CharaReportData& CharacterIn(Characters& characters, int style_id) {

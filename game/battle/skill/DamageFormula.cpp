@@ -15,7 +15,7 @@ namespace solvane::skill {
 using SkillUtility::HitDamage;
 using Number = DamageNumberType;
 
-static int RoundUp(float value) { return Fit<int>(int64_t(std::ceil(value))); }
+static int RoundUp(float value) { return SaturatingCast<int>(int64_t(std::ceil(value))); }
 
 static StyleType StyleOf(const BattleParameter& parameter) {
     return parameter.style_master_data ? StyleType(parameter.style_master_data->style_type) : StyleType::None;

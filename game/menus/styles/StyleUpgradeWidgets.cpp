@@ -13,7 +13,8 @@ namespace solvane {
 
 // The server calculates the costs in the same way.
 int StyleUpgradeMoneyChangeList::MoneyForStyleExp(int64_t experience) {
-    return Fit<int>(int64_t(Round(float(experience) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION)));
+    return SaturatingCast<int>(
+        int64_t(Round(float(experience) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION)));
 }
 
 bool StyleUpgradeMoneyChangeList::SetSkillUpgradeData(int money) {

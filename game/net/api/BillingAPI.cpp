@@ -26,8 +26,8 @@ void BillingPurchaseAPI::SetRequestParamData(int in_billing_shop_item_id, std::s
 
 void BillingPurchaseAPI::Success(const ResponceBillingPurchase& reply) {
     SystemUtility::AddItem(GameDefine::ITEM_PAID_GEM, reply.additionalPaidStone);
-    SystemUtility::AddItem(GameDefine::ITEM_FREE_GEM,
-                           Fit<int>(int64_t(reply.additionalFreeStone) + reply.additionalBonusStone));
+    SystemUtility::AddItem(GameDefine::ITEM_FREE_GEM, SaturatingCast<int>(int64_t(reply.additionalFreeStone) +
+                                                                          reply.additionalBonusStone));
     SystemUtility::TakeReward(reply.itemList);
 }
 

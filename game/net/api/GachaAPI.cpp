@@ -24,7 +24,7 @@ void TakeMedals(std::vector<GachaMedalData> converted) {
     });
     for (const GachaMedalData& gacha : converted) {
         if (gacha.convertedMedal < 1) continue;
-        const int count = Fit<int>(gacha.convertedMedal);
+        const int count = SaturatingCast<int>(gacha.convertedMedal);
         const ItemData medals = {int(ItemType::Medal), GameDefine::ITEM_MEDAL, count};
         const int room = SystemUtility::GetItemRoom(medals.itemType, medals.itemId);
         GameDataAccessor::instance()->temp->conversion_medal_info_list.push_back(

@@ -117,8 +117,9 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     std::ranges::copy(events, std::back_inserter(system.current_quest));
     system.daily_quest.clear();
     for (auto& data : reply.dailyQuestUserInfo)
-        system.daily_quest.push_back(
-            {data.groupId, Fit<int>(int64_t(data.tryMaxCnt) - data.tryCntDay), data.recoverCntDay});
+        system.daily_quest.push_back({data.groupId,
+                                      SaturatingCast<int>(int64_t(data.tryMaxCnt) - data.tryCntDay),
+                                      data.recoverCntDay});
     QuestUtility::CrateSubquestActivedList();
     // In free mode, the list of current quests leaves out the story.
     if (is_free) player->CurrentQuestClearWithFreeMode();
