@@ -145,7 +145,7 @@ protected:
     void KeepHpBarOverHead(float in_delta_time);
     void HideHpGauge();
 
-    WorldSpaceUI::ObjectDataRef hp_bar_data;
+    WorldSpaceUI::ObjectDataPtr hp_bar_data;
     float hp_bar_height = 0;
     Ref<StatusEffectIconList> status_effect_icon_list_ui;
     // The routine of the current order, called once per frame.

@@ -225,7 +225,7 @@ bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in
     return glm::dot(in_owner.transform().Forward(), direction) > std::cos(glm::radians(in_rotation / 2));
 }
 
-Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
+Task<WorldSpaceUI::ObjectDataPtr> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data) {
     const auto labels = WorldLabels();

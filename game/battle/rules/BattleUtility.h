@@ -74,7 +74,7 @@ bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in
 float Angle(glm::vec3 from, glm::vec3 to);
 
 // Creates a status effect text that follows a fighter; null if the scene has no world labels.
-Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
+Task<WorldSpaceUI::ObjectDataPtr> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data);
 // Adds a hit to the chain. All players of a room share one chain.

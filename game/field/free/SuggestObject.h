@@ -9,7 +9,7 @@ namespace solvane {
 // marker itself is hidden. Removed together with the last icon.
 class SuggestObject final : public SuggestIconOf<SuggestIcon::SuggestType::SUGGEST_OBJECT> {
 public:
-    void SetObjectData(WorldSpaceUI::ObjectDataRef in_object_data) {
+    void SetObjectData(WorldSpaceUI::ObjectDataPtr in_object_data) {
         object_data = std::move(in_object_data);
     }
     void AddChildrenObject(Ref<SuggestIcon> in_suggest_icon);
@@ -21,7 +21,7 @@ protected:
 private:
     void ShowBadge();
 
-    WorldSpaceUI::ObjectDataRef object_data;
+    WorldSpaceUI::ObjectDataPtr object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
     // The quest marker that is hidden because another icon shows it as a badge.
     Ref<SuggestIcon> badge;

@@ -154,7 +154,7 @@ private:
     std::optional<CameraParameters> field_camera_param;
     int rotation_speed_camera_id = 0;
     float default_blend_time = 0;
-    WorldSpaceUI::ObjectDataRef lock_on_marker_obj_data;
+    WorldSpaceUI::ObjectDataPtr lock_on_marker_obj_data;
     Ref<LockOnMarker> lock_on_marker;
     float current_camera_shake_cool_time = 0;
     // Virtual camera and rotation in the previous frame.

@@ -49,7 +49,7 @@ private:
     void KeepPlaces(const CurrentQuestParameter& quest, int field_id);
 
     std::vector<NavigationEntity> navigation_info;
-    std::vector<WorldSpaceUI::ObjectDataRef> ui_object_list;
+    std::vector<WorldSpaceUI::ObjectDataPtr> ui_object_list;
     // The types of quests without a place in this field.
     std::vector<QuestTypes> off_field_list;
     // Counts calls of ClearNavigationInfo, so that markers which were still loading then are dropped.

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-using Piece = WorldSpaceUI::ObjectDataRef;
+using Piece = WorldSpaceUI::ObjectDataPtr;
 
 // WorldSpaceUI forgets a piece by itself once the object is gone.
 static void RemovePiece(const Piece& piece) {

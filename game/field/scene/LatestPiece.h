@@ -17,18 +17,18 @@ public:
     ~LatestPiece() { Clear(); }
 
     // Null if the piece was removed or replaced meanwhile, or could not be created.
-    Task<WorldSpaceUI::ObjectDataRef> Await(Task<WorldSpaceUI::ObjectDataRef> making);
+    Task<WorldSpaceUI::ObjectDataPtr> Await(Task<WorldSpaceUI::ObjectDataPtr> making);
     void Clear();
     // Null until the piece has loaded.
-    const WorldSpaceUI::ObjectDataRef& Get() const { return shown_->piece; }
+    const WorldSpaceUI::ObjectDataPtr& Get() const { return shown_->piece; }
 
 private:
     struct Shown {
         int newest = 0;
-        WorldSpaceUI::ObjectDataRef piece;
+        WorldSpaceUI::ObjectDataPtr piece;
     };
-    static Task<WorldSpaceUI::ObjectDataRef> Result(std::shared_ptr<Shown> shown,
-                                                    Task<WorldSpaceUI::ObjectDataRef> making);
+    static Task<WorldSpaceUI::ObjectDataPtr> Result(std::shared_ptr<Shown> shown,
+                                                    Task<WorldSpaceUI::ObjectDataPtr> making);
 
     std::shared_ptr<Shown> shown_ = std::make_shared<Shown>();
 };

@@ -51,7 +51,7 @@ Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {
         WorldLabels()->CreateFollwingSuggestUI(in_addressable_name, &object(), over_head)));
 }
 
-Task<bool> SeamlessObjectBase::Mutter(WorldSpaceUI::ObjectDataRef in_balloon, std::string in_table,
+Task<bool> SeamlessObjectBase::Mutter(WorldSpaceUI::ObjectDataPtr in_balloon, std::string in_table,
                                       std::string in_key) {
     if (in_key.empty()) co_return true;
     const auto text =
@@ -65,7 +65,7 @@ Task<bool> SeamlessObjectBase::Mutter(WorldSpaceUI::ObjectDataRef in_balloon, st
     co_return true;
 }
 
-Ref<SeamlessFieldMessage> SeamlessObjectBase::BalloonOf(const WorldSpaceUI::ObjectDataRef& piece) {
+Ref<SeamlessFieldMessage> SeamlessObjectBase::BalloonOf(const WorldSpaceUI::ObjectDataPtr& piece) {
     return piece && piece->created_object ? piece->created_object->Get<SeamlessFieldMessage>() : nullptr;
 }
 

@@ -35,7 +35,7 @@ protected:
     Task<bool> CreateMessage(std::string in_addressable_name);
     // Shows a text in the balloon without a talk. An empty key shows nothing. False if the player has left
     // meanwhile.
-    Task<bool> Mutter(WorldSpaceUI::ObjectDataRef in_balloon, std::string in_table, std::string in_key);
+    Task<bool> Mutter(WorldSpaceUI::ObjectDataPtr in_balloon, std::string in_table, std::string in_key);
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
     // Explains such characters to the player, the first time only.
     static void ShowTips();
@@ -50,7 +50,7 @@ protected:
         const int place = NextTalk(type, int(in_groups.size()), in_event_count);
         return place < 0 ? Id() : in_groups[size_t(place)];
     }
-    static Ref<SeamlessFieldMessage> BalloonOf(const WorldSpaceUI::ObjectDataRef& piece);
+    static Ref<SeamlessFieldMessage> BalloonOf(const WorldSpaceUI::ObjectDataPtr& piece);
 
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;

@@ -32,7 +32,7 @@ void WorldSpaceUI::FindCamera() {
     if (main != cameras.end()) main_camera = *main;
 }
 
-Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::Make(std::string key, glm::vec3 offset) {
+Task<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::Make(std::string key, glm::vec3 offset) {
     Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(key, &object());
     FindCamera();
     if (!made) throw Error("the world space UI {} can't be created", key);
@@ -51,25 +51,25 @@ void WorldSpaceUI::Place(const ObjectData& data, glm::vec3 point) const {
         SystemUtility::WorldToRectTransformLocalPoint(object().GetRequired<Rect>(), *main_camera, point);
 }
 
-void WorldSpaceUI::Add(const ObjectDataRef& data, float seconds) {
+void WorldSpaceUI::Add(const ObjectDataPtr& data, float seconds) {
     data->auto_delete = seconds > 0;
     data->auto_delete_time = seconds;
     objects.push_back(data);
 }
 
-Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
+Task<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
                                                          float in_auto_delete_time) {
-    ObjectDataRef data = co_await Make(std::move(in_addressable_name), {0, 0, 0});
+    ObjectDataPtr data = co_await Make(std::move(in_addressable_name), {0, 0, 0});
     Place(*data, in_pos);
     Add(data, in_auto_delete_time);
     co_return data;
 }
 
-Task<WorldSpaceUI::ObjectDataRef>
+Task<WorldSpaceUI::ObjectDataPtr>
 WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                glm::vec3 in_offset, float in_auto_delete_time, bool in_error_delete) {
     if (!in_target) co_return nullptr;
-    ObjectDataRef data;
+    ObjectDataPtr data;
     try {
         data = co_await Make(in_addressable_name, in_offset);
         if (!in_target) {
@@ -92,14 +92,14 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
 
 // Icons
 
-Task<WorldSpaceUI::ObjectDataRef>
+Task<WorldSpaceUI::ObjectDataPtr>
 WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                       glm::vec3 in_offset, float in_auto_delete_time, bool in_error_delete,
                                       std::string in_text_table_name, std::string in_text_key) {
     // Load the group's template before the icon. With a wait between icon and group, icons that are created
     // at the same time wouldn't find each other.
     const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).WhenLoaded();
-    const ObjectDataRef made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
+    const ObjectDataPtr made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
     if (!made || !made->created_object) co_return nullptr;
     SuggestIcon& icon = made->created_object->GetRequired<SuggestIcon>();
@@ -127,7 +127,7 @@ Ref<SuggestIcon> WorldSpaceUI::IconOf(const ObjectData& data) {
     return data.created_object ? data.created_object->Get<SuggestIcon>() : nullptr;
 }
 
-std::vector<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::SpotOf(const ObjectDataRef& made) const {
+std::vector<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::SpotOf(const ObjectDataPtr& made) const {
     using enum SuggestIcon::SuggestType;
     const bool is_talk = IconOf(*made)->GetSuggestType() == TALK;
     const glm::vec3 place = made->following_target->transform.Position();
@@ -140,8 +140,8 @@ std::vector<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::SpotOf(const ObjectDataRe
         const auto types = group->GetSuggestTypes();
         return Contains(types, TALK) || Contains(types, QUEST_MARKER);
     };
-    std::vector<ObjectDataRef> spot;
-    for (const ObjectDataRef& other : objects)
+    std::vector<ObjectDataPtr> spot;
+    for (const ObjectDataPtr& other : objects)
         if (other != made && other->following_target && IconOf(*other) &&
             (other->following_target == made->following_target || stands_near(*other)))
             spot.push_back(other);
@@ -150,7 +150,7 @@ std::vector<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::SpotOf(const ObjectDataRe
 
 // Speech balloons don't join groups. An icon for a talk always gets one, so that a quest's marker can join it
 // later.
-void WorldSpaceUI::JoinSpot(const ObjectDataRef& made, const Template& group) {
+void WorldSpaceUI::JoinSpot(const ObjectDataPtr& made, const Template& group) {
     using enum SuggestIcon::SuggestType;
     const auto kind = IconOf(*made)->GetSuggestType();
     if (kind == FIELD_MESSAGE) return;
@@ -158,10 +158,10 @@ void WorldSpaceUI::JoinSpot(const ObjectDataRef& made, const Template& group) {
     if (spot.empty() && kind != TALK) return;
     spot.push_back(made);
     const auto found = std::ranges::find(
-        spot, SUGGEST_OBJECT, [](const ObjectDataRef& data) { return IconOf(*data)->GetSuggestType(); });
+        spot, SUGGEST_OBJECT, [](const ObjectDataPtr& data) { return IconOf(*data)->GetSuggestType(); });
     SuggestObject& shared =
         found == spot.end() ? AddGroup(*made, group) : dynamic_cast<SuggestObject&>(*IconOf(**found));
-    for (const ObjectDataRef& data : spot) {
+    for (const ObjectDataPtr& data : spot) {
         const Ref<SuggestIcon> icon = IconOf(*data);
         if (icon->GetSuggestType() == SUGGEST_OBJECT || icon->GetSuggestType() == FIELD_MESSAGE) continue;
         icon->object().SetParent(&shared.object());
@@ -188,7 +188,7 @@ void WorldSpaceUI::Separate(const ObjectData& in_data) const {
     // The size of a number or a short word.
     constexpr glm::vec2 room = {170, 66};
     std::vector<glm::vec2> taken;
-    for (const ObjectDataRef& other : objects)
+    for (const ObjectDataPtr& other : objects)
         if (other->id != in_data.id && !other->following && other->created_object)
             taken.push_back(other->created_object->GetRequired<Rect>().position);
     std::ranges::sort(taken, {}, &glm::vec2::y);
@@ -198,7 +198,7 @@ void WorldSpaceUI::Separate(const ObjectData& in_data) const {
             place.y = other.y + room.y;
 }
 
-void WorldSpaceUI::deleteUI(const ObjectDataRef& in_data) {
+void WorldSpaceUI::deleteUI(const ObjectDataPtr& in_data) {
     if (!in_data) {
         log::Warning("deleteUI in_data == null");
         return;
@@ -233,7 +233,7 @@ bool WorldSpaceUI::IsMarker(const ObjectData& data) {
 }
 
 bool WorldSpaceUI::IsSaidAt(glm::vec3 place) const {
-    return std::ranges::any_of(objects, [&](const ObjectDataRef& data) {
+    return std::ranges::any_of(objects, [&](const ObjectDataPtr& data) {
         const Ref<SuggestIcon> icon = IconOf(*data);
         if (!icon || icon->GetSuggestType() != SuggestIcon::SuggestType::FIELD_MESSAGE ||
             !data->following_target ||
@@ -322,7 +322,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
     using Places = std::vector<std::pair<glm::vec2, glm::vec2>>;
     Places icons;
     std::vector<std::pair<float, ObjectData*>> pieces;
-    for (const ObjectDataRef& data : objects) {
+    for (const ObjectDataPtr& data : objects) {
         if (!data->following || !data->created_object->IsActive()) continue;
         const Rect& piece = data->created_object->GetRequired<Rect>();
         if (piece.position == outsideEveryScreen) continue;
@@ -373,7 +373,7 @@ void WorldSpaceUI::OnLateFrame() {
         object().SetActive(false);
         return;
     }
-    std::erase_if(objects, [](const ObjectDataRef& data) { return !data->created_object; });
+    std::erase_if(objects, [](const ObjectDataPtr& data) { return !data->created_object; });
     if (!objects.empty()) FindCamera();
     const auto now = objects;
     for (auto data = now.rbegin(); data != now.rend(); ++data)

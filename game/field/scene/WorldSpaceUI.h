@@ -40,7 +40,7 @@ public:
         // How far the piece has moved aside to avoid others.
         glm::vec2 evasion = {0, 0};
     };
-    using ObjectDataRef = std::shared_ptr<ObjectData>;
+    using ObjectDataPtr = std::shared_ptr<ObjectData>;
 
     // The template of the group that holds all icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
@@ -53,23 +53,23 @@ public:
 
     // The piece stays at its place on the screen, even if the camera moves. If the time is above 0, the piece
     // is removed after so many seconds.
-    Task<ObjectDataRef> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
+    Task<ObjectDataPtr> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
                                  float in_auto_delete_time = 0);
     // The piece follows its target. Null if it can't be created; `in_error_delete` then removes what exists
     // of it.
-    Task<ObjectDataRef> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
+    Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
     // Shows a `SuggestIcon` over something that the player can use, with a text unless that is empty. Icons
     // at the same spot form a group.
-    Task<ObjectDataRef> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
+    Task<ObjectDataPtr> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                                 glm::vec3 in_offset, float in_auto_delete_time = 0,
                                                 bool in_error_delete = false,
                                                 std::string in_text_table_name = "",
                                                 std::string in_text_key = "");
     // Moves a piece that follows nothing above others that it would cover, such as the numbers of quick hits.
     void Separate(const ObjectData& in_data) const;
-    void deleteUI(const ObjectDataRef& in_data);
+    void deleteUI(const ObjectDataPtr& in_data);
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
 
 protected:
@@ -83,17 +83,17 @@ private:
     static bool IsMarker(const ObjectData& data);
     // Whether a speech balloon is open there. Quest markers hide meanwhile, as they would stick out of it.
     bool IsSaidAt(glm::vec3 place) const;
-    Task<ObjectDataRef> Make(std::string key, glm::vec3 offset);
+    Task<ObjectDataPtr> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
     // False if the piece has to be removed.
     bool Step(ObjectData& data, float seconds);
-    void Add(const ObjectDataRef& data, float seconds);
+    void Add(const ObjectDataPtr& data, float seconds);
     // The index among the children at which a quest marker is drawn below all speech balloons.
     int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
     // The icons with which a new one forms a group: those of the same target, and some that are near.
-    std::vector<ObjectDataRef> SpotOf(const ObjectDataRef& made) const;
-    void JoinSpot(const ObjectDataRef& made, const Template& group);
+    std::vector<ObjectDataPtr> SpotOf(const ObjectDataPtr& made) const;
+    void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
     // The edges of a part of the display that covers this layer now, measured from the layer's middle.
@@ -107,7 +107,7 @@ private:
     glm::vec2 FreePlace(const Rect& icon) const;
 
     int current_id = 0;
-    std::vector<ObjectDataRef> objects;
+    std::vector<ObjectDataPtr> objects;
     Ref<Camera> main_camera;
 };
 

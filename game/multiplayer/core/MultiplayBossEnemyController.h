@@ -22,7 +22,7 @@ protected:
 private:
     Task<> CreateTargetIndicator();
 
-    WorldSpaceUI::ObjectDataRef target_indicator_object_data;
+    WorldSpaceUI::ObjectDataPtr target_indicator_object_data;
 };
 
 }

@@ -22,7 +22,7 @@
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;
-using Piece = WorldSpaceUI::ObjectDataRef;
+using Piece = WorldSpaceUI::ObjectDataPtr;
 
 namespace {
 

@@ -230,7 +230,7 @@ TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and 
     const auto& world = PlayerUI::instance()->world_space_ui;
     Scene& scene = *Scene::FindOpen("Field");
     const Transform& eye = Camera::All().front()->transform();
-    std::vector<WorldSpaceUI::ObjectDataRef> bars;
+    std::vector<WorldSpaceUI::ObjectDataPtr> bars;
     for (float distance : {30.0f, 10.0f, 20.0f}) {
         SceneObject& enemy = scene.Add("Enemy");
         enemy.transform.SetPosition(eye.Position() + distance * eye.Forward());
