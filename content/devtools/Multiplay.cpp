@@ -73,7 +73,7 @@ void AddQuests(MultiplayTestScene& lobby, Scene& scene) {
     page.quest_list = &Items<CoopQuestClearData>(page, "Quests", "MultiCoop/Stage");
     Rect::Of(page.quest_list->object())->Fill(640, 130, 54, 196);
     page.quest_list->_scroller->padding = 10;
-    page.quest_list->_goesRound = true;
+    page.quest_list->_wrapsAround = true;
 }
 
 void AddRooms(MultiplayTestScene& lobby) {

@@ -194,7 +194,7 @@ GachaExchangePage& ExchangePage(SceneObject& screen) {
     parts::Localised(note, "GachaMenu", "EXCHANGE_LINEUP_POPUP_BODY");
     Rect::Of(note.object())->AnchorAt({0, 1}, {0, 1}, {210, -136}).size = {1000, 64};
     page._list = &parts::Items<GachaExchangeScrollItemData>(page, "Styles", "Gacha/ExchangeCell");
-    page._list->_goesRound = true;
+    page._list->_wrapsAround = true;
     Rect::Of(page._list->object())->Fill(210, 224, 210, foot);
     return page;
 }
@@ -216,7 +216,7 @@ GachaHistoryPage& HistoryPage(SceneObject& screen) {
     head("有償ダイヤ", 200, Align::End);
     head("無償ダイヤ", 200, Align::End);
     page._list = &parts::Items<GachaHistoryData>(page, "Uses", "Gacha/HistoryCell", 1, -8);
-    page._list->_goesRound = true;
+    page._list->_wrapsAround = true;
     Rect::Of(page._list->object())->Fill(200, 190, 200, foot + 56);
     auto& note = ui::Text(page, "Note", "", {.size = theme.small, .horizontal = Align::Middle});
     parts::Localised(note, "GachaMenu", "GACHA_HISTORY_POPUP_BODY");

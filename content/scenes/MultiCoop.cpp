@@ -127,7 +127,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     page.stage_list = &Items<CoopQuestClearData>(page, "Stages", "MultiCoop/Stage");
     Rect::Of(page.stage_list->object())->Fill(640, 196, 54, 196);
     page.stage_list->_scroller->padding = 10;
-    page.stage_list->_goesRound = true;
+    page.stage_list->_wrapsAround = true;
     auto& guide = ui::Text(page, "Guide", "", {.weight = FontWeight::Bold});
     Localised(guide, "Multiplay", "CHOOSE_QUEST");
     guide.plate = theme.plate;

@@ -226,7 +226,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
 
     page._scrollView = &parts::Items<ArenaTicketCellData>(root, "List", "ArenaMenu/Ticket");
     page._scrollView->_choosesOnFocus = true;
-    page._scrollView->_goesRound = true;
+    page._scrollView->_wrapsAround = true;
     Rect& list = Rect::Of(page._scrollView->object())->Fill(64, 132, 0, 168);
     list.anchorMax.x = 0;
     list.pivot.x = 0;

@@ -110,7 +110,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     menu._scrollerView = &parts::Items<MasterRow<AnotherCharacterMasterData>>(
         screen, "Characters", "CharacterUpgradeMenu/Character");
     menu._scrollerView->_choosesOnFocus = true;
-    menu._scrollerView->_goesRound = true;
+    menu._scrollerView->_wrapsAround = true;
     auto& list = Rect::Of(menu._scrollerView->object())->AnchorAt({0, 0}, {0, 0.5f}, {56, -14});
     list.anchorMax = {0, 1};
     list.size = {208, -212};

@@ -130,7 +130,7 @@ static const AuthoredTemplate channels(MultiCoopChannelMenu::address, [](SceneOb
     auto& tabs = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(tabs, {-1, 88});
     popup.channelButtons = &TabBar(tabs, "Channels", count, tab);
-    popup.channelButtons->_goesRound = true;
+    popup.channelButtons->_wrapsAround = true;
     ui::Sized(*popup.channelButtons, {count * (tab.x + 12) - 12, tab.y});
     for (int i = 0; i < count; ++i)
         popup.channelButtons->SetText(i, std::to_string(i + 1));

@@ -103,7 +103,7 @@ static const AuthoredTemplate plays(MultiPlayUIQuestHistoryPopUp::address, [](Sc
     place.anchorMin.x = place.anchorMax.x = 0.5f;
     place.size.x = record_width + 2 * 10;
     page._scrollView->_scroller->padding = 10;
-    page._scrollView->_goesRound = true;
+    page._scrollView->_wrapsAround = true;
     parts::Localised(page._scrollView->_empty->GetRequired<Label>(), "Multiplay", "NON_HISTORY");
     page._members = &AuthoredTemplate::Find("Multiplay/MemberHistory")
                          ->Instantiate(root)

@@ -80,7 +80,7 @@ Label& Guide(ui::Parent parent) {
 
 EquipUpgradeList& Souls(ui::Parent parent, const char* name, const char* cell) {
     auto& list = parts::Equips<EquipUpgradeCellData>(parent, name, cell, 1);
-    list._goesRound = true;
+    list._wrapsAround = true;
     return list;
 }
 EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {

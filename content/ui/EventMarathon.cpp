@@ -179,7 +179,7 @@ static void Stages(EventMarathonMenuScene& menu) {
     panel._eventMarathonAreaList = &parts::Items<EventMarathonArea>(root, "List", "Event/EventMarathon/Area");
     Rect::Of(panel._eventMarathonAreaList->object())->Fill(680, 130, 54, 290);
     panel._eventMarathonAreaList->_scroller->padding = 10;
-    panel._eventMarathonAreaList->_goesRound = true;
+    panel._eventMarathonAreaList->_wrapsAround = true;
 
     auto& end = ui::Panel(root, "End", {1176, 200});
     end.color = plate;

@@ -261,7 +261,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
     parts::ToTheSide(*page._scroller, 128, 186);
     page._scroller->_scroller->padding = parts::frame_room;
     page._scroller->_choosesOnFocus = true;
-    page._scroller->_goesRound = true;
+    page._scroller->_wrapsAround = true;
     page._okButton = &EdgeButton(root, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
     page._scroller->_decideButton = page._okButton;
     page._popups = &ui::Area(root, "Popups").object();
@@ -289,7 +289,7 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     parts::AbilityLists(page, top, 186);
     // On the party's page, a character stands above these panels. Here they begin at the upper edge.
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
-    choice._scrollView->_goesRound = true;
+    choice._scrollView->_wrapsAround = true;
     choice._scrollView->_cellTemplate = AuthoredTemplate::Find("TeamEditor/AbilityChoice");
     SaysHere(choice._decideButton->object(), "Menu", "DECISION");
     for (const auto& info : {choice._currentAbilityInfo, choice._nextAbilityInfo})
@@ -344,7 +344,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
     page._nextEquipInfo = &parts::EquipInfo(side, team_texts, "EQUIPMENT_NOT_SET");
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
-    page._equipListView->_list->_goesRound = true;
+    page._equipListView->_list->_wrapsAround = true;
     // The list without the button that leads to the gallery.
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/CoopMemorySoulListTop");

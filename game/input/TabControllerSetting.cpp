@@ -7,7 +7,7 @@ namespace solvane {
 bool TabControllerSetting::MoveTab(int step) {
     if (!tab) return false;
     int target = tab->GetIndex() + step;
-    if (tab->_goesRound) target = (target + tab->GetTabCount()) % tab->GetTabCount();
+    if (tab->_wrapsAround) target = (target + tab->GetTabCount()) % tab->GetTabCount();
     if (!customOrder.empty()) {
         auto place = std::ranges::find(customOrder, tab->GetIndex()) - customOrder.begin();
         // From a tab outside the order, moving forward leads to the first tab of the order.

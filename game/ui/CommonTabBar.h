@@ -46,7 +46,7 @@ public:
     float _fits_all_font_size = 32;
     float _fits_all_font_scale = 1;
     // Whether the keys lead from the last tab to the first, and back.
-    bool _goesRound = false;
+    bool _wrapsAround = false;
 
     void SetCallback(Callback<int> selected) { _on_select = std::move(selected); }
     // Selects a tab and calls the callback, as a click does.

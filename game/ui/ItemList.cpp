@@ -166,7 +166,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
     }
     const int column = cursor_ % columns_, to_side = int(direction.x), last = Count() - 1;
     int index = cursor_ + to_side - int(direction.y) * columns_;
-    if (_goesRound && direction.y != 0 && last > 0) index = (index + Count()) % Count();
+    if (_wrapsAround && direction.y != 0 && last > 0) index = (index + Count()) % Count();
     if (cursor_ < 0)
         index = 0;
     else if (column + to_side < 0 || column + to_side >= columns_)

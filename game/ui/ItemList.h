@@ -44,7 +44,7 @@ public:
     // Whether the rows of a grid begin at the left edge of the list instead of being centred.
     bool _fromLeft = false;
     // Whether the cursor moves down from the last item to the first, and up from the first to the last.
-    bool _goesRound = false;
+    bool _wrapsAround = false;
     // Shown while the list is empty.
     Ref<SceneObject> _empty;
     // Whether moving the cursor to an item chooses it, as a tap does. Decide then presses `_decideButton`, if

@@ -75,10 +75,10 @@ TEST_CASE("the shoulder buttons switch between tabs") {
         return std::pair(moved, bar->GetIndex());
     };
     CHECK(go(-1) == std::pair(false, 0));
-    bar->_goesRound = true;
+    bar->_wrapsAround = true;
     CHECK(go(-1) == std::pair(true, bar->GetTabCount() - 1));
     CHECK(go(1) == std::pair(true, 0));
-    bar->_goesRound = false;
+    bar->_wrapsAround = false;
     CHECK(go(1) == std::pair(true, 1));
     tabs.SetCustonOrder({3, 1, 0});
     CHECK(go(1) == std::pair(true, 0));
