@@ -220,7 +220,7 @@ void SystemUtility::AddItems(const ClientAPI::IoItemResult& in_io_item_result) {
         if (!HasCharacter(id)) AddCharacter(id);
 }
 
-void SystemUtility::TakeReward(const ClientAPI::IoItemResult& in_reward) {
+void SystemUtility::AddReward(const ClientAPI::IoItemResult& in_reward) {
     ClientAPI::IoItemResult reward = in_reward;
     std::erase_if(reward.addItemList, [](const ClientAPI::InsItemData& item) {
         return item.itemType == int(ItemType::Style) && HasStyle(item.itemId);
@@ -231,7 +231,7 @@ void SystemUtility::TakeReward(const ClientAPI::IoItemResult& in_reward) {
     GameDataAccessor::instance()->badge->present += int(reward.presentList.size());
 }
 
-void SystemUtility::TakeReward(const std::vector<ItemData>& in_reward) {
+void SystemUtility::AddReward(const std::vector<ItemData>& in_reward) {
     for (const ItemData& item : in_reward) {
         if (item.itemType == int(ItemType::Equip)) continue;
         const int held = std::min(item.itemNum, GetItemRoom(item.itemType, item.itemId));
@@ -242,7 +242,7 @@ void SystemUtility::TakeReward(const std::vector<ItemData>& in_reward) {
                                    .itemNum = held,
                                    .acquisitionDate = GetUnixTime()}};
         if (held < item.itemNum) reward.presentList = {{item.itemType, item.itemId, item.itemNum - held}};
-        TakeReward(reward);
+        AddReward(reward);
     }
 }
 

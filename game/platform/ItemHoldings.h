@@ -40,10 +40,10 @@ void AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas);
 void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
 // the player's presents are only counted there.
-void TakeReward(const ClientAPI::IoItemResult& in_reward);
+void AddReward(const ClientAPI::IoItemResult& in_reward);
 // The same for a list without ids of single pieces: equipment is skipped, and what exceeds the player's
 // limits counts as presents.
-void TakeReward(const std::vector<ItemData>& in_reward);
+void AddReward(const std::vector<ItemData>& in_reward);
 // Takes free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);
 // Takes away what a request has cost. With ItemType::Stone, free gems are taken first.

@@ -62,8 +62,8 @@ void ArenaEndBattleAPI::Success(const ResponceArenaEndBattle& reply) {
     std::string ticketId = std::exchange(data->temp->arena_ticket_id, {});
     if (const ArenaTicketInfo* ticket = ticketId.empty() ? nullptr : data->GetArenaTicketInfo(ticketId))
         ChargeBattle(*ticket, requestParam().useStone);
-    SystemUtility::TakeReward(reply.enemyDrop);
-    SystemUtility::TakeReward(reply.reward);
+    SystemUtility::AddReward(reply.enemyDrop);
+    SystemUtility::AddReward(reply.reward);
     SystemUtility::SetCharacterExp(reply.characterExpList);
 }
 

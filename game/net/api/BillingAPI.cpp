@@ -28,7 +28,7 @@ void BillingPurchaseAPI::Success(const ResponceBillingPurchase& reply) {
     SystemUtility::AddItem(GameDefine::ITEM_PAID_GEM, reply.additionalPaidStone);
     SystemUtility::AddItem(GameDefine::ITEM_FREE_GEM, SaturatingCast<int>(int64_t(reply.additionalFreeStone) +
                                                                           reply.additionalBonusStone));
-    SystemUtility::TakeReward(reply.itemList);
+    SystemUtility::AddReward(reply.itemList);
 }
 
 void BillingStartTimeSaleAPI::Success(const ResponceBillingStartTimeSale& reply) {

@@ -58,8 +58,8 @@ void MultiCoopQuestListApi::Success(const ResponseCoopQuestList& reply) {
 }
 
 static void TakeCoopRewards(const ResponceCoopQuestEnd& reply) {
-    SystemUtility::TakeReward(reply.firstReward);
-    SystemUtility::TakeReward(reply.questReward);
+    SystemUtility::AddReward(reply.firstReward);
+    SystemUtility::AddReward(reply.questReward);
 }
 
 void MultiCoopQuestEndApi::Success(const ResponceCoopQuestEnd& reply) { TakeCoopRewards(reply); }

@@ -25,11 +25,11 @@ void BadgeAPI::Success(const ResponseBadgeData& reply) {
 }
 
 void BirthdayEventAPI::Success(const ResponceBirthdayEventData& reply) {
-    SystemUtility::TakeReward(reply.rewardList);
+    SystemUtility::AddReward(reply.rewardList);
 }
 
 void GetAdvertisementRewardAPI::Success(const ResponceGetAdvertisementRewardData& reply) {
-    SystemUtility::TakeReward(reply.rewardItem);
+    SystemUtility::AddReward(reply.rewardItem);
 }
 
 void SerialCodeAPI::Success(const ResponseSerialCodeData& reply) {

@@ -20,7 +20,7 @@ static void SetTries(int groupId, int remaining, int bought) {
 
 void BattleEndAPI::Success(const ResponseBattleEndData& reply) {
     log::Info("BattleEndAPI:Success");
-    SystemUtility::TakeReward(reply.reward);
+    SystemUtility::AddReward(reply.reward);
     SystemUtility::SetCharacterExp(reply.characterExpList);
 }
 
@@ -46,7 +46,7 @@ void SkipDailyQuestAPI::SetRequestParam(int in_quest_id, int in_party_index, int
 void SkipDailyQuestAPI::Success(const ResponceSkipDailyQuest& reply) {
     SystemUtility::ConsumeItem(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, requestParam().skipCount);
     for (const IoItemResult& reward : reply.skipRewardList)
-        SystemUtility::TakeReward(reward);
+        SystemUtility::AddReward(reward);
     if (auto quest = MasterDataAccessor::instance()->GetDailyQuestMaster(requestParam().questId))
         SetTries(quest->dailyQuestGroupId, reply.skipLimit, 0);
 }
@@ -61,8 +61,8 @@ void EndDailyQuestAPI::SetRequestParam(int in_is_clear, int64_t in_clear_time, i
 }
 
 void EndDailyQuestAPI::Success(const ResponceEndDailyQuest& reply) {
-    SystemUtility::TakeReward(reply.firstReward);
-    SystemUtility::TakeReward(reply.questReward);
+    SystemUtility::AddReward(reply.firstReward);
+    SystemUtility::AddReward(reply.questReward);
 }
 
 void DailyQuestRecoverAPI::SetRequestParam(int in_group_id, int in_recover_count) {

@@ -13,8 +13,8 @@ static void SetEventStamina(const BattleTicketInfo& ticket) {
 
 // Books the rewards of a battle that was fought or skipped.
 template <class Result> static void TakeEarnings(const Result& battle) {
-    SystemUtility::TakeReward(battle.evaluationReward);
-    SystemUtility::TakeReward(battle.dropReward.dropReward);
+    SystemUtility::AddReward(battle.evaluationReward);
+    SystemUtility::AddReward(battle.dropReward.dropReward);
     SystemUtility::AddItem(battle.point);
     SystemUtility::SetCharacterExp(battle.characterExpList);
 }

@@ -17,16 +17,14 @@ void FieldMoveAPI::SetRequestParam(int in_field_id, std::vector<int> in_generate
 }
 
 void FieldMoveAPI::Success(const ResponceFieldMoveData& reply) {
-    SystemUtility::TakeReward(reply.reward);
+    SystemUtility::AddReward(reply.reward);
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.use_generate_id_list.clear();
     temp.field_move_parameter = {reply.enemyDatas, reply.fieldObjects, reply.onceFieldGenerateIdDataList,
                                  reply.fieldNpcList};
 }
 
-void AdjectFieldAPI::Success(const ResponceAdjectFieldData& reply) {
-    SystemUtility::TakeReward(reply.reward);
-}
+void AdjectFieldAPI::Success(const ResponceAdjectFieldData& reply) { SystemUtility::AddReward(reply.reward); }
 
 void ResetReceiveDateAPI::SetRequestParam(int in_generate_id, int in_field_id) {
     RequestResetReceiveDateData& request = ClientAPIBase::SetRequestParam();

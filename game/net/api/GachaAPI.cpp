@@ -29,13 +29,13 @@ void TakeMedals(std::vector<GachaMedalData> converted) {
         const int room = SystemUtility::GetItemRoom(medals.itemType, medals.itemId);
         GameDataAccessor::instance()->temp->conversion_medal_info_list.push_back(
             {gacha.gachaId, count, SystemUtility::GetItemNum(medals.itemId), std::max(count - room, 0)});
-        SystemUtility::TakeReward(std::vector{medals});
+        SystemUtility::AddReward(std::vector{medals});
     }
 }
 
 // Adds new styles with the reply's time. For a style that the player already has, there is only the bonus.
 void TakeStyles(const std::vector<int>& styles, const IoItemResult& bonus, int64_t now) {
-    SystemUtility::TakeReward(bonus);
+    SystemUtility::AddReward(bonus);
     for (int id : styles)
         if (!SystemUtility::HasStyle(id)) SystemUtility::AddStyle(id, now);
 }

@@ -50,7 +50,7 @@ void MissionGetAPI::Success(const ResponceMissionGetData& reply) {
         SystemUtility::SetPlayerExp(item.itemNum);
         return true;
     });
-    SystemUtility::TakeReward(reward);
+    SystemUtility::AddReward(reward);
 }
 
 }

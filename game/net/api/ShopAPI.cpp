@@ -28,7 +28,7 @@ template <class Reply> void TakePurchase(const Reply& reply) {
         Eat(item.itemId);
         return true;
     });
-    SystemUtility::TakeReward(goods);
+    SystemUtility::AddReward(goods);
     for (const ItemData& left : reply.consumedItemList)
         SystemUtility::SetItem(left);
 }

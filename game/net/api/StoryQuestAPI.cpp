@@ -40,15 +40,15 @@ void UpdateMainStoryQuestAPI::SetRequestParam(int64_t in_clear_time, int64_t in_
 }
 
 template <class Reply> static void TakeStepRewards(const Reply& reply) {
-    SystemUtility::TakeReward(reply.firstReward);
-    SystemUtility::TakeReward(reply.questReward);
+    SystemUtility::AddReward(reply.firstReward);
+    SystemUtility::AddReward(reply.questReward);
     SystemUtility::SetCharacterExp(reply.characterExpList);
 }
 
 void UpdateMainStoryQuestAPI::Success(const ResponceUpdateMainStoryQuest& reply) {
     TakeStepRewards(reply);
     for (const BattleChallengeReward& challenge : reply.battleChallengeRewardList)
-        SystemUtility::TakeReward(challenge.reward);
+        SystemUtility::AddReward(challenge.reward);
 }
 
 void UpdateSubQuestAPI::SetRequestParam(int64_t in_clear_time, int64_t in_damage,

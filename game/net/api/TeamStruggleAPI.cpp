@@ -27,7 +27,7 @@ void TeamStruggleLoginAPI::Success(const ClientAPI::ResponceTeamStruggleLogin& r
     Season().SetFormationList(reply.formationList);
     Season().is_fighting = !reply.opponentUserId.empty();
     if (reply.seasonResult.ranking > 0) Season().last_result = reply.seasonResult;
-    SystemUtility::TakeReward(reply.seasonResult.rewardList);
+    SystemUtility::AddReward(reply.seasonResult.rewardList);
 }
 
 void TeamStruggleChangeTeamNameAPI::SetRquestParam(int inTeamNum, std::string inTeamName) {
@@ -96,7 +96,7 @@ void TeamStruggleStartBattleAPI::Success(const ClientAPI::ResponseTeamStruggleSt
 void TeamStruggleEndBattleAPI::Success(const ClientAPI::ResponseTeamStruggleEndBattle& reply) {
     Season().is_fighting = false;
     Season().SetPoint(reply.point);
-    SystemUtility::TakeReward(reply.battleRewards);
+    SystemUtility::AddReward(reply.battleRewards);
 }
 
 }

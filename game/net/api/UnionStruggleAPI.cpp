@@ -18,8 +18,8 @@ void UnionStruggleGetInfoAPI::Success(const ClientAPI::ResponseUnionStruggleGetI
     Union().SetAddStamina(reply.addStamina);
     Union().SetStaminaRecoverCount(reply.staminaRecoverCount);
     Union().SetTotalPoint(reply.battlePoint);
-    SystemUtility::TakeReward(reply.oneDayReward);
-    SystemUtility::TakeReward(reply.themaReward.reward);
+    SystemUtility::AddReward(reply.oneDayReward);
+    SystemUtility::AddReward(reply.themaReward.reward);
 }
 
 void UnionStruggleChangeTeamMemberAPI::SetRquestParam(int inEventId, int inTeanNum,
@@ -105,7 +105,7 @@ void UnionStruggleEndBattleAPI::SetRequestParam(
 }
 
 void UnionStruggleEndBattleAPI::Success(const ClientAPI::ResponseUnionStruggleEndBattle& reply) {
-    SystemUtility::TakeReward(reply.reward);
+    SystemUtility::AddReward(reply.reward);
 }
 
 }
