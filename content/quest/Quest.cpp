@@ -17,7 +17,7 @@
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/LatestPiece.h"
 #include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/Minimap.h"
@@ -91,8 +91,8 @@ class QuestMark final : public Behaviour {
 
     void OnFrame() override {
         // Hide the icon during battles, and while the player is offered to use the place.
-        const auto offer = object().Get<FieldOffer>();
-        const bool is_free = object().GetRequired<Collider>().Enabled() && !(offer && offer->IsOffered()) &&
+        const auto prompt = object().Get<InteractionPrompt>();
+        const bool is_free = object().GetRequired<Collider>().Enabled() && !(prompt && prompt->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();
         const std::string_view icon =
             is_free && IsThere() ? MarkOf(object().GetRequired<QuestEventObject>().quest_id) : "";

@@ -11,7 +11,7 @@
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/free/TalkObject.h"
 #include "game/field/main/SceneComponents.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessageEventObject.h"
@@ -39,7 +39,7 @@ template <class T> static T& Meeting(SceneObject& root, float radius) {
     reach.radius = radius;
     reach.SetEnabled(false);
     object.reach = &reach;
-    object.offer = &root.Add<FieldOffer>();
+    object.prompt = &root.Add<InteractionPrompt>();
     return object;
 }
 

@@ -7,7 +7,7 @@
 #include "game/battle/ui/BattleBanners.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 
@@ -86,19 +86,19 @@ void FreeBattleEvent::MakeHostile(bool is_hostile) {
 void FreeBattleEvent::Offer() {
     is_offered = true;
     MakeHostile(true);
-    object().GetOrAdd<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/StrayBattleIcon",
-                                           .text_table_name = "FieldSystem",
-                                           .text_key = "BATTLE",
-                                           // Above the enemy's HP gauge.
-                                           .offset = {0, 2.7f, 0},
-                                           .action = HudButtons::FieldActionType::BATTLE},
-                                          {this, &FreeBattleEvent::Reaction}, "free battle");
+    object().GetOrAdd<InteractionPrompt>().Offer({.icon_addresable_name = "UI/Suggest/StrayBattleIcon",
+                                                  .text_table_name = "FieldSystem",
+                                                  .text_key = "BATTLE",
+                                                  // Above the enemy's HP gauge.
+                                                  .offset = {0, 2.7f, 0},
+                                                  .action = HudButtons::FieldActionType::BATTLE},
+                                                 {this, &FreeBattleEvent::Reaction}, "free battle");
 }
 
 void FreeBattleEvent::Withdraw() {
     if (!std::exchange(is_offered, false)) return;
     MakeHostile(false);
-    object().GetRequired<FieldOffer>().Withdraw();
+    object().GetRequired<InteractionPrompt>().Withdraw();
 }
 
 void FreeBattleEvent::Reaction() {

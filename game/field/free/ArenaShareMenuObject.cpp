@@ -3,7 +3,7 @@
 #include "game/field/events/ArenaShareMenuEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 
 namespace solvane {
 
@@ -16,12 +16,12 @@ void ArenaShareMenuObject::SetParameter(const ClientAPI::FieldNpcInfo& in_info) 
 }
 
 void ArenaShareMenuObject::OnPlayerEnter() {
-    offer->Offer({.icon_addresable_name = "UI/Suggest/TalkIcon",
-                  .text_table_name = "FieldSystem",
-                  .text_key = "TALK",
-                  .offset = {0, 2, 0},
-                  .stays = true},
-                 {this, &ArenaShareMenuObject::Reaction});
+    prompt->Offer({.icon_addresable_name = "UI/Suggest/TalkIcon",
+                   .text_table_name = "FieldSystem",
+                   .text_key = "TALK",
+                   .offset = {0, 2, 0},
+                   .stays = true},
+                  {this, &ArenaShareMenuObject::Reaction});
 }
 
 void ArenaShareMenuObject::Reaction() {

@@ -6,8 +6,8 @@
 #include "game/data/TempParameters.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CurrentPlayer.h"
-#include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/FieldTips.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 
@@ -18,7 +18,7 @@ void DropItemObject::OnPlayerEnter() {
     const auto drop_event = EventManager::instance()->CreateEvent<DropItemEvent>(EventData("drop item"));
     drop_event->SetReaction({this, &DropItemObject::Reaction});
     drop_event->SetFieldObjectParameter(field_object_parameter);
-    offer->OfferEvent({.icon_addresable_name = "UI/Suggest/CheckIcon"}, drop_event);
+    prompt->OfferEvent({.icon_addresable_name = "UI/Suggest/CheckIcon"}, drop_event);
 }
 
 void DropItemObject::Reaction() {

@@ -6,7 +6,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/field/scene/FieldMessage.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 
@@ -44,13 +44,13 @@ Task<> FieldContentObject::InitializeObject(std::shared_ptr<const FieldObjectPar
 }
 
 void FieldContentObject::OnPlayerEnter() {
-    offer->Offer({.icon_addresable_name = content->icon,
-                  .text_table_name = "FieldSystem",
-                  .text_key = EnumName(content->action),
-                  .offset = over_head,
-                  .action = content->action,
-                  .stays = true},
-                 {this, &FieldContentObject::Reaction});
+    prompt->Offer({.icon_addresable_name = content->icon,
+                   .text_table_name = "FieldSystem",
+                   .text_key = EnumName(content->action),
+                   .offset = over_head,
+                   .action = content->action,
+                   .stays = true},
+                  {this, &FieldContentObject::Reaction});
     Invite().Forget();
 }
 

@@ -1,9 +1,9 @@
 #include "game/field/free/TalkObject.h"
 
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 
 namespace solvane {
 
-void TalkObject::OnPlayerEnter() { offer->OfferStory(field_object_parameter->id, this); }
+void TalkObject::OnPlayerEnter() { prompt->OfferStory(field_object_parameter->id, this); }
 
 }

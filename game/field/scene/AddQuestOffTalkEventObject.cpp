@@ -3,7 +3,7 @@
 #include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "game/platform/GameDefine.h"
 #include "game/quest/QuestUtility.h"
@@ -11,7 +11,7 @@
 
 namespace solvane {
 
-void AddQuestOffTalkEventObject::OnCreate() { offer = &object().Add<FieldOffer>(); }
+void AddQuestOffTalkEventObject::OnCreate() { prompt = &object().Add<InteractionPrompt>(); }
 
 bool AddQuestOffTalkEventObject::IsQuestHere() const {
     const auto place = object().Get<QuestEventObject>();
@@ -22,12 +22,12 @@ bool AddQuestOffTalkEventObject::IsQuestHere() const {
 }
 
 void AddQuestOffTalkEventObject::OnTriggerStay(Collider& other) {
-    if (other.object().tag != GameDefine::PLAYER_TAG || offer->IsOffered() || IsQuestHere()) return;
-    offer->OfferStory(event_id, object().Get<FieldObject>());
+    if (other.object().tag != GameDefine::PLAYER_TAG || prompt->IsOffered() || IsQuestHere()) return;
+    prompt->OfferStory(event_id, object().Get<FieldObject>());
 }
 
 void AddQuestOffTalkEventObject::OnTriggerExit(Collider& other) {
-    if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
+    if (other.object().tag == GameDefine::PLAYER_TAG) prompt->Withdraw();
 }
 
 }

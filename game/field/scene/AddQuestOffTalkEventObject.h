@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-class FieldOffer;
+class InteractionPrompt;
 
 // Offers a talk. If a QuestEventObject on the same object belongs to its quest's current step, that comes
 // first.
@@ -20,7 +20,7 @@ protected:
 
 private:
     bool IsQuestHere() const;
-    Ref<FieldOffer> offer;
+    Ref<InteractionPrompt> prompt;
 };
 
 }

@@ -1,7 +1,7 @@
 #include "game/field/scene/FieldObjectIcon.h"
 
 #include "engine/physics/Physics.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
@@ -30,7 +30,7 @@ void FieldObjectIcon::OnDisable() {
 
 void FieldObjectIcon::OnPlayerExit() {
     icon_data.Clear();
-    if (offer) offer->Withdraw();
+    if (prompt) prompt->Withdraw();
 }
 
 bool FieldObjectIcon::IsPlayerTriggerEnter(const Collider& in_collider) {

@@ -9,7 +9,7 @@ class Collider;
 
 namespace solvane {
 
-class FieldOffer;
+class InteractionPrompt;
 
 // A world object that shows or offers something while the player stands in its trigger volume.
 class FieldObjectIcon : public FieldObject {
@@ -17,7 +17,7 @@ public:
     // The trigger volume, set by the template. It is enabled once the object is ready.
     Ref<Collider> reach;
     // Offers an action to the player there; may be null.
-    Ref<FieldOffer> offer;
+    Ref<InteractionPrompt> prompt;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
 

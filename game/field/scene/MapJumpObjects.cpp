@@ -11,7 +11,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MapjumpEvent.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/SuggestIcon.h"
 
@@ -98,18 +98,18 @@ void MapJumpEventObject::Leave() {
 // Exits with a button
 
 void MapJumpPointObject::OnCreate() {
-    offer = &object().GetOrAdd<FieldOffer>();
+    prompt = &object().GetOrAdd<InteractionPrompt>();
     if (!IsOpen(next_field_id)) object().SetActive(false);
 }
 
 void MapJumpPointObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG)
-        offer->Offer({.icon_addresable_name = icon_addresable_name, .offset = {0, 2, 0}, .is_vague = true},
-                     {this, &MapJumpPointObject::Reaction});
+        prompt->Offer({.icon_addresable_name = icon_addresable_name, .offset = {0, 2, 0}, .is_vague = true},
+                      {this, &MapJumpPointObject::Reaction});
 }
 
 void MapJumpPointObject::OnTriggerExit(Collider& other) {
-    if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
+    if (other.object().tag == GameDefine::PLAYER_TAG) prompt->Withdraw();
 }
 
 void MapJumpPointObject::Reaction() {

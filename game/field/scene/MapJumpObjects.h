@@ -10,7 +10,7 @@ class Collider;
 // The exits of a field.
 namespace solvane {
 
-class FieldOffer;
+class InteractionPrompt;
 class MapChangeIcon;
 
 // An exit at the edge of a field. A player who walks into it gets to the next field, or chooses one on the
@@ -59,7 +59,7 @@ protected:
 
 private:
     void Reaction();
-    Ref<FieldOffer> offer;
+    Ref<InteractionPrompt> prompt;
 };
 
 // Takes the player to another field when a quest's character gets here.

@@ -31,7 +31,7 @@ void OfferingQuestEventObject::SetReach(bool in_enabled) {
 
 void OfferingQuestEventObject::OnCreate() {
     SetReach(false);
-    offer = &object().Add<FieldOffer>();
+    prompt = &object().Add<InteractionPrompt>();
 }
 
 Task<> OfferingQuestEventObject::Prepare() {
@@ -55,16 +55,16 @@ Task<> OfferingQuestEventObject::MakeModel() {
 }
 
 void OfferingQuestEventObject::OnTriggerEnter(Collider& other) {
-    if (other.object().tag != GameDefine::PLAYER_TAG || offer->IsOffered()) return;
-    if (auto look = FindOffer()) offer->Offer(std::move(*look), {this, &OfferingQuestEventObject::Reaction});
+    if (other.object().tag != GameDefine::PLAYER_TAG || prompt->IsOffered()) return;
+    if (auto look = FindOffer()) prompt->Offer(std::move(*look), {this, &OfferingQuestEventObject::Reaction});
 }
 
 void OfferingQuestEventObject::OnTriggerExit(Collider& other) {
-    if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
+    if (other.object().tag == GameDefine::PLAYER_TAG) prompt->Withdraw();
 }
 
-FieldOffer::Look OfferingQuestEventObject::PlainLook() const {
-    FieldOffer::Look look;
+InteractionPrompt::Look OfferingQuestEventObject::PlainLook() const {
+    InteractionPrompt::Look look;
     look.icon_addresable_name = icon_addresable_name;
     look.text_table_name = text_table_name;
     look.text_key = text_key;
@@ -97,10 +97,10 @@ void OfferingQuestEventObject::OnRemove() {
 
 // Derived classes
 
-std::optional<FieldOffer::Look> TriggerQuestEventObject::FindOffer() {
+std::optional<InteractionPrompt::Look> TriggerQuestEventObject::FindOffer() {
     const Progress progress = FindProgress();
     if (progress != Progress::Here && progress != Progress::NotAccepted) return {};
-    FieldOffer::Look look = PlainLook();
+    InteractionPrompt::Look look = PlainLook();
     look.is_vague = progress == Progress::NotAccepted;
     return look;
 }
@@ -115,10 +115,10 @@ void NPCTriggerQuestEventObject::OnTriggerEnter(Collider& other) {
     fieldObject = &leader;
 }
 
-std::optional<FieldOffer::Look> NPCTriggerQuestEventObject::FindOffer() {
+std::optional<InteractionPrompt::Look> NPCTriggerQuestEventObject::FindOffer() {
     const Progress progress = FindProgress();
     if (progress != Progress::Here && progress != Progress::NotAccepted) return {};
-    FieldOffer::Look look = PlainLook();
+    InteractionPrompt::Look look = PlainLook();
     look.action = HudButtons::FieldActionType::TALK;
     return look;
 }
@@ -147,7 +147,7 @@ bool ArbitraryOrderQuestEventObject::IsVisited() const {
     return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 
-std::optional<FieldOffer::Look> ArbitraryOrderQuestEventObject::FindOffer() {
+std::optional<InteractionPrompt::Look> ArbitraryOrderQuestEventObject::FindOffer() {
     const int step = QuestUtility::GetStep(quest_id);
     if (step != quest_step && !Contains(arbitrary_order_step_list, step)) return {};
     if (FindProgress() == Progress::NotPlayed) return {};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/QuestEventObject.h"
 
 namespace solvane {
@@ -29,10 +29,10 @@ protected:
     void OnRemove() override;
 
     // Empty while there is nothing to do here.
-    virtual std::optional<FieldOffer::Look> FindOffer() = 0;
+    virtual std::optional<InteractionPrompt::Look> FindOffer() = 0;
     // Called when the player accepts the offer.
     virtual void Reaction();
-    FieldOffer::Look PlainLook() const;
+    InteractionPrompt::Look PlainLook() const;
     // Starts the quest's event. The trigger volume is off from then on, unless the player declines the quest.
     void Begin();
     // The model at the place; may be missing.
@@ -43,13 +43,13 @@ private:
     Task<> Prepare();
     Task<> MakeModel();
 
-    Ref<FieldOffer> offer;
+    Ref<InteractionPrompt> prompt;
 };
 
 // Offers its quest step to every player who comes near.
 class TriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
-    std::optional<FieldOffer::Look> FindOffer() override;
+    std::optional<InteractionPrompt::Look> FindOffer() override;
 };
 
 // Offers its quest step once the quest's character has got here.
@@ -58,7 +58,7 @@ protected:
     void OnTriggerEnter(Collider& other) override;
     // For a player who was here before the character.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
-    std::optional<FieldOffer::Look> FindOffer() override;
+    std::optional<InteractionPrompt::Look> FindOffer() override;
 
 private:
     bool is_npc_enter = false;
@@ -74,7 +74,7 @@ public:
 
 protected:
     void OnStart() override;
-    std::optional<FieldOffer::Look> FindOffer() override;
+    std::optional<InteractionPrompt::Look> FindOffer() override;
     void Reaction() override;
 
 private:

@@ -6,8 +6,8 @@
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/CurrentPlayer.h"
-#include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/FieldTips.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/platform/SceneHelpers.h"
@@ -32,7 +32,7 @@ Task<> SeamlessObjectBase::InitializeObject(std::shared_ptr<const FieldObjectPar
 // The player
 
 void SeamlessObjectBase::OnTriggerEnter(Collider& other) {
-    if (!IsPlayerTriggerEnter(other) && !offer->IsOffered()) OnEnter().Forget();
+    if (!IsPlayerTriggerEnter(other) && !prompt->IsOffered()) OnEnter().Forget();
 }
 
 void SeamlessObjectBase::OnTriggerExit(Collider& other) {
@@ -72,8 +72,8 @@ Ref<SeamlessFieldMessage> SeamlessObjectBase::BalloonOf(const WorldSpaceUI::Obje
 // Talks
 
 void SeamlessObjectBase::OfferTalk(Callback<> in_taken, std::string in_event_name) {
-    offer->Offer({.action = HudButtons::FieldActionType::TALK}, std::move(in_taken),
-                 std::move(in_event_name));
+    prompt->Offer({.action = HudButtons::FieldActionType::TALK}, std::move(in_taken),
+                  std::move(in_event_name));
 }
 
 void SeamlessObjectBase::ShowTips() { ShowFieldTips(TipsType::FreeNpc); }

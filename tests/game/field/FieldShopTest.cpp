@@ -5,7 +5,7 @@
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/StatusEffectType.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/shop/EffectIcon.h"
 #include "game/field/shop/FieldShopMenu.h"
 #include "game/field/shop/FieldShopPurchaseCheckPopup.h"
@@ -101,7 +101,7 @@ TEST_CASE("food bought in a field shop by touch strengthens the party for a whil
     // The home button is hidden until the end of the tutorial.
     CHECK_FALSE(game.hud.buttons->home->object().ActiveSelf());
     // The shop can be opened again until the player walks away.
-    CHECK(Game::Find<FieldOffer>()->IsOffered());
+    CHECK(Game::Find<InteractionPrompt>()->IsOffered());
     game.GoTo({0, 0, 0});
     CHECK_FALSE(Game::Find<SuggestIcon>());
 

@@ -6,7 +6,7 @@
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/free/FreeTalkGenerator.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "tests/support/FieldGame.h"
 

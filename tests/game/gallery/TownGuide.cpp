@@ -4,7 +4,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/StoryProgressUI.h"
@@ -41,10 +41,10 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     Place({-30, 0, 50}).Add<MinimapMarkerOf<Minimap::MarkerID::MainQuest>>();
     SceneObject& door = Place({-2.4f, 0, 6});
     for (const char* icon : {"TalkIcon", "CheckIcon", "ShopIcon"})
-        door.Add<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/" + std::string(icon),
-                                      .text_table_name = "FieldSystem",
-                                      .text_key = "TALK"},
-                                     {});
+        door.Add<InteractionPrompt>().Offer({.icon_addresable_name = "UI/Suggest/" + std::string(icon),
+                                             .text_table_name = "FieldSystem",
+                                             .text_key = "TALK"},
+                                            {});
     game.StepFrames(2);
     hud->field_navigation->CreateValidNavigationList();
     hud->owner->story_progress_ui->Initialize();
@@ -52,7 +52,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     game.StepFrames(20);
     field.Take("town");
 
-    friendly.Add<FieldOffer>().Offer(
+    friendly.Add<InteractionPrompt>().Offer(
         {.icon_addresable_name = "UI/Suggest/TalkIcon", .text_table_name = "FieldSystem", .text_key = "TALK"},
         {});
     game.StepFrames(20);

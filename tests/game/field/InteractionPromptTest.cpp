@@ -1,4 +1,4 @@
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 #include "engine/render/Camera.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/scene/WorldSpaceUI.h"
@@ -10,13 +10,13 @@ using namespace solvane;
 TEST_CASE("two offers can be active at once, and each is withdrawn separately") {
     FieldGame game;
     std::string taken;
-    const auto offer = [&](const char* name, const char* icon) -> FieldOffer& {
-        FieldOffer& made = Scene::FindOpen("Field")->Add(name).Add<FieldOffer>();
+    const auto offer = [&](const char* name, const char* icon) -> InteractionPrompt& {
+        InteractionPrompt& made = Scene::FindOpen("Field")->Add(name).Add<InteractionPrompt>();
         made.Offer({.icon_addresable_name = icon}, {&made, [&taken, name] { taken += name; }});
         return made;
     };
-    FieldOffer &talk = offer("talk ", "UI/Suggest/TalkIcon"),
-               &door = offer("door ", "UI/Suggest/CheckPointIcon");
+    InteractionPrompt &talk = offer("talk ", "UI/Suggest/TalkIcon"),
+                      &door = offer("door ", "UI/Suggest/CheckPointIcon");
     const auto text = [&] { return game.hud.buttons->attack_button_text->text; };
     game.Play(30);
     const std::string enter = text();
@@ -40,10 +40,10 @@ TEST_CASE("two offers can be active at once, and each is withdrawn separately") 
 
 TEST_CASE("an offer that is withdrawn before its icon has loaded shows nothing") {
     FieldGame game;
-    FieldOffer& offer = Scene::FindOpen("Field")->Add("Door").Add<FieldOffer>();
+    InteractionPrompt& prompt = Scene::FindOpen("Field")->Add("Door").Add<InteractionPrompt>();
     for (int pass = 0; pass < 2; ++pass) {
-        offer.Offer({.icon_addresable_name = "UI/Suggest/CheckIcon"}, {});
-        offer.Withdraw();
+        prompt.Offer({.icon_addresable_name = "UI/Suggest/CheckIcon"}, {});
+        prompt.Withdraw();
     }
     game.Play(30);
     CHECK_FALSE(Game::Find<SuggestIcon>());
@@ -86,7 +86,7 @@ TEST_CASE("offers in the field are hidden during a battle, and the button attack
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     int taken = 0;
     const auto offer = [&] {
-        FieldOffer& made = Scene::FindOpen("Field")->Add("Door").Add<FieldOffer>();
+        InteractionPrompt& made = Scene::FindOpen("Field")->Add("Door").Add<InteractionPrompt>();
         made.Offer({.icon_addresable_name = "UI/Suggest/CheckIcon"}, {&made, [&taken] { ++taken; }});
     };
     const auto is_shown = [&] {

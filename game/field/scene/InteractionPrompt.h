@@ -12,7 +12,7 @@ class SuggestIcon;
 // Offers the player something to do at a place: shows an icon there, and the action on the button for it. The
 // offer ends when the player accepts it, when it is withdrawn, or with its object. During battles it is
 // hidden.
-class FieldOffer final : public Behaviour {
+class InteractionPrompt final : public Behaviour {
 public:
     struct Look {
         // If this is empty, only the button is shown.

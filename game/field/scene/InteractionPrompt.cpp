@@ -1,4 +1,4 @@
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/InteractionPrompt.h"
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/core/SoundManager.h"
@@ -22,23 +22,23 @@ static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
     return Action::MOVE;
 }
 
-void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
+void InteractionPrompt::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
     taken = std::move(in_taken);
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
-    event->SetReaction({this, &FieldOffer::Take});
+    event->SetReaction({this, &InteractionPrompt::Take});
     OfferEvent(std::move(in_look), event);
 }
 
-void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
+void InteractionPrompt::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
     check_point = in_event;
     look = std::move(in_look);
     is_hidden = BattleManager::IsAnyBattle();
     if (!is_hidden) Show(check_point).Forget();
 }
 
-void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
+void InteractionPrompt::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
     // The player has come back while the story was playing, so the offer must not end after it.
     ends_later = false;
     if (IsOffered()) return;
@@ -53,11 +53,11 @@ void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
     OfferEvent(std::move(look), talk);
 }
 
-void FieldOffer::Use() {
+void InteractionPrompt::Use() {
     if (check_point) check_point->Reaction(ButtonActionMapping::Check);
 }
 
-Task<> FieldOffer::Show(Ref<CheckPointEvent> offer) {
+Task<> InteractionPrompt::Show(Ref<CheckPointEvent> offer) {
     if (!look.icon_addresable_name.empty())
         co_await icon_data.Await(WorldLabels()->CreateFollwingSuggestUI(look.icon_addresable_name, &object(),
                                                                         look.offset, 0, false,
@@ -65,22 +65,22 @@ Task<> FieldOffer::Show(Ref<CheckPointEvent> offer) {
     // Meanwhile the player may have left, accepted the offer, or begun a battle.
     if (!offer || is_hidden) co_return;
     const auto icon = Icon();
-    if (icon) icon->AddClickEvent({this, &FieldOffer::Use});
+    if (icon) icon->AddClickEvent({this, &InteractionPrompt::Use});
     shown_action = look.action.value_or(ActionOf(icon.Get(), look.is_vague));
     PlayerUI::instance()->buttons->PushAttackButtonSprite(*shown_action);
 }
 
-Ref<SuggestIcon> FieldOffer::Icon() const {
+Ref<SuggestIcon> InteractionPrompt::Icon() const {
     const auto& icon = icon_data.Get();
     return icon && icon->created_object ? icon->created_object->Get<SuggestIcon>() : nullptr;
 }
 
-void FieldOffer::Withdraw() {
+void InteractionPrompt::Withdraw() {
     ends_later = check_point && check_point->GetEventType() == EventType::Event;
     if (!ends_later) End();
 }
 
-void FieldOffer::OnFrame() {
+void InteractionPrompt::OnFrame() {
     if (ends_later) Withdraw();
     if (!check_point || BattleManager::IsAnyBattle() == is_hidden) return;
     is_hidden = !is_hidden;
@@ -90,20 +90,20 @@ void FieldOffer::OnFrame() {
         Show(check_point).Forget();
 }
 
-void FieldOffer::End() {
+void InteractionPrompt::End() {
     const auto events = EventManager::instance();
     if (auto offer = std::exchange(check_point, nullptr); offer && events) events->DestroyEvent(offer);
     Hide();
 }
 
-void FieldOffer::Hide() {
+void InteractionPrompt::Hide() {
     icon_data.Clear();
     const auto hud = PlayerUI::instance();
     if (auto action = std::exchange(shown_action, std::nullopt); action && hud)
         hud->buttons->RemoveAttackButtonSprite(*action);
 }
 
-void FieldOffer::Take() {
+void InteractionPrompt::Take() {
     // Another press at the same time has started an event already.
     if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
