@@ -39,7 +39,7 @@ void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
 Task<bool> AccountDeletePopup::Reserve() {
     bool reserved = false;
     if (co_await Ask() == Choice::Ok) {
-        auto hold = HoldWhileAsking();
+        auto lock = LockWindow();
         reserved = bool(co_await ClientAPI::ClientAPIManager::instance()->SendRequest(
             std::make_shared<ClientAPI::AccountDeleteReservationAPI>(), true));
     }

@@ -36,7 +36,7 @@ template <class Popup, class Data> Task<Choice> DataLink::Ask(Data data) {
 
 // The window can't be closed during the request, which can't be cancelled.
 Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointPtr api) {
-    auto hold = popup_->HoldWhileAsking();
+    auto lock = popup_->LockWindow();
     co_return co_await ClientAPIManager::instance()->SendRequest(std::move(api), true);
 }
 
@@ -82,7 +82,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieve() {
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveStore() {
     if (co_await AskOnTitle("PLATFORM_TITLE_ANDROID", "PLATFORM_BODY_ANDROID") != Choice::Ok)
         co_return {&DataLink::DataLinkSelectRecieve};
-    auto hold = popup_->HoldWhileAsking();
+    auto lock = popup_->LockWindow();
     auto account = co_await Title2PlatformState::SignInOnce();
     if (account)
         co_return co_await Find(LinkageType::Android, account->idToken, 0, {&DataLink::DataLinkSelect});

@@ -95,7 +95,7 @@ void TipsWindow::Turn(int by, const char* sound) {
 }
 
 void TipsWindow::PressBack() {
-    if (!IsOpening() && !IsClosing() && !IsAsking()) _close_button->clicked.Raise();
+    if (!IsOpening() && !IsClosing() && !IsWindowLocked()) _close_button->clicked.Raise();
 }
 
 Task<> TipsWindow::Finish() {
@@ -103,7 +103,7 @@ Task<> TipsWindow::Finish() {
     // The callback may have played a menu sound already.
     if (const auto sound = SoundManager::instance(); !sound->HasPlayedMenuSound())
         sound->CommonPlayCRI(SoundManager::CommonSEType::Close);
-    auto hold = HoldWhileAsking();
+    auto lock = LockWindow();
     // The window closes even if the request fails.
     if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {
         auto seen = std::make_shared<ClientAPI::TutorialAPI>();

@@ -36,7 +36,7 @@ void WindowTransition::Open() {
     BindController();
     _is_open = true;
     _is_close = closesAfterwards_ = false;
-    LetUse(holds_ == 0);
+    LetUse(locks_ == 0);
 }
 
 void WindowTransition::BindController() {
@@ -55,12 +55,12 @@ void WindowTransition::Close() {
 
 bool WindowTransition::BeginsToClose() {
     if (!IsActive() || _is_close) return false;
-    closesAfterwards_ = holds_ > 0;
+    closesAfterwards_ = locks_ > 0;
     return !closesAfterwards_;
 }
 
 void WindowTransition::OnFrame() {
-    if (holds_ == 0 && std::exchange(closesAfterwards_, false)) Close();
+    if (locks_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
     if (reads_ && pause_->IsOver()) reads_ = nullptr;
@@ -93,18 +93,18 @@ void WindowTransition::FinishClose() {
 // OnFrame doesn't run while the window is disabled, so enable input here.
 void WindowTransition::OnDisable() { moves_ = reads_ = nullptr; }
 
-WindowHold::WindowHold(WindowTransition& window) : window_(&window) { window.AddHolds(1); }
+WindowLock::WindowLock(WindowTransition& window) : window_(&window) { window.AddLocks(1); }
 
-WindowHold::~WindowHold() {
-    if (window_) window_->AddHolds(-1);
+WindowLock::~WindowLock() {
+    if (window_) window_->AddLocks(-1);
 }
 
-void WindowTransition::AddHolds(int by) {
-    holds_ += by;
+void WindowTransition::AddLocks(int by) {
+    locks_ += by;
     // End the typing, so that the text stays as it was sent.
-    if (holds_ > 0 && TextInput::Focused()) Selection::Select(nullptr);
+    if (locks_ > 0 && TextInput::Focused()) Selection::Select(nullptr);
     // If the window closes next, its controls stay disabled.
-    LetUse(holds_ == 0 && !closesAfterwards_);
+    LetUse(locks_ == 0 && !closesAfterwards_);
 }
 
 void WindowTransition::LetUse(bool usable) {
@@ -177,7 +177,7 @@ void PopupTransition::Close() {
 // While the pop-up opens or a request runs, the key does nothing. The pop-up still takes it, so that the
 // screen below doesn't react.
 void PopupTransition::PressBackKey() {
-    if (!IsOpening() && !IsAsking()) OnBackKey();
+    if (!IsOpening() && !IsWindowLocked()) OnBackKey();
 }
 
 void PopupTransition::FinishClose() {

@@ -29,11 +29,11 @@ struct WindowButtonParameter {
 
 // Disables a window while it waits for the server, for as long as this object exists. It may outlive the
 // window.
-class [[nodiscard("the window waits only while this lives")]] WindowHold {
+class [[nodiscard("the window waits only while this lives")]] WindowLock {
 public:
-    explicit WindowHold(WindowTransition& window);
-    WindowHold(const WindowHold&) = delete;
-    ~WindowHold();
+    explicit WindowLock(WindowTransition& window);
+    WindowLock(const WindowLock&) = delete;
+    ~WindowLock();
 
 private:
     Ref<WindowTransition> window_;
@@ -56,9 +56,9 @@ public:
     // While a request to the server runs, the window's buttons, its text fields and the back key do nothing,
     // and a `Close` waits:
     //
-    //     auto hold = HoldWhileAsking();
+    //     auto lock = LockWindow();
     //     auto answer = co_await ClientAPIManager::instance()->SendRequest(api);
-    WindowHold HoldWhileAsking() { return WindowHold(*this); }
+    WindowLock LockWindow() { return WindowLock(*this); }
 
     void AddOpenEvent(Callback<> listener) { _open_event.Add(std::move(listener)); }
     void RemoveOpenEvent(const Callback<>& listener) { _open_event.Remove(listener); }
@@ -90,7 +90,7 @@ protected:
     void LetRead();
     // Whether a `Close` can begin now. If the window waits for the server, it closes afterwards.
     bool BeginsToClose();
-    bool IsAsking() const { return holds_ > 0; }
+    bool IsWindowLocked() const { return locks_ > 0; }
     void OnFrame() override;
     void OnDisable() override;
     void OnRemove() override { OffController(); }
@@ -98,10 +98,10 @@ protected:
     std::shared_ptr<ControllerData> _controllerData;
 
 private:
-    friend class WindowHold;
+    friend class WindowLock;
     void PlayAnimation(std::string_view state);
     bool IsAnimated() const;
-    void AddHolds(int by);
+    void AddLocks(int by);
     void LetUse(bool usable);
 
     Event<> _open_event, _close_event, _finish_open_event, _finish_close_event;
@@ -111,7 +111,7 @@ private:
     CustomButton::InputTurn moves_;
     CustomButton::InputTurn reads_;
     std::optional<PressPause> pause_;
-    int holds_ = 0;
+    int locks_ = 0;
     bool closesAfterwards_ = false;
 };
 

@@ -40,7 +40,7 @@ void BattleLoseResult::Choose(bool is_retry) {
 }
 
 Task<> BattleLoseResult::Strengthen(MenuScene menu) {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const MenusOverField menus;
     co_await MenuManager::instance()->ShowMenuModal(menu);
     menus.End();

@@ -99,7 +99,7 @@ Task<> BattleSubMenu::Retry() {
 }
 
 Task<> BattleSubMenu::Ask(BattlePopUpData question, void (BattleManager::*order)()) {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const auto popup = co_await CreatePopup<BattleRetirePopUp>(question.pop_up_addressable_name,
                                                                object().Parent(), question);
     shown_popup = popup;
@@ -111,7 +111,7 @@ Task<> BattleSubMenu::Ask(BattlePopUpData question, void (BattleManager::*order)
 }
 
 Task<> BattleSubMenu::ShowInfo() {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const auto popup =
         co_await CreatePopup<BattleInfoPopUp>(info_data.addressable_name, object().Parent(), info_data);
     shown_popup = popup;
@@ -119,7 +119,7 @@ Task<> BattleSubMenu::ShowInfo() {
 }
 
 Task<> BattleSubMenu::ShowOptions() {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     co_await MenuManager::instance()->ShowMenuModal(MenuScene::Option);
 }
 

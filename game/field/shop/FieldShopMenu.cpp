@@ -145,7 +145,7 @@ Task<> FieldShopMenu::Purchase() {
 
 Task<bool> FieldShopMenu::PurchaseConnectStart(int shop_item_id) {
     SoundManager::instance()->PlayCRI("se_sys_shop_buy", SOUND_SHEET, false);
-    auto hold = field_shop_purchase_check_popup->HoldWhileAsking();
+    auto lock = field_shop_purchase_check_popup->LockWindow();
     auto api = std::make_shared<ClientAPI::ShopPurchaseDataAPI>();
     api->SetRequestParam(shop_item_id, 1);
     if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return false;

@@ -51,7 +51,7 @@ void SkipResultPopup::FinishOpen() {
 }
 
 Task<> SkipResultPopup::CelebrateRank() {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const Task<> celebrated = PlayerRankUp::Celebrate(_playerExp, object().Parent());
     // If the celebration fails, the player can go on all the same.
     co_await Until([celebrated] { return celebrated.IsDone(); });

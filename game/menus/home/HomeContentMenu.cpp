@@ -127,7 +127,8 @@ void HomeContentMenu::ShowPage(int page) {
 void HomeContentMenu::OnFrame() {
     PopupTransition::OnFrame();
     // The menu of an event and the co-op lobby lead back to the choice of events.
-    if (IsOpening() || IsClosing() || IsAsking() || !std::exchange(Temp().home_content_open, false)) return;
+    if (IsOpening() || IsClosing() || IsWindowLocked() || !std::exchange(Temp().home_content_open, false))
+        return;
     // If the player has just closed this menu, don't open the events.
     const auto event = IsActive() ? FindContent(Content::MultiPlay) : nullptr;
     if (event) event->content_badge_button_event();
@@ -163,7 +164,7 @@ Task<> HomeContentMenu::OpenArena() {
 Task<> HomeContentMenu::OpenEvent() {
     const int schedule = co_await content_event_select_popup->Choose();
     if (schedule == 0) co_return;
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     co_await VisitEvent(schedule, {this, &HomeContentMenu::ShowHome},
                         [self = Ref(this)] { return self->_updateModel(); });
     OnEndMenu();
@@ -171,7 +172,7 @@ Task<> HomeContentMenu::OpenEvent() {
 
 Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterPtr parameter,
                                   bool already_disp_wipe_skip) {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const MenuTutorial& tutorial = *FindContent(content)->tutorial;
     if (tutorial.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(tutorial.end);
     _tutorial_organizer->Release();

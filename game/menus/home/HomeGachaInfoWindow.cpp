@@ -45,7 +45,7 @@ void HomeGachaInfoWindow::Open() {
 }
 
 Task<> HomeGachaInfoWindow::Load() {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const auto system = UIManager::instance()->SystemUI();
     system->DisplayLoadScreen(true);
     std::map<std::string, Task<std::shared_ptr<const Picture>>> loads;

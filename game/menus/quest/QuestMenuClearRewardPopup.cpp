@@ -39,7 +39,7 @@ void QuestMenuClearRewardPopup::FinishOpen() {
 }
 
 Task<> QuestMenuClearRewardPopup::CelebrateRank() {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     co_await PlayerRankUp::Celebrate(_playerExp, _rankUpParent);
 }
 

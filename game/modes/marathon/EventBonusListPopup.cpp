@@ -94,7 +94,7 @@ void EventBonusListPopup::FinishOpen() {
 }
 
 Task<> EventBonusListPopup::ShowDetail(EventSpecialEffectIconData data) {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     const EventSpecialEffectMasterData& row = *data.datas.front().eventSpecialEffectMasterData;
     const ShopItemDetailPopup::InitData item = {{.itemId = row.targetId, .remainCount = -1}, row.type};
     const auto popup =

@@ -79,7 +79,7 @@ void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
 }
 
 Task<> MultiplayFriendUserInfoPopup::Take(FriendStep step) {
-    const auto hold = HoldWhileAsking();
+    const auto lock = LockWindow();
     if (step.question) {
         CommonWindowInitData question;
         question._titleText = Text(step.label);

@@ -43,7 +43,7 @@ struct AskingScreen {
 
 // Blocks the window until `answer` ends, as a window's own coroutine does during a request.
 Task<> AskServer(Ref<InputWindow> window, Task<> answer) {
-    auto hold = window->HoldWhileAsking();
+    auto lock = window->LockWindow();
     co_await answer;
 }
 
