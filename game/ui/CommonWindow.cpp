@@ -67,7 +67,7 @@ void CommonWindow::Open() {
 
 void CommonWindow::FinishOpen() {
     PopupTransition::FinishOpen();
-    if (_initData._costsMoney) LetRead();
+    if (_initData._costsMoney) IgnoreHastyPresses();
 }
 
 void CommonWindow::Close() {

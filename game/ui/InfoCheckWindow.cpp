@@ -57,7 +57,7 @@ void InfoCheckWindow::FinishOpen() {
     }
     PopupTransition::FinishOpen();
     // The toggle is shown only if the window has opened by itself. Hasty presses must not close it then.
-    if (toggleRow->ActiveSelf()) LetRead();
+    if (toggleRow->ActiveSelf()) IgnoreHastyPresses();
 }
 
 void InfoCheckWindow::SetInfoURL(int tab) {

@@ -103,7 +103,7 @@ void ItemReceiptPopup::MoveRow(int step) {
 // Ignores hasty presses, so that a second tap doesn't close the pop-up before the player has read it.
 void ItemReceiptPopup::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
 }
 
 void ItemReceiptPopup::FinishClose() {

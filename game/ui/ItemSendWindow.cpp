@@ -28,7 +28,7 @@ void ItemSendWindow::SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards)
 
 void ItemSendWindow::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
 }
 
 void ItemSendWindow::OnController() {

@@ -63,11 +63,11 @@ void WindowTransition::OnFrame() {
     if (locks_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
-    if (reads_ && pause_->IsOver()) reads_ = nullptr;
+    if (pressLock_ && pause_->IsOver()) pressLock_ = nullptr;
 }
 
-void WindowTransition::LetRead() {
-    reads_ = CustomButton::LockInput(this);
+void WindowTransition::IgnoreHastyPresses() {
+    pressLock_ = CustomButton::LockInput(this);
     pause_.emplace();
 }
 
@@ -91,7 +91,7 @@ void WindowTransition::FinishClose() {
 }
 
 // OnFrame doesn't run while the window is disabled, so enable input here.
-void WindowTransition::OnDisable() { moves_ = reads_ = nullptr; }
+void WindowTransition::OnDisable() { moves_ = pressLock_ = nullptr; }
 
 WindowLock::WindowLock(WindowTransition& window) : window_(&window) { window.AddLocks(1); }
 

@@ -49,8 +49,9 @@ public:
     // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Whether it is too early for presses, as the window is still opening or LetRead ignores hasty ones.
-    bool IsOpening() const { return _is_open || reads_; }
+    // Whether it is too early for presses, as the window is still opening or IgnoreHastyPresses ignores hasty
+    // ones.
+    bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }
 
     // While a request to the server runs, the window's buttons, its text fields and the back key do nothing,
@@ -87,7 +88,7 @@ protected:
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     // Ignores presses until the player has paused for a moment, but not longer than a player would wait. For
     // results and questions about money, which a player who is still pressing buttons would confirm unread.
-    void LetRead();
+    void IgnoreHastyPresses();
     // Whether a `Close` can begin now. If the window waits for the server, it closes afterwards.
     bool BeginsToClose();
     bool IsWindowLocked() const { return locks_ > 0; }
@@ -109,7 +110,7 @@ private:
     bool _is_close = false;
     bool _isPlayAnim = false;
     CustomButton::InputTurn moves_;
-    CustomButton::InputTurn reads_;
+    CustomButton::InputTurn pressLock_;
     std::optional<PressPause> pause_;
     int locks_ = 0;
     bool closesAfterwards_ = false;

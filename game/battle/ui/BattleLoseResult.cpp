@@ -30,7 +30,7 @@ void BattleLoseResult::OnController() {
 
 void BattleLoseResult::FinishOpen() {
     WindowBase::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
 }
 
 void BattleLoseResult::Choose(bool is_retry) {

@@ -43,7 +43,7 @@ void BattleResultPopupBase::Open() {
 
 void BattleResultPopupBase::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
     Reveal().Forget();
 }
 
@@ -65,7 +65,7 @@ Task<> BattleResultPopupBase::Reveal() {
     co_await Until([shown] { return shown.IsDone(); });
     if (IsDestroyed()) co_return;
     is_shown = true;
-    LetRead();
+    IgnoreHastyPresses();
     ShowButtons();
     BindController();
 }

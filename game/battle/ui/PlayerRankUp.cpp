@@ -47,7 +47,7 @@ void PlayerRankUp::Open() {
 
 void PlayerRankUp::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
     _animationPlayer->Play("Roop");
 }
 

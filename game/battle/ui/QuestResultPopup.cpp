@@ -69,12 +69,12 @@ void QuestResultPopup::Open() {
 
 void QuestResultPopup::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
     _scrollView->PlayAnimation({this, &QuestResultPopup::OnEndScrollAnimation});
 }
 
 void QuestResultPopup::OnClickSkip() {
-    LetRead();
+    IgnoreHastyPresses();
     _scrollView->SkipAnimation();
     OnEndScrollAnimation();
 }

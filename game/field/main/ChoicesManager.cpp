@@ -22,12 +22,12 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
     // The caller activates this object only after this call.
     if (!co_await shown_.Await(NextFrame())) co_return;
     SetController();
-    reads_ = CustomButton::LockInput(this);
+    pressLock_ = CustomButton::LockInput(this);
     pause_.emplace();
 }
 
 void ChoicesManager::OnFrame() {
-    if (reads_ && pause_->IsOver()) reads_ = nullptr;
+    if (pressLock_ && pause_->IsOver()) pressLock_ = nullptr;
 }
 
 void ChoicesManager::Choose(const Callback<>& action) {
@@ -48,7 +48,7 @@ void ChoicesManager::SetController() {
 
 void ChoicesManager::RemoveController() {
     shown_.Clear();
-    reads_ = nullptr;
+    pressLock_ = nullptr;
     if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(controllerName);
 }
 

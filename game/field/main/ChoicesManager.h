@@ -38,7 +38,7 @@ private:
     void SetController();
 
     LatestRequest shown_;
-    CustomButton::InputTurn reads_;
+    CustomButton::InputTurn pressLock_;
     std::optional<PressPause> pause_;
 };
 

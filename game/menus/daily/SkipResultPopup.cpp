@@ -56,7 +56,7 @@ Task<> SkipResultPopup::CelebrateRank() {
     // If the celebration fails, the player can go on all the same.
     co_await Until([celebrated] { return celebrated.IsDone(); });
     // The player sees the rewards only now. Presses that were meant for the celebration must not close them.
-    if (!IsDestroyed()) LetRead();
+    if (!IsDestroyed()) IgnoreHastyPresses();
 }
 
 void SkipResultPopup::SetupController(ControllerData& data) {

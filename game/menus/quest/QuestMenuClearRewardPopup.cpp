@@ -34,7 +34,7 @@ void QuestMenuClearRewardPopup::Initialize(const InitData& data) {
 
 void QuestMenuClearRewardPopup::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
     CelebrateRank().Forget();
 }
 

@@ -21,7 +21,7 @@ void TeamConflictBattleResultUI::OnCreate() {
                                     if (!IsOpening()) Close();
                                 }});
     report_button->AddClickEvent({this, &TeamConflictBattleResultUI::Report});
-    AddFinishOpenEvent({this, [this] { LetRead(); }});
+    AddFinishOpenEvent({this, [this] { IgnoreHastyPresses(); }});
     AddFinishCloseEvent({this, [this] { closed.SetResult(); }});
 }
 

@@ -69,7 +69,7 @@ void EarnRewardsPopup::SetNewSeason(const ClientAPI::IoTeamStruggleResult& resul
 
 void EarnRewardsPopup::FinishOpen() {
     CommonWindow::FinishOpen();
-    LetRead();
+    IgnoreHastyPresses();
 }
 
 // All grades
