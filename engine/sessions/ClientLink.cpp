@@ -114,7 +114,7 @@ void ClientLink::HearSpawn(MessageReader& message) {
     NetworkedObject& object = runner_.Make(id, key);
     object.words_ = message.TakeRest();
     object.Restore();
-    runner_.TellSpawned(object);
+    runner_.NotifySpawned(object);
 }
 
 void ClientLink::HearProperties(MessageReader& message) {

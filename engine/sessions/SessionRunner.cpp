@@ -199,7 +199,7 @@ NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {
     return made;
 }
 
-void SessionRunner::TellSpawned(NetworkedObject& object) {
+void SessionRunner::NotifySpawned(NetworkedObject& object) {
     for (const auto& behaviour : std::vector(object.behaviours_))
         if (behaviour && behaviour->IsSpawned()) CatchAndLog(*behaviour, [&] { behaviour->OnSpawned(); });
 }
@@ -219,7 +219,7 @@ NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef 
     NetworkedObject& spawned = Make(TakeId(), templateKey);
     spawned.inputAuthority_ = inputAuthority;
     hosting_->Spawned(spawned.Id());
-    TellSpawned(spawned);
+    NotifySpawned(spawned);
     return spawned;
 }
 
@@ -248,7 +248,7 @@ void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
             object->inputAuthority_ = {};
         }
     for (const auto& thing : things)
-        if (NetworkedObject* object = Find(thing.id)) TellSpawned(*object);
+        if (NetworkedObject* object = Find(thing.id)) NotifySpawned(*object);
 }
 
 void SessionRunner::Remove(NetworkedObject& object) {

@@ -153,7 +153,7 @@ private:
 
     int TakeId();
     NetworkedObject& Make(int id, const std::string& templateKey);
-    void TellSpawned(NetworkedObject& object);
+    void NotifySpawned(NetworkedObject& object);
     void Remove(NetworkedObject& object);
     void Forget(NetworkedObject& object);
     void Send(const RemoteCallBase& call, std::vector<uint32_t> arguments);

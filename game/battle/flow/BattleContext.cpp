@@ -274,12 +274,12 @@ void BattleContext::RestoreBGM() {
 
 void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(Enemies()); }
 
-void BattleContext::TellEnd(BattleResult in_result) {
+void BattleContext::NotifyEnd(BattleResult in_result) {
     if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);
 }
 
 void BattleContext::BattleEnd(BattleResult in_result) {
-    TellEnd(in_result);
+    NotifyEnd(in_result);
     CheckAchievementCall();
     if (in_result == BattleResult::Retry) ResetMainStoryBattleReport();
     if (in_result == BattleResult::Clear) CheckBattleChallenge();

@@ -113,7 +113,7 @@ protected:
     void BattleTimerUpdate();
     bool is_timer_pause = false;
     // Calls BattleEndEvent, but only once.
-    void TellEnd(BattleResult in_result);
+    void NotifyEnd(BattleResult in_result);
     void ClosePauseMenu();
 
     BattleSetup setup;

@@ -71,7 +71,7 @@ BattleResult TeamConflictBattleContext::Result() const {
 void TeamConflictBattleContext::BattleEnd(BattleResult) {
     const BattleResult result = Result();
     Report(result);
-    TellEnd(result);
+    NotifyEnd(result);
     CheckAchievementCall();
     CreateBattleTimeUpAnim(end_ui_anim_end);
 }

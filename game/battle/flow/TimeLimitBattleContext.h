@@ -13,7 +13,7 @@ public:
     bool IsGameOver() override;
     void CreateBattleLoseAnim(Callback<> in_end_action) override;
     void BattleEnd(BattleResult in_result) override {
-        TellEnd(in_result);
+        NotifyEnd(in_result);
         CheckAchievementCall();
     }
 

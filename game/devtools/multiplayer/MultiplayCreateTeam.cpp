@@ -102,7 +102,7 @@ void MultiplayCreateTeam::GoBack() {
 void MultiplayCreateTeam::OnFrame() {
     if (!is_used_) return;
     const MultiplayManager& manager = MultiplayManager::Need();
-    if (!manager.IsInSession()) return RunExclusive([this] { return TellEnd(); });
+    if (!manager.IsInSession()) return RunExclusive([this] { return ShowEndReason(); });
     const auto game = MultiplayGame::Current();
     // The session is moving to a new host.
     if (!game || !manager.GetSessionInfo()) return;
@@ -214,7 +214,7 @@ void MultiplayCreateTeam::Invite() {
 
 // Leaving the room
 
-Task<> MultiplayCreateTeam::TellEnd() {
+Task<> MultiplayCreateTeam::ShowEndReason() {
     is_used_ = false;
     const bool is_removed = MultiplayManager::Need().GetEndReason() == ShutdownReason::Kicked;
     co_await MultiCoopScene::ShowTrouble(is_removed ? "ROOM_EXCLUDED" : "ROOM_DISSOLUTION");

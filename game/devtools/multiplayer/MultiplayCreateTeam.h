@@ -49,7 +49,7 @@ private:
     Task<> Exclude(size_t place);
     Task<> ChangeConditions();
     void Invite();
-    Task<> TellEnd();
+    Task<> ShowEndReason();
     Task<> Begin();
 
     // Whether the page is shown and follows the state of the room.

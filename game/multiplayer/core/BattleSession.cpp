@@ -128,7 +128,7 @@ void BattleSession::DeleteAllNetworkPawn() {
     Pawns->clear();
 }
 
-void BattleSession::TellEnemyDead(const std::string& in_user_id, int, glm::vec3) { EnemyDead(in_user_id); }
+void BattleSession::NotifyEnemyDead(const std::string& in_user_id, int, glm::vec3) { EnemyDead(in_user_id); }
 
 void BattleSession::EnemyDead(const std::string& in_enemy_user_id) {
     if (!HasStateAuthority()) return;

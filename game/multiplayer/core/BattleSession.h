@@ -85,7 +85,7 @@ public:
     Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_id) const;
     void DeleteAllNetworkPawn();
     // Reports that an enemy has died on this client.
-    virtual void TellEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos);
+    virtual void NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos);
     // On the host: announces the enemy's death and frees its pawn for another fighter.
     void EnemyDead(const std::string& in_enemy_user_id);
 

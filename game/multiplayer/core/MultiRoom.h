@@ -85,7 +85,7 @@ public:
 
     Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id) override;
     Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
-    void TellEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) override;
+    void NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) override;
 
 protected:
     void OnSpawned() override;

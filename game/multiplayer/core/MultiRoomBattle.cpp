@@ -62,7 +62,7 @@ void MultiRoom::NextWaveBattleStart(float in_wave_start_time) {
 
 // Deaths
 
-void MultiRoom::TellEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) {
+void MultiRoom::NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) {
     RpcEnemyDead(in_user_id, in_enemy_id, in_pos);
     EnemyDead(in_user_id);
 }

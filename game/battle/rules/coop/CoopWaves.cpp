@@ -90,8 +90,8 @@ int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
 
 static void TellDead(MasterRow<EnemyDataMasterData> row, Ref<EnemyController> enemy) {
     if (const auto session = BattleSession::Current())
-        session->TellEnemyDead(enemy->GetBattleParameter()->user_id, row->enemy_id,
-                               enemy->GetPawnTransform()->Position());
+        session->NotifyEnemyDead(enemy->GetBattleParameter()->user_id, row->enemy_id,
+                                 enemy->GetPawnTransform()->Position());
 }
 
 Task<> CoopWaves::Create(uint8_t in_wave_num) {
