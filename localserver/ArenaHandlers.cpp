@@ -159,7 +159,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
         if (auto* row = server.Find<&ArenaEnemyMasterData::arenaEnemyId>("ArenaEnemyMaster", enemy))
             drops.push_back({row->itemType, row->itemId, row->itemNum});
     reply.enemyDrop = Reward(server, player, drops);
-    reply.reward = Reward(server, player, DrawRewards(server, grade.rewardGroupId));
+    reply.reward = Reward(server, player, RollRewards(server, grade.rewardGroupId));
     reply.characterExpList = Train(server, player, reply, grade.characterExp);
     reply.currentCoolDownDatas = AwayFrom(player, reply.timestamp);
     Achieve(server, player, reply, MissionCondition::ArenaWin);

@@ -95,7 +95,7 @@ std::vector<MultiCoopWaveData> DrawWaves(GameServer& server, const MultiCoopQues
     std::vector<MultiCoopWaveData> waves;
     for (auto& [wave, groups] : chances)
         waves.push_back(
-            {wave, {{places.at(waves.size() % places.size())->occurrencesPointId, DrawOne(groups)}}});
+            {wave, {{places.at(waves.size() % places.size())->occurrencesPointId, PickWeighted(groups)}}});
     return waves;
 }
 
@@ -223,7 +223,7 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
         auto rank = RankOfTime(server, quest.rankGroupId, request.clearTime);
         reply.evaluation = played.rank = rank.rank;
         if (rank.rank != 0)
-            reply.questReward = Reward(server, player, DrawRewards(server, rank.rewardGroupId));
+            reply.questReward = Reward(server, player, RollRewards(server, rank.rewardGroupId));
         if (group.coopType != alwaysOpen) {
             reply.point = {int(ItemType::Event), group.itemId,
                            EventPoints(server, player, quest, request, reply.timestamp)};

@@ -48,7 +48,7 @@ void UseTries(DailyQuestUserInfo& group, int count) {
 
 IoItemResult PayQuest(GameServer& server, PlayerAccount& player, const DailyQuestMasterData& quest,
                       int64_t now) {
-    std::vector<solvane::ItemData> rewards = DrawRewards(server, quest.rewardGroupId);
+    std::vector<solvane::ItemData> rewards = RollRewards(server, quest.rewardGroupId);
     for (auto& campaign : server.Rows<DailyQuestCampaignMasterData>("DailyQuestCampaignMaster")) {
         if (!campaign.IsOpen(JapanTime(now))) continue;
         for (solvane::ItemData& item : rewards)
@@ -67,7 +67,7 @@ void CheckTries(const DailyQuestUserInfo& group, int count) {
 void EndFieldBattle(GameServer& server, PlayerAccount& player, int generateId, ResponseBattleEndData& reply) {
     FieldEnemies beaten = EnemiesAt(server, generateId, reply.timestamp);
     if (TakeAway(server, player, generateId, reply.timestamp)) {
-        reply.reward = Reward(server, player, DrawRewards(server, beaten.rewardGroupId));
+        reply.reward = Reward(server, player, RollRewards(server, beaten.rewardGroupId));
         reply.characterExpList = Train(server, player, reply, battleExp);
         Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.enemies.size()),
                 beaten.fieldId);

@@ -66,19 +66,19 @@ bool IsOpen(GameServer& server, const PlayerAccount& player, const BattleEventQu
 }
 
 bool Happens(int percent) {
-    return percent > 0 && DrawOne({{1, percent}, {0, std::max(100 - percent, 0)}}) == 1;
+    return percent > 0 && PickWeighted({{1, percent}, {0, std::max(100 - percent, 0)}}) == 1;
 }
 
 IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
                       const MarathonEventEvaluationMasterData& rank, bool skipped) {
     if (Happens(skipped ? rank.skipRareDropProbability : rank.rareDropProbability))
         return {Reward(server, player,
-                       DrawRewards(server,
+                       RollRewards(server,
                                    skipped ? rank.skipRareDropRewardGroupId : rank.rareDropRewardGroupId)),
                 true};
     if (Happens(skipped ? rank.skipDropProbability : rank.dropProbability))
         return {Reward(server, player,
-                       DrawRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
+                       RollRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
     return {};
 }
 
@@ -88,7 +88,7 @@ template <class Result> void Earn(GameServer& server, PlayerAccount& player,
                                   ApiResponseStructBase& reply, Result& result) {
     auto rank = Evaluate(server, stage, points);
     result.evaluation = rank.evaluationTypeId;
-    auto rewards = DrawRewards(server, rank.evaluationRewardGroupId);
+    auto rewards = RollRewards(server, rank.evaluationRewardGroupId);
     rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
     result.evaluationReward = Reward(server, player, rewards);
     result.dropReward = DrawDrop(server, player, rank, skipped);

@@ -23,7 +23,7 @@ std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool s
 std::vector<int> DrawStyles(GameServer& server, const GachaMasterData& gacha, int count) {
     std::vector<int> styles;
     for (int i = 1; i <= count; ++i)
-        styles.push_back(DrawOne(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10)));
+        styles.push_back(PickWeighted(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10)));
     return styles;
 }
 

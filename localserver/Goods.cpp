@@ -13,7 +13,7 @@ namespace localserver {
 
 using namespace solvane;
 
-int DrawOne(const std::vector<std::pair<int, int>>& chances) {
+int PickWeighted(const std::vector<std::pair<int, int>>& chances) {
     int sum = 0;
     for (auto& [id, weight] : chances)
         sum += weight;
@@ -90,15 +90,15 @@ std::vector<ItemData> FirstRewards(GameServer& server, int firstRewardId) {
     return items;
 }
 
-std::vector<ItemData> DrawRewards(GameServer& server, int rewardGroupId) {
+std::vector<ItemData> RollRewards(GameServer& server, int rewardGroupId) {
     if (rewardGroupId == 0) return {};
     std::vector<std::pair<int, int>> chances;
     for (auto row :
          server.FindAll<&QuestRewardGroupMasterData::rewardGroupId>("QuestRewardGroupMaster", rewardGroupId))
         chances.emplace_back(row->rewardId, row->probability);
     std::vector<ItemData> items;
-    for (auto row :
-         server.FindAll<&QuestRewardTableMasterData::rewardId>("QuestRewardTableMaster", DrawOne(chances)))
+    for (auto row : server.FindAll<&QuestRewardTableMasterData::rewardId>("QuestRewardTableMaster",
+                                                                          PickWeighted(chances)))
         items.push_back({row->itemType, row->itemId, row->itemNum});
     return items;
 }

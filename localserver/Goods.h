@@ -5,7 +5,7 @@
 namespace localserver {
 
 // Draws one of some ids; the second number is its weight. Throws Refusal when there are none.
-int DrawOne(const std::vector<std::pair<int, int>>& chances);
+int PickWeighted(const std::vector<std::pair<int, int>>& chances);
 
 // Gives a style with its character, or amulets if the player has the style already. Both come with pieces of
 // the style, or of `pieceId` if it isn't 0.
@@ -18,10 +18,10 @@ IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector
 // How many more of the item the player can hold.
 int RoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item);
 
-// FirstRewards returns the rewards for a quest's first clear. DrawRewards returns one of the group's sets of
+// FirstRewards returns the rewards for a quest's first clear. RollRewards returns one of the group's sets of
 // rewards at random, or nothing for group 0.
 std::vector<solvane::ItemData> FirstRewards(GameServer& server, int firstRewardId);
-std::vector<solvane::ItemData> DrawRewards(GameServer& server, int rewardGroupId);
+std::vector<solvane::ItemData> RollRewards(GameServer& server, int rewardGroupId);
 // The number of the day, week or month (`resetType` 1 to 3) that the time is in. Purchase limits are reset
 // when it changes.
 int64_t LimitPeriod(int resetType, int64_t time);

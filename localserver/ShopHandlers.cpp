@@ -36,7 +36,7 @@ const std::vector<int>& GoodsOfDay(GameServer& server, PlayerAccount& player, in
         if (IsOnSale(row, now) && HasReached(player, row.openConditionID))
             chances[row.registerNum].emplace_back(row.dailyShopItemId, row.lotteryRate);
     for (auto& [place, rows] : chances)
-        goods.push_back(DrawOne(rows));
+        goods.push_back(PickWeighted(rows));
     return goods;
 }
 

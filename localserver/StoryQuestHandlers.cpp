@@ -75,7 +75,7 @@ template <class Quest, class Reply> void CompleteQuest(GameServer& server, Playe
                                                        QuestTypes type, const Quest& quest, Reply& reply) {
     if (!IsCleared(player, questId))
         reply.firstReward = Reward(server, player, FirstRewards(server, quest.firstRewardId));
-    reply.questReward = Reward(server, player, DrawRewards(server, quest.rewardGroupId));
+    reply.questReward = Reward(server, player, RollRewards(server, quest.rewardGroupId));
     reply.characterExpList = Train(server, player, reply, questExp);
     SetQuestStatus(player, questId, type, QuestStatusType::Clear);
     Achieve(server, player, reply, MissionCondition::Quest);

@@ -28,14 +28,14 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
     // Always use the rows for the beginning of the story.
     constexpr int progress = 0;
     Drawn drawn;
-    const int character = DrawByWeight(group)->character_id;
-    drawn.npc = DrawByWeight(master->GetFreeNpcMaster(character, progress));
+    const int character = PickWeighted(group)->character_id;
+    drawn.npc = PickWeighted(master->GetFreeNpcMaster(character, progress));
     if (!drawn.npc) {
         log::Error("NPCが見つかりません");
         return {};
     }
     drawn.talk =
-        DrawByWeight(master->GetFreeNpcSeamlessGroupMasterData(character, drawn.npc->costume_Id, progress));
+        PickWeighted(master->GetFreeNpcSeamlessGroupMasterData(character, drawn.npc->costume_Id, progress));
     if (!drawn.talk) log::Error("該当のメッセージが見つかりません:{}", character);
     return drawn;
 }

@@ -47,7 +47,7 @@ MasterRow<FreeTalkMasterData> FreeTalkGenerator::Draw() const {
         log::Info("テーブル内のNPCは生成済みのNPCと競合しています:{}", freeTalkTableId);
         return {};
     }
-    const int talk_id = DrawByWeight(table)->talk_id;
+    const int talk_id = PickWeighted(table)->talk_id;
     const auto talk = master->GetFreeTalkMasters(talk_id);
     if (!talk) log::Error("{}: there is no free talk {}", DebugName(), talk_id);
     return talk;

@@ -110,7 +110,7 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
 // that of its rewards.
 int64_t ExpOf(localserver::GameServer& server, int quest_id) {
     int64_t exp = 0;
-    for (const ItemData& reward : localserver::DrawRewards(server, quest_id))
+    for (const ItemData& reward : localserver::RollRewards(server, quest_id))
         if (reward.itemType == int(ItemType::PlayerExperience)) exp += reward.itemNum;
     return exp;
 }
