@@ -38,7 +38,7 @@
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/Toast.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -52,7 +52,7 @@ namespace {
 constexpr int festival = 1, schedule = 1, firstStage = 40001;
 constexpr int points = 4000001, stamina = 1000002, skipTicket = 29000001;
 
-struct Festival : HomeComing {
+struct Festival : HomePlayer {
     Festival() {
         UseAllMasterContent();
         constexpr int explained = 210021;
@@ -155,7 +155,7 @@ TEST_CASE("a marathon event can be played from its first day to its last") {
     // Its first day: one stage is open, and leads through the party's menu into the battle and back.
     at.ItIs(at.opens.AddSeconds(1));
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Open();
     REQUIRE(at.Stages()._eventMarathonAreaList->Items().size() == 3);
     CHECK(at.Held(stamina) == 100);
@@ -368,7 +368,7 @@ TEST_CASE("an event battle whose result the server refuses ends without points")
     Festival at;
     at.ItIs(at.opens.AddSeconds(1));
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Open();
     const int before = at.Held(points);
     at.game.server.api.InjectFault({.path = "/event/battle/endBattle", .code = "1002"});

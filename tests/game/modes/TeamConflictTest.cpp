@@ -27,7 +27,7 @@
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -38,7 +38,7 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-struct SeasonPlayer : HomeComing {
+struct SeasonPlayer : HomePlayer {
     SeasonPlayer() {
         UseAllMasterContent();
         // Without open gachas, the home advertises none.
@@ -115,7 +115,7 @@ struct SeasonPlayer : HomeComing {
 TEST_CASE("a team conflict season can be played from home through a battle to the ranking") {
     SeasonPlayer at;
     Game& game = at.game;
-    at.Come();
+    at.EnterHome();
     at.Open();
     CHECK(at.Top()._playerRank->text == "-");
     CHECK(at.Top()._scroller->Items().size() == 6);
@@ -198,7 +198,7 @@ TEST_CASE("a team conflict season can be played from home through a battle to th
 TEST_CASE("with a gamepad, the ranking leads to the battle preparation, and is at its top afterwards") {
     SeasonPlayer at;
     Game& game = at.game;
-    at.Come();
+    at.EnterHome();
     at.Open();
     Pad pad(game);
     const auto& ranking = *at.Top()._scroller;
@@ -234,7 +234,7 @@ TEST_CASE("an interrupted team battle is reported as lost exactly once") {
     REQUIRE(Call(game, NewRequest<TeamStruggleStartBattleAPI>(0, "910000001")));
     // The server knows of the battle, but its scene was never loaded.
     at.temp.is_team_conflict = true;
-    at.Come();
+    at.EnterHome();
     REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
     REQUIRE(at.Shows(at.Prepare()));
     CHECK(at.player.teamSeason.battleCount == 1);
@@ -250,7 +250,7 @@ TEST_CASE("if the server refuses the data of the season, the player is back at h
     Game& game = at.game;
     for (const char* path : {"/teamStruggle/login", "/teamStruggle/getRanking"}) {
         CAPTURE(path);
-        const HomeScene& home = at.Come();
+        const HomeScene& home = at.EnterHome();
         game.server.api.InjectFault({.path = path, .code = "1002"});
         const auto is_told = [&] {
             if (const auto* contents = Game::Find<HomeContentMenu>();
@@ -279,7 +279,7 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     at.player.teamSeason.point = 2500;
     at.player.teamSeason.battleCount = 30;
-    at.Come();
+    at.EnterHome();
     at.Open();
     at.OpenPrepare();
     at.Challenge(0);
@@ -322,7 +322,7 @@ TEST_CASE("the season menu stays correct when the season, its counting and the d
 
 TEST_CASE("on a new day, pressing an equipment slot leads home instead of opening the slot") {
     SeasonPlayer at;
-    at.Come();
+    at.EnterHome();
     at.Open();
     at.OpenPrepare();
     at.Click(*at.Prepare()._equipButton);
@@ -349,7 +349,7 @@ TEST_CASE("stamina isn't sold if a new day restores it or the season ends during
         at.player.teamSeason.stamina = 2;
         at.player.info.stone = {.freeStone = 100};
         Refresh(game);
-        at.Come();
+        at.EnterHome();
         at.Open();
         const auto& button = *at.Menu()._staminaAndGem->_staminaButton;
         at.Click(button);
@@ -381,7 +381,7 @@ TEST_CASE("the last season's result is shown and paid once, even if the menu fai
     --at.player.teamSeason.seasonId;
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
-    at.Come();
+    at.EnterHome();
     // The server reports the result at once, but the menu closes, as the request for the ranking fails.
     game.server.api.InjectFault({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
@@ -421,7 +421,7 @@ TEST_CASE("after a season ends during a battle, the player sees its result and t
     at.ItIs(at.InDecember(31, 22).AddDays(5));
     at.HasBeenHere();
     at.temp.is_team_conflict = true;
-    at.Come();
+    at.EnterHome();
     at.Click(*game.WaitForWindow<EarnRewardsPopup>()._button1);
     REQUIRE(at.Shows(at.Menu()));
     CHECK(at.Season().seasonId == 1);
@@ -432,7 +432,7 @@ TEST_CASE("after a season ends during a battle, the player sees its result and t
 TEST_CASE("a battle starts without delay if its characters have no voice lines") {
     SeasonPlayer at;
     SetMasterRows("SystemVoiceMaster", "systemVoiceId\n");
-    at.Come();
+    at.EnterHome();
     at.Open();
     at.OpenPrepare();
     at.Challenge(0);
@@ -445,7 +445,7 @@ TEST_CASE("a battle starts without delay if its characters have no voice lines")
 TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a minute") {
     SeasonPlayer at;
     Game& game = at.game;
-    at.Come();
+    at.EnterHome();
     at.Open();
     at.OpenPrepare();
     auto& prepare = at.Prepare();

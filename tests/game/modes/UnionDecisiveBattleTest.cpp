@@ -43,7 +43,7 @@
 #include "game/ui/TipsWindow.h"
 #include "game/ui/Toast.h"
 #include "localserver/MasterFiles.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -75,7 +75,7 @@ struct Contest {
     DateTime shown, opens, closes;
 };
 
-struct UnionGame : HomeComing {
+struct UnionGame : HomePlayer {
     UnionGame() {
         UseTodaysTables();
         player.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -160,7 +160,7 @@ struct UnionGame : HomeComing {
     void PrepareLastBattle() {
         ItIs(Contest(2).closes.AddHours(-1));
         HasBeenHere();
-        Come();
+        EnterHome();
         Enter();
         Join(melon);
         Click(*Menu()._topMenu->_teamStruggleButton);
@@ -200,7 +200,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     // A player who chooses no union returns home.
     at.ItIs(now.shown.AddHours(2));
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Enter();
     CHECK(Game::Find<TipsWindow>());
     CHECK(at.Menu()._selectTeamMenu->IsActive());
@@ -273,7 +273,7 @@ TEST_CASE("a union event can be played from the choice of a union to the last re
     game.engine.MakeCurrent();
     fights(game);
     at.temp.is_union_conflict = true;
-    at.Come();
+    at.EnterHome();
     at.Settle();
     CHECK_FALSE(at.temp.is_union_conflict);
     REQUIRE(game.Until([&] { return at.Menu()._prepareMenu->IsActive(); }));
@@ -359,7 +359,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     // One of the unions leads already.
     at.ItIs(Contest(2).opens.AddHours(25));
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Enter();
     Pad pad(game);
     at.Join(melon);
@@ -465,13 +465,13 @@ const Moment moments[] = {
 TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its button") {
     UnionGame at;
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Enter();
     at.Join(melon);
     REQUIRE(at.Leave());
     at.temp.is_union_conflict = true;
     Pad pad(at.game);
-    at.Come();
+    at.EnterHome();
     REQUIRE(at.game.Until([] {
         const auto* page = Game::Find<UnionDecisiveBattlePrepareMenu>();
         return page && InteractivityOf(page->object()) == Interactivity::Usable;
@@ -490,7 +490,7 @@ TEST_CASE("after any server trouble, the union menu can be left and agrees with 
     Game& game = at.game;
     at.ItIs(Contest(2).opens.AddHours(1));
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Enter();
     at.Join(melon);
     REQUIRE(at.Leave());
@@ -525,7 +525,7 @@ TEST_CASE("a union battle leads back to its preparation, however the server's re
     UnionGame at;
     Game& game = at.game;
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Enter();
     at.Join(melon);
     at.Click(*at.Menu()._topMenu->_teamStruggleButton);
@@ -603,7 +603,7 @@ TEST_CASE("a new day before a union battle or during a stamina purchase restores
     };
     is(1, -300);
     at.HasBeenHere();
-    at.Come();
+    at.EnterHome();
     at.Enter();
     at.Join(melon);
     at.Click(*at.Menu()._topMenu->_teamStruggleButton);

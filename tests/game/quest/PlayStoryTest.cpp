@@ -4,7 +4,7 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SystemUI.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Player.h"
 #include "tests/support/TitlePlayer.h"
 
@@ -59,9 +59,9 @@ TEST_CASE("the screen stays dark on the way into the field until the loading scr
 }
 
 TEST_CASE("leaving for the title while the screen fades out cancels the start of a quest") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    REQUIRE(at.IsFree(at.Come()));
+    REQUIRE(at.IsFree(at.EnterHome()));
     const auto begun = PlayStory(1002);
     const auto fade = [] { return UIManager::instance()->GetFadeState(); };
     REQUIRE(at.game.Until([&] { return fade() == Fade::State::FadeOut; }));

@@ -27,7 +27,7 @@
 #include "game/ui/TutorialMask.h"
 #include "localserver/GachaDraws.h"
 #include "tests/support/DrawShow.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -37,13 +37,13 @@ using namespace solvane;
 
 namespace {
 
-struct GachaVisit : HomeComing {
+struct GachaVisit : HomePlayer {
     explicit GachaVisit(int gacha = 4, bool from_home = false) {
         player.info.stone = {.paidStone = 0, .freeStone = 3300};
         player.purchases.gachas[4].tradePoint = 240;
         HasBeenHere();
         Refresh(game);
-        HomeScene* home = from_home ? &Come() : nullptr;
+        HomeScene* home = from_home ? &EnterHome() : nullptr;
         if (home) REQUIRE(IsFree(*home));
         UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster",
                           "PointChangeLineupMaster", "StyleRarityMaster", "DuplicationConvertMaster",
@@ -328,12 +328,12 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
 TEST_CASE("after a gacha has ended, the gacha menu reports that its points have become medals") {
     // Medals above the limit are sent as presents.
     for (const auto& [held, before, after] : {std::tuple(0, "0", "240"), {99900, "99,900", "99,999"}}) {
-        HomeComing at;
+        HomePlayer at;
         at.player.purchases.gachas[6].tradePoint = 240;
         at.player.Give(int(ItemType::Medal), GameDefine::ITEM_MEDAL, held);
         Refresh(at.game);
         at.HasBeenHere();
-        const HomeScene& home = at.Come();
+        const HomeScene& home = at.EnterHome();
         REQUIRE(at.IsFree(home));
         UseMasterContent({"GachaMaster", "GachaTopMaster"});
         at.game.fingers.Click(*home._gachaButton);
@@ -348,7 +348,7 @@ TEST_CASE("after a gacha has ended, the gacha menu reports that its points have 
 
 TEST_CASE("the number of medals is shown correctly also for the largest possible number of points") {
     constexpr int most = std::numeric_limits<int>::max();
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     at.temp.conversion_medal_info_list = {{6, most, most}};
@@ -544,7 +544,7 @@ TEST_CASE("the gacha menu is hidden during a draw, and returns complete with the
 }
 
 TEST_CASE("a refused request for gachas doesn't trap the player in their menu") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
@@ -566,7 +566,7 @@ TEST_CASE("a refused request for gachas doesn't trap the player in their menu") 
 }
 
 TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and can't be left") {
-    HomeComing at;
+    HomePlayer at;
     at.player.info.tutorialFlagList.clear();
     Refresh(at.game);
     UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "StyleRarityMaster"});
@@ -651,12 +651,12 @@ TEST_CASE("confirming on a gacha's banner moves the cursor to its draw button") 
 }
 
 TEST_CASE("without any open gacha, the player sees a message and returns home") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     HomeScene* home = nullptr;
     SUBCASE("from elsewhere") {}
     SUBCASE("from home") {
-        home = &at.Come();
+        home = &at.EnterHome();
         REQUIRE(at.IsFree(*home));
     }
     auto none = Call(at.game, NewRequest<ClientAPI::GachaListAPI>());

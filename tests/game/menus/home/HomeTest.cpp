@@ -34,7 +34,7 @@
 #include "game/ui/WebViewPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -42,7 +42,7 @@
 using namespace solvane;
 
 // Presses the back key until nothing is open at home. Gives the control that has the cursor then.
-static const SceneObject* LeaveByKeys(HomeComing& at) {
+static const SceneObject* LeaveByKeys(HomePlayer& at) {
     const HomeScene& home = *Game::Find<HomeScene>();
     REQUIRE(at.game.Until([&] {
         if (!home.IsIdle()) PressKey(at.game, "<Keyboard>/backspace");
@@ -53,10 +53,10 @@ static const SceneObject* LeaveByKeys(HomeComing& at) {
 }
 
 TEST_CASE("login bonuses and notices appear only on the first visit home of a day") {
-    HomeComing at;
+    HomePlayer at;
     for (bool is_first : {true, false}) {
         CAPTURE(is_first);
-        HomeScene& home = at.Come();
+        HomeScene& home = at.EnterHome();
         if (is_first) {
             at.SkipBonuses();
             at.game.fingers.Click(*at.game.WaitForWindow<InfoCheckWindow>()._button);
@@ -69,9 +69,9 @@ TEST_CASE("login bonuses and notices appear only on the first visit home of a da
 }
 
 TEST_CASE("news are marked as new until the player has read them") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     const auto& mark = home._badges->info->_badges.at(0);
     CHECK(at.game.Until([&] { return mark->IsActive(); }));
@@ -85,19 +85,19 @@ TEST_CASE("news are marked as new until the player has read them") {
 }
 
 TEST_CASE("returning home reopens the menu from which the player left for a quest") {
-    using Leave = void (*)(HomeComing& at);
+    using Leave = void (*)(HomePlayer& at);
     const std::tuple<const char*, Leave, MenuScene> places[] = {
-        {"a quest of the story", [](HomeComing& at) { at.temp.quest_id = 1001; }, MenuScene::Quest},
-        {"a quest of the day", [](HomeComing&) { GameDataAccessor::instance()->game->quest_id = 30001; },
+        {"a quest of the story", [](HomePlayer& at) { at.temp.quest_id = 1001; }, MenuScene::Quest},
+        {"a quest of the day", [](HomePlayer&) { GameDataAccessor::instance()->game->quest_id = 30001; },
          MenuScene::DailyQuest},
-        {"the lessons", [](HomeComing& at) { at.player.info.tutorialFlagList.clear(), Refresh(at.game); },
+        {"the lessons", [](HomePlayer& at) { at.player.info.tutorialFlagList.clear(), Refresh(at.game); },
          MenuScene::Quest}};
     for (const auto& [name, leave, menu] : places) {
         CAPTURE(name);
-        HomeComing at;
+        HomePlayer at;
         at.HasBeenHere();
         leave(at);
-        at.Come();
+        at.EnterHome();
         CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
         CHECK(at.temp.quest_id == 0);
         // The menu can be used at once.
@@ -106,9 +106,9 @@ TEST_CASE("returning home reopens the menu from which the player left for a ques
 }
 
 TEST_CASE("the side characters at home move when they are tapped") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    REQUIRE(at.IsFree(at.Come()));
+    REQUIRE(at.IsFree(at.EnterHome()));
     // How far the character's hand moves within two seconds.
     const auto way = [&](const CharacterViewSub& view) {
         const SceneObject& hand = *view._character_root->Find("jnt_hand_r");
@@ -129,19 +129,19 @@ TEST_CASE("the side characters at home move when they are tapped") {
 }
 
 TEST_CASE("the home opens even if the server names a missing party or style") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     at.player.info.currentPartyNum = 99;
     at.player.info.partyList.at(0).detailList.at(0).styleId = 999999;
     Refresh(at.game);
-    CHECK(at.IsFree(at.Come()));
+    CHECK(at.IsFree(at.EnterHome()));
 }
 
 TEST_CASE("returning from an event that no longer exists doesn't block the home") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     at.temp.event_marathon_quest_schedule_id = 99;
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     at.game.WaitForWindow<HomeContentMenu>();
     CHECK(at.game.Until([] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); }, 5));
     PressKey(at.game, "<Keyboard>/escape");
@@ -149,13 +149,13 @@ TEST_CASE("returning from an event that no longer exists doesn't block the home"
 }
 
 TEST_CASE("in the developers' quest check, the home's story button leads to the current quest") {
-    HomeComing at;
+    HomePlayer at;
     localserver::BeginQuest(at.player, 1002, QuestTypes::Main);
     at.player.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeEnd));
     Refresh(at.game);
     at.HasBeenHere();
     GameDataAccessor::instance()->game->debug_quest_check_flag = true;
-    const HomeScene& home = at.Come();
+    const HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     at.game.fingers.Click(*home._storyContinuationButton);
     CHECK(at.game.Until([] { return GameDataAccessor::instance()->game->quest_id == 1002; }));
@@ -163,7 +163,7 @@ TEST_CASE("in the developers' quest check, the home's story button leads to the 
 }
 
 TEST_CASE("the co-op lobby leads back to the choice of events") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
     REQUIRE(at.game.Until([] { return Scene::FindOpen("Assets/Scenes/MultiCoop"); }));
@@ -178,10 +178,10 @@ TEST_CASE("the co-op lobby leads back to the choice of events") {
 }
 
 TEST_CASE("every menu and window that opens from home leads back there") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     at.game.server.api.InjectFault({.path = "/gacha/list", .cut = 0});
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     // The reply to the request for gachas was lost, and the player retries.
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button2);
     REQUIRE(at.IsFree(home));
@@ -213,14 +213,14 @@ TEST_CASE("every menu and window that opens from home leads back there") {
 }
 
 TEST_CASE("each visit home starts one tutorial at most, and none that the player has already done") {
-    HomeComing at;
+    HomePlayer at;
     auto& lessons = at.player.info.tutorialFlagList;
     for (auto known :
          {TipsType::TutorialDailyQuestOpen, TipsType::TutorialArenaEnd, TipsType::TutorialFreeModeUI})
         lessons.push_back(int(known));
     Refresh(at.game);
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     const auto isLesson = [] { return bool(Game::Find<TutorialMask>()); };
     REQUIRE(at.game.Until(isLesson));
     at.game.StepFrames(30);
@@ -247,12 +247,12 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
 }
 
 TEST_CASE("the keyboard reaches every control at home, and the cursor returns to where it was") {
-    HomeComing at;
+    HomePlayer at;
     for (const TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
         at.player.info.tutorialFlagList.push_back(int(lesson));
     Refresh(at.game);
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     PressKey(at.game, "<Keyboard>/upArrow");
     const Ref cursor = &home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>();
@@ -414,9 +414,9 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
 }
 
 TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until it is closed") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     Pad pad(at.game);
     at.game.StepFrames(5);
@@ -461,9 +461,9 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
 }
 
 TEST_CASE("after a visit to an entry of the side menu, the cursor is back on that entry") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     at.game.fingers.Click(*home._subMenuButton);
     auto& menu = at.game.WaitForWindow<HomeSubMenu>();
@@ -509,7 +509,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
 }
 
 TEST_CASE("postponed notices appear on the next day, also for a player who has stayed at home") {
-    HomeComing at;
+    HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         GoToTime(at.game, FromJapanTime(DateTime(2026, 12, 26, hour, minute)));
     };
@@ -525,7 +525,7 @@ TEST_CASE("postponed notices appear on the next day, also for a player who has s
     at.HasBeenHere();
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     it_is(4, 1);
     look_at_presents(home);
@@ -537,7 +537,7 @@ TEST_CASE("postponed notices appear on the next day, also for a player who has s
 }
 
 TEST_CASE("a new day during play brings the login bonus and new tries, and blocks nothing") {
-    HomeComing at;
+    HomePlayer at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);
         GoToTime(at.game, FromJapanTime(time));
@@ -562,7 +562,7 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
     it_is(3, 58);
     Refresh(at.game);
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     {
         const auto held = at.game.server.api.Hold();
@@ -584,12 +584,12 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
 
 TEST_CASE("after a visit to the gachas, the inventory still has the used ticket selected") {
     constexpr int ticket = 13000001;
-    HomeComing at;
+    HomePlayer at;
     at.player.Give(int(ItemType::Amulet), 8000001, 1);
     at.player.Give(int(ItemType::GachaTicket), ticket, 1);
     Refresh(at.game);
     at.HasBeenHere();
-    HomeScene& home = at.Come();
+    HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     at.game.fingers.Click(*home._subMenuButton);
     at.game.fingers.Click(*at.game.WaitForWindow<HomeSubMenu>()._stateButtons.at(HomeSubMenu::Inventory));
@@ -609,10 +609,10 @@ TEST_CASE("after a visit to the gachas, the inventory still has the used ticket 
 }
 
 TEST_CASE("after a daily quest's menu closes, the cursor is on the home's content button") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     GameDataAccessor::instance()->game->quest_id = 30001;
-    at.Come();
+    at.EnterHome();
     REQUIRE(at.game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::DailyQuest); }));
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_contentButton->object());
 }

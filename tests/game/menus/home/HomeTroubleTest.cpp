@@ -38,7 +38,7 @@
 #include "tests/support/DailyQuests.h"
 #include "tests/support/Errands.h"
 #include "tests/support/FirstPlay.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
@@ -381,7 +381,7 @@ void CheckHome(Visitor& visitor) {
 }
 
 // Prepares everything that the errands need.
-void Furnish(HomeComing& at) {
+void Furnish(HomePlayer& at) {
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestEventObjectMaster", "FieldGenerateIdMaster", "SubQuestMaster",
                       "FreeModeStartingMaster", "ShopItemMaster", "ShopTypeMaster", "TipsMaster",
@@ -407,7 +407,7 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
 
 // Does each errand with every mishap. The player must always get the same, for the same costs.
 void RunErrands(const std::vector<HomeErrand>& errands) {
-    HomeComing at;
+    HomePlayer at;
     Furnish(at);
     const localserver::PlayerAccount kept = at.player;
     const auto told = [&] {
@@ -427,7 +427,7 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             Refresh(at.game);
             Visitor visitor{at.game, mishap};
             visitor.Disturb();
-            at.Come();
+            at.EnterHome();
             const auto is_done = [&] {
                 // Check first, as another look could begin the errand again.
                 if (errand.is_done()) return true;
@@ -466,14 +466,14 @@ TEST_CASE("every way into the field is taken exactly once, despite lost connecti
 TEST_CASE("a won daily quest is rewarded exactly once, despite lost connections") { RunErrands(fights); }
 
 TEST_CASE("a banner pressed at home during a server request leads nowhere, then or later") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     auto& server = at.game.server.api;
     const BannerList::Banners banners = {{.transition_type = TransitionType::Gacha, .transition_value = 7}};
     for (int visit = 0; visit < 2; ++visit) {
         const size_t before = server.CountRequests("/user/login");
         server.InjectFault({.path = "/user/login", .delay = 1});
-        HomeScene& home = at.Come();
+        HomeScene& home = at.EnterHome();
         REQUIRE(at.game.Until([&] { return server.CountRequests("/user/login") > before; }));
         CHECK_FALSE(CustomButton::InputEnabled());
         home._banners->OnClickBanner(0, banners);
@@ -488,9 +488,9 @@ TEST_CASE("a banner pressed at home during a server request leads nowhere, then 
 }
 
 TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    const Ref<HomeScene> left = &at.Come();
+    const Ref<HomeScene> left = &at.EnterHome();
     REQUIRE(at.IsFree(*left));
     MenuManager::instance()->Open(MenuScene::Party);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
@@ -501,7 +501,7 @@ TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
 }
 
 TEST_CASE("repeated presses of the back key on the way out of the gachas don't reload the home") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
@@ -520,10 +520,10 @@ TEST_CASE("repeated presses of the back key on the way out of the gachas don't r
 }
 
 TEST_CASE("a login bonus interrupted by a return to the title is shown on the next visit home") {
-    HomeComing at;
+    HomePlayer at;
     LoggedErrors errors;
     at.game.server.api.InjectFault({.path = "/gacha/list", .status = 500});
-    at.Come();
+    at.EnterHome();
     REQUIRE(at.game.Until([] { return Beginner::Popup(); }));
     {
         const auto held = at.game.server.api.Hold();
@@ -533,20 +533,20 @@ TEST_CASE("a login bonus interrupted by a return to the title is shown on the ne
     }
     REQUIRE(at.game.Until([&] { return at.game.server.api.CountRequests("/user/login") == 1; }));
     REQUIRE(at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
-    at.Come();
+    at.EnterHome();
     CHECK(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }, 20));
     CHECK(errors.texts.empty());
 }
 
 TEST_CASE("late server replies don't lead the player away from the title") {
-    HomeComing at;
+    HomePlayer at;
     Furnish(at);
     auto& server = at.game.server.api;
     for (const HomeErrand& errand : departures) {
         CAPTURE(errand.name);
         GameDataAccessor::instance()->game->quest_id = 0;
         Refresh(at.game);
-        at.Come();
+        at.EnterHome();
         Visitor visitor{at.game};
         const size_t asked = server.CountRequests(errand.request);
         server.InjectFault({.path = errand.request, .delay = 1});
@@ -568,7 +568,7 @@ TEST_CASE("after the program ended during a request at home, the game shows what
     KeptFolder folder;
     localserver::PlayerAccount kept;
     {
-        HomeComing at({.dataFolder = folder.path});
+        HomePlayer at({.dataFolder = folder.path});
         Furnish(at);
         SaveDataManager::instance()->Save();
         kept = at.player;
@@ -652,7 +652,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
 TEST_CASE("after random quick input at home, the home is visible and usable again") {
     KeptFolder folder;
     {
-        HomeComing at({.dataFolder = folder.path});
+        HomePlayer at({.dataFolder = folder.path});
         Furnish(at);
         SaveDataManager::instance()->Save();
         at.game.server.accounts.Save();

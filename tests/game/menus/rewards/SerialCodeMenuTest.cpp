@@ -4,7 +4,7 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/rewards/SerialCodeMenuScene.h"
 #include "game/ui/KeyGuide.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -69,10 +69,10 @@ TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu
 }
 
 TEST_CASE("after giving up on a lost connection, the player isn't asked for the gift code again") {
-    HomeComing at;
+    HomePlayer at;
     Game& game = at.game;
     at.HasBeenHere();
-    REQUIRE(at.IsFree(at.Come()));
+    REQUIRE(at.IsFree(at.EnterHome()));
     game.server.api.InjectFault({.path = "/serialcode/use", .cut = 0});
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
     auto& input = game.WaitForWindow<SerialCodeInputPopup>();
@@ -89,9 +89,9 @@ TEST_CASE("after giving up on a lost connection, the player isn't asked for the 
 }
 
 TEST_CASE("closing the gift code window while typing gives the keys back to the menu below") {
-    HomeComing at;
+    HomePlayer at;
     at.HasBeenHere();
-    const HomeScene& home = at.Come();
+    const HomeScene& home = at.EnterHome();
     REQUIRE(at.IsFree(home));
     PressKey(at.game, "<Keyboard>/u");
     const auto& menu = at.game.WaitForWindow<HomeSubMenu>();

@@ -18,7 +18,7 @@
 #include "game/ui/ItemReceiptPopup.h"
 #include "tests/support/BreakOff.h"
 #include "tests/support/DrawShow.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
@@ -36,7 +36,7 @@ enum class Then { Waits, PressesTwice, SaysNo, TriesAgain, GivesUp, EndsHisProgr
 struct Payment {
     const char* name;
     // Opens the question whether to pay.
-    CommonWindow& (*choose)(HomeComing& at);
+    CommonWindow& (*choose)(HomePlayer& at);
     // The request that may be refused, and the one that carries out the payment.
     const char *refuses, *path;
     // How often the player has paid and received, as the server knows it.
@@ -63,13 +63,13 @@ template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParame
 }
 
 // Loads the other master tables only after the arrival, as the home would otherwise announce gachas.
-void ComeHome(HomeComing& at) {
-    REQUIRE(at.IsFree(at.Come()));
+void ComeHome(HomePlayer& at) {
+    REQUIRE(at.IsFree(at.EnterHome()));
     UseAllMasterContent();
     Refresh(at.game);
 }
 
-CommonWindow& ChooseDraw(HomeComing& at) {
+CommonWindow& ChooseDraw(HomePlayer& at) {
     Game& game = at.game;
     UseAllMasterContent();
     Refresh(at.game);
@@ -85,7 +85,7 @@ CommonWindow& ChooseDraw(HomeComing& at) {
     return game.WaitForWindow<GemGachaPurchasePopup>();
 }
 
-CommonWindow& ChooseExchange(HomeComing& at) {
+CommonWindow& ChooseExchange(HomePlayer& at) {
     Game& game = at.game;
     ComeHome(at);
     const auto& menu = Open<ShopMenuScene>(
@@ -99,7 +99,7 @@ CommonWindow& ChooseExchange(HomeComing& at) {
     return popup;
 }
 
-CommonWindow& ChooseGems(HomeComing& at) {
+CommonWindow& ChooseGems(HomePlayer& at) {
     Game& game = at.game;
     ComeHome(at);
     game.fingers.Click(*Open<GemShopMenuScene>(game, MenuScene::GemShop)._list->CellAt(1)->_button);
@@ -133,8 +133,8 @@ const Mishap mishaps[] = {
     {"his program ends when the reply has come", {}, Then::EndsItAfterwards, 1, 1},
 };
 
-std::unique_ptr<HomeComing> Customer(const KeptFolder& folder) {
-    auto at = std::make_unique<HomeComing>(EngineOptions{.dataFolder = folder.path});
+std::unique_ptr<HomePlayer> Customer(const KeptFolder& folder) {
+    auto at = std::make_unique<HomePlayer>(EngineOptions{.dataFolder = folder.path});
     at->player.info.stone = {.paidStone = 0, .freeStone = 3000};
     at->player.info.currency = 0;
     at->player.Give(int(ItemType::FriendPoint), friendPoints, 1000);

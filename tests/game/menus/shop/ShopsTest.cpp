@@ -23,7 +23,7 @@
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -271,14 +271,14 @@ TEST_CASE("the purchase check uses the store's currency, and needs the store to 
 }
 
 TEST_CASE("a pending purchase is received even if the product has left the shop") {
-    HomeComing at;
+    HomePlayer at;
     UseMasterContent({"PlatformBillingMaster"});
     SetMasterRows("BillingShopItemMaster", "billingshopitemid\n");
     REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
     at.HasBeenHere();
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
-    const HomeScene& home = at.Come();
+    const HomeScene& home = at.EnterHome();
     at.game.fingers.Click(*at.game.WaitForWindow<ItemReceiptPopup>()._button);
     CHECK(at.IsFree(home));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
@@ -301,7 +301,7 @@ TEST_CASE("a pending purchase is received even if the player presses a button wh
 TEST_CASE("a pending purchase is received at home, and a new time sale is offered there once") {
     for (const bool is_curious : {true, false}) {
         CAPTURE(is_curious);
-        HomeComing at;
+        HomePlayer at;
         UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
                           "PriceMaster", "TimeSaleMaster"});
         localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
@@ -313,7 +313,7 @@ TEST_CASE("a pending purchase is received at home, and a new time sale is offere
         REQUIRE(Call(at.game, NewRequest<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
         at.temp.home_info_view = false;
         PlayerData().is_view_info = true;
-        HomeScene& home = at.Come();
+        HomeScene& home = at.EnterHome();
         at.game.fingers.Click(*at.game.WaitForWindow<ItemReceiptPopup>()._button);
         CHECK(at.player.Count(GameDefine::ITEM_PAID_GEM) == paidGems);
         CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);

@@ -5,8 +5,8 @@
 #include "tests/support/Game.h"
 
 // An experienced player, before the home scene opens.
-struct HomeComing {
-    explicit HomeComing(engine::EngineOptions options = {});
+struct HomePlayer {
+    explicit HomePlayer(engine::EngineOptions options = {});
 
     Game game;
     localserver::PlayerAccount& player;
@@ -14,7 +14,7 @@ struct HomeComing {
 
     // Makes the next visit to the home scene a later one of the same day, without login bonuses and news.
     void HasBeenHere();
-    solvane::HomeScene& Come();
+    solvane::HomeScene& EnterHome();
     void SkipBonuses();
     // Waits until the home scene can be used and nothing covers it. False if that takes too long.
     bool IsFree(const solvane::HomeScene& home);

@@ -1,4 +1,4 @@
-#include "tests/support/HomeComing.h"
+#include "tests/support/HomePlayer.h"
 
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
@@ -15,7 +15,7 @@
 
 using namespace solvane;
 
-HomeComing::HomeComing(engine::EngineOptions options)
+HomePlayer::HomePlayer(engine::EngineOptions options)
     : game(std::move(options)), player(NewPlayer(game)), temp(*GameDataAccessor::instance()->temp) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
                       "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster", "MainStoryQuestMaster",
@@ -32,20 +32,20 @@ HomeComing::HomeComing(engine::EngineOptions options)
     PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
 }
 
-void HomeComing::HasBeenHere() {
+void HomePlayer::HasBeenHere() {
     Call(game, NewRequest<ClientAPI::LoginBonusAPI>());
     temp.loginBonusRewardList.clear();
     temp.home_info_view = true;
 }
 
-HomeScene& HomeComing::Come() {
+HomeScene& HomePlayer::EnterHome() {
     const Ref<HomeScene> before = Game::Find<HomeScene>();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     REQUIRE(game.Until([&] { return !before && Game::Find<HomeScene>(); }));
     return *Game::Find<HomeScene>();
 }
 
-void HomeComing::SkipBonuses() {
+void HomePlayer::SkipBonuses() {
     REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
     const auto skips = [&] {
         const auto* menu = Game::Find<LoginBonusMenuScene>();
@@ -55,7 +55,7 @@ void HomeComing::SkipBonuses() {
     CHECK(game.Until(skips));
 }
 
-bool HomeComing::IsFree(const HomeScene& home) {
+bool HomePlayer::IsFree(const HomeScene& home) {
     return game.Until(
         [&] {
             return home._mainStoryButton->IsActiveAndInteractable() && CustomButton::InputEnabled() &&
