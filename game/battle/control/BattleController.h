@@ -316,7 +316,7 @@ public:
         int damage_facial_id = -1;
     };
     // Whether this client controls the character, and sends its status effects to the other clients.
-    virtual bool IsLed() const { return true; }
+    virtual bool HasAuthority() const { return true; }
     virtual Permission IsSendDamage() const { return {IsAuthorityFlag(AttackAuthority), true}; }
     virtual Permission IsSendReaction() const { return {false, true}; }
     virtual bool IsSendCurrentHPCalculation() const { return false; }

@@ -126,7 +126,7 @@ template <class Enemy> void BossOf<Enemy>::HPGaugeChangeEnd() {
     for (const EnemyController::OverrideOrderData& data : hp_change_override_order_data)
         RemoveOverrideOrder(data);
     EndOrder();
-    if (this->IsLed() && battle_component->AngerCheck(Battle::AngerCheck::CheckType::HPGaugeLost))
+    if (this->HasAuthority() && battle_component->AngerCheck(Battle::AngerCheck::CheckType::HPGaugeLost))
         AddAngerOverrideOrder();
     else
         battle_component->system_invincible_flag = false;

@@ -40,7 +40,7 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
     const auto machine = controller ? controller->GetStateMachine() : nullptr;
     if (!machine || !machine->IsRunning() || machine->IsCurrentState<PawnBlownAwayActionState>()) return;
     // Other players' characters are blown away only by their own games.
-    if (object().tag == GameDefine::PLAYER_TAG && !controller->IsLed()) return;
+    if (object().tag == GameDefine::PLAYER_TAG && !controller->HasAuthority()) return;
     const Ref<BattleComponent> victim = controller->battle_component;
     if (!victim || !victim->IsDamage() || victim->GetBattleParameter()->IsDead()) return;
     if (!controller->BlownAway(damage_action_data, false)) return;

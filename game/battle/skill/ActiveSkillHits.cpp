@@ -198,12 +198,12 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
             std::tie(action, move_speed) = *death;
     }
     // The reactions of another player's character are sent by the client that controls it.
-    if (!target->IsLed() && !dynamic_cast<const EnemyController*>(target.Get())) return;
+    if (!target->HasAuthority() && !dynamic_cast<const EnemyController*>(target.Get())) return;
     const auto permission = NetworkUtility::IsSendReaction(controller(), *target);
     if (permission.deal)
         target->SendReaction({controller().GetNetworkID(), action.damage_anim_group_id,
                               isKnockBack ? action.reaction : Category::None, action.damage_face_id});
-    else if (!permission.take || !controller().IsLed())
+    else if (!permission.take || !controller().HasAuthority())
         // The client that controls the attacker sends the reaction.
         return;
     React(*target, action, hit, move_speed, isKnockBack, wasGuardBreak);

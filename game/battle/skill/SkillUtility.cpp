@@ -304,7 +304,7 @@ static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
 static bool IsGivenHere(const BattleController& giver, const BattleController& fighter) {
     const bool is_struck =
         dynamic_cast<const EnemyController*>(&giver) && !dynamic_cast<const EnemyController*>(&fighter);
-    return (is_struck ? fighter : giver).IsLed();
+    return (is_struck ? fighter : giver).HasAuthority();
 }
 
 static bool GiveTo(const Ref<BattleController>& fighter, const Ref<BattleController>& giver,

@@ -28,7 +28,7 @@ void MultiplayBossEnemyController::Dead() {
 }
 
 void MultiplayBossEnemyController::DisappearedHp() {
-    if (IsLed()) BossOf::DisappearedHp();
+    if (HasAuthority()) BossOf::DisappearedHp();
 }
 
 Task<> MultiplayBossEnemyController::CreateTargetIndicator() {

@@ -21,11 +21,11 @@ void MultiplayEnemyController::Initialize() {
 void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) {
     MultiplayFighter::SetNetworkPawn(std::move(in_network_pawn));
     if (!network_pawn) return;
-    const bool followed = is_bound && !IsLed();
+    const bool followed = is_bound && !HasAuthority();
     is_bound = true;
     cash_has_state_authority = network_pawn->HasStateAuthority();
-    if (followed && IsLed()) Lead();
-    if (IsLed()) return;
+    if (followed && HasAuthority()) Lead();
+    if (HasAuthority()) return;
     DelAuthority(SkillTargetLookAt);
     SetSearchColliderAcctive(false);
     owner->is_rotation = false;
@@ -41,7 +41,7 @@ void MultiplayEnemyController::Lead() {
 }
 
 void MultiplayEnemyController::Action(float in_delta_time) {
-    if (!IsLed()) action_event = {this, &MultiplayEnemyController::Follow};
+    if (!HasAuthority()) action_event = {this, &MultiplayEnemyController::Follow};
     EnemyController::Action(in_delta_time);
     const BattleParameter* parameter = GetBattleParameter();
     // Another client's hit may have taken the last HP.
@@ -61,11 +61,11 @@ void MultiplayEnemyController::Dead() {
 // Actions
 
 void MultiplayEnemyController::AttacklLottery() {
-    if (IsLed()) EnemyController::AttacklLottery();
+    if (HasAuthority()) EnemyController::AttacklLottery();
 }
 
 void MultiplayEnemyController::PushActionButton(EnemyAttackActionType in_action) {
-    if (IsLed()) send_action_mapping |= 1u << int(in_action);
+    if (HasAuthority()) send_action_mapping |= 1u << int(in_action);
 }
 
 void MultiplayEnemyController::Follow() {
@@ -115,7 +115,7 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
 
 void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));
-    if (!IsLed()) return;
+    if (!HasAuthority()) return;
     if (const Ref<BattleController> most = hate_controller.GetHighHatePawn())
         EnemyController::SetTargetObj(most->GetOwner());
     else if (search_collider)

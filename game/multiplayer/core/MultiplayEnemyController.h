@@ -25,7 +25,7 @@ public:
     Task<> CreateHpBar() override;
     void BattleStart() override;
 
-    bool IsLed() const override { return cash_has_state_authority; }
+    bool HasAuthority() const override { return cash_has_state_authority; }
     Permission IsSendDamage() const override;
     Permission IsSendReaction() const override { return IsSendDamage(); }
     bool SendDamage(const HitPresentation& in_hit) override;

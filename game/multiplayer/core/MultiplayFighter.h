@@ -32,7 +32,7 @@ public:
             network_pawn->RpcDamageGuardBreak(int(in_guard_break_data->guard_break_knockback_power),
                                               in_guard_break_data->camera_shake_setting_id,
                                               in_guard_break_data->hit_se_id);
-        else if (this->IsLed())
+        else if (this->HasAuthority())
             network_pawn->RpcGuardBreak();
     }
     void SendStatusEffect(const StatusEffect& in_status_effect) override {

@@ -56,7 +56,7 @@ Ref<PlayerUI> MultiplayPlayerController::Display() const {
     return is_own ? MultiplayFighter::Display() : nullptr;
 }
 
-bool MultiplayPlayerController::IsLed() const {
+bool MultiplayPlayerController::HasAuthority() const {
     return is_own || (is_auto && NetworkUtility::IsHasStateAuthority(network_pawn));
 }
 
@@ -65,14 +65,14 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     send_action_mapping.reset();
     MultiplayFighter::Action(in_delta_time);
     if (is_own) AutoCheck(in_delta_time);
-    if (IsLed()) SendAction(was_guarding, was_charging);
+    if (HasAuthority()) SendAction(was_guarding, was_charging);
     BattleParameter* parameter = GetBattleParameter();
     // HP recovery is calculated on the client that controls the character, and arrives with the HP.
-    if (parameter && !IsLed()) parameter->auto_recovery_hp = 0;
+    if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();
     // Characters also stand up after the battle is over.
-    if (!parameter->IsDead() && !IsLed() &&
+    if (!parameter->IsDead() && !HasAuthority() &&
         (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
          state_machine->IsCurrentState<PawnDeadActionState>()))
         StandUp();
@@ -112,13 +112,13 @@ bool MultiplayPlayerController::SendEvent(ActionStateEventId in_state_id) {
 
 void MultiplayPlayerController::OperationAction() {
     MultiplayFighter::OperationAction();
-    if (!IsLed()) return Follow();
+    if (!HasAuthority()) return Follow();
     // The next attack of a chain begins without SendEvent.
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
 
 void MultiplayPlayerController::AutoBattleAction() {
-    if (!IsLed()) return OperationAction();
+    if (!HasAuthority()) return OperationAction();
     MultiplayFighter::AutoBattleAction();
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
@@ -170,7 +170,7 @@ void MultiplayPlayerController::Follow() {
 // Hits
 
 BattleController::Permission MultiplayPlayerController::IsSendDamage() const {
-    return is_own ? Permission{IsConnected(), true} : Permission{IsLed(), IsLed()};
+    return is_own ? Permission{IsConnected(), true} : Permission{HasAuthority(), HasAuthority()};
 }
 
 bool MultiplayPlayerController::IsSendCurrentHPCalculation() const {
@@ -178,16 +178,16 @@ bool MultiplayPlayerController::IsSendCurrentHPCalculation() const {
 }
 
 void MultiplayPlayerController::SendReaction(const Reaction& in_reaction) {
-    if (IsLed()) MultiplayFighter::SendReaction(in_reaction);
+    if (HasAuthority()) MultiplayFighter::SendReaction(in_reaction);
 }
 
 void MultiplayPlayerController::SendGuardBreak(
     const std::optional<skill::GuardBreakData>& in_guard_break_data) {
-    if (IsLed()) MultiplayFighter::SendGuardBreak(in_guard_break_data);
+    if (HasAuthority()) MultiplayFighter::SendGuardBreak(in_guard_break_data);
 }
 
 void MultiplayPlayerController::SendHateActionFormHeal(int in_heal_value) {
-    if (IsLed() && IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
+    if (HasAuthority() && IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
 }
 
 // Status effects
@@ -215,7 +215,7 @@ void MultiplayPlayerController::DeleteStatusEffect(StatusEffectType in_status_ef
 // Revival
 
 void MultiplayPlayerController::Dead() {
-    if (!IsLed() || !IsConnected() || revival_wait_component->IsRevivalWait()) return;
+    if (!HasAuthority() || !IsConnected() || revival_wait_component->IsRevivalWait()) return;
     network_pawn->RpcRevivalTimerStart(NetworkUtility::GetCurrentBattleTime());
 }
 
@@ -225,10 +225,10 @@ void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
     // The other clients make the character stand up when it has HP again: see Action.
-    revival_wait_component->RevivalWaitStart([this] { return GetCurrentRevivalTime(); }, {this, [this] {
-                                                                                              if (IsLed())
-                                                                                                  StandUp();
-                                                                                          }});
+    revival_wait_component->RevivalWaitStart([this] { return GetCurrentRevivalTime(); },
+                                             {this, [this] {
+                                                  if (HasAuthority()) StandUp();
+                                              }});
 }
 
 float MultiplayPlayerController::GetCurrentRevivalTime() const {

@@ -33,7 +33,7 @@ public:
     void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
                             bool is_icon_visible) override;
 
-    bool IsLed() const override;
+    bool HasAuthority() const override;
     Permission IsSendDamage() const override;
     bool IsSendCurrentHPCalculation() const override;
     // Only the client that controls the character sends these.
