@@ -18,7 +18,8 @@ bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std
 // Sets the fields that all replies have to valid values.
 void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);
 void CallAccepted(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
-template <class Api> void CallWith(Game& game, const PreparedRequest<Api>& api, typename Api::Reply reply) {
+template <class Api>
+void CallWithReply(Game& game, const PreparedRequest<Api>& api, typename Api::Reply reply) {
     FillCommonFields(game, reply);
     CallAccepted(game, api, engine::ToJson(reply));
 }

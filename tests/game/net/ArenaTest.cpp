@@ -140,7 +140,7 @@ TEST_CASE("an arena battle is charged at its end, depending on how its ticket wa
     PlayedTicket() = "gone";
     CHECK_FALSE(CallWithRawReply(game, NewRequest<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
-    CallWith(game, NewRequest<ArenaEndBattleAPI>(true), {});
+    CallWithReply(game, NewRequest<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());
     CHECK(ArenaState() == before);
 }

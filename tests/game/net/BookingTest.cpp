@@ -385,7 +385,7 @@ TEST_CASE("a reply contains the experience before it, so that a new rank can be 
     ResponseBattleEndData battle;
     battle.reward.addItemList = {learned, learned};
     const auto fight = NewRequest<BattleEndAPI>(1);
-    CallWith(game, fight, battle);
+    CallWithReply(game, fight, battle);
     CHECK(fight->response()->playerExp.before == before);
     CHECK(fight->response()->playerExp.after == before + 200);
     // The reward of a mission contains the new total, not the increase.
@@ -393,7 +393,7 @@ TEST_CASE("a reply contains the experience before it, so that a new rank can be 
     mission.rewardList.addItemList = {learned};
     mission.rewardList.addItemList[0].itemNum = before + 300;
     const auto collect = NewRequest<MissionGetAPI>(Ids{1});
-    CallWith(game, collect, mission);
+    CallWithReply(game, collect, mission);
     CHECK(PlayerData().user.exp == before + 300);
     CHECK(collect->response()->playerExp.before == before + 200);
 }

@@ -87,7 +87,7 @@ TEST_CASE("skipped event battles are rewarded at once") {
 
     // A reply without experience leaves the player's rank as it is.
     PlayerData().user.rank = 77;
-    CallWith(game, skip(1), {.skipResult = {{}}});
+    CallWithReply(game, skip(1), {.skipResult = {{}}});
     CHECK(PlayerData().user.rank == 77);
 }
 

@@ -85,7 +85,7 @@ TEST_CASE("rewards from a field are stored by their item type") {
                                 {.itemType = 11, .itemId = 4001, .itemNum = 3},
                                 {.itemType = 101, .itemId = 4001, .itemNum = 1},
                                 {.itemInsId = 900, .itemType = 102, .itemId = 102001, .itemNum = 1}};
-    CallWith(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}), reply);
+    CallWithReply(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}), reply);
     CHECK(PlayerData().currency == 12);
     CHECK(SystemUtility::GetItemNum(4001) == 3);
     CHECK(SystemUtility::HasStyle(4001));

@@ -98,7 +98,7 @@ TEST_CASE("the profile is shown as the server has changed it") {
     auto name = NewRequest<ProfileNameAPI>();
     name->SetRequestParamData("Haru 1~桜");
     CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");
-    CallWith(game, name, {{}, "別名"});
+    CallWithReply(game, name, {{}, "別名"});
     CHECK(PlayerData().user.user_name == "別名");
 
     auto comment = NewRequest<ProfileCommentAPI>();

@@ -117,7 +117,7 @@ TEST_CASE("a traded style brings its character, even if the reply doesn't name t
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});
     constexpr int style = 4001, character = 4;
     REQUIRE_FALSE(SystemUtility::HasCharacter(character));
-    CallWith(game, NewRequest<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = style}), {});
+    CallWithReply(game, NewRequest<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = style}), {});
     CHECK(SystemUtility::HasStyle(style));
     CHECK(SystemUtility::HasCharacter(character));
 }

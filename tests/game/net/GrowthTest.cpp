@@ -119,7 +119,7 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
     ItemData left{int(ItemType::SkillAbilityUpgrade), 14000001, 3};
 
     ResponceStyleUpgrade style{.styleExp = 5000000000, .learnActiveSkillList = {2, 1}};
-    CallWith(game, NewRequest<StyleUpgradeAPI>(haruStyle, left), style);
+    CallWithReply(game, NewRequest<StyleUpgradeAPI>(haruStyle, left), style);
     CHECK(Style().exp == 5000000000);
     CHECK(Show(Style().active_skill) == " 1:1 2:1 1:1");
     CHECK(SystemUtility::GetItemNum(14000001) == richly);
@@ -127,18 +127,18 @@ TEST_CASE("a reply about growth changes only the skills and values that it names
     // If a skill is listed twice, only the first entry changes. Skills that the style doesn't have are
     // ignored.
     ResponceStylePotential awakening{.awakeningReleaseNum = 4, .skillList = {{1, 3}, {99, 5}}};
-    CallWith(game, NewRequest<StylePotentialAPI>(haruStyle, 2), awakening);
+    CallWithReply(game, NewRequest<StylePotentialAPI>(haruStyle, 2), awakening);
     CHECK(Style().awakening == 2);
     CHECK(Show(Style().active_skill) == " 1:3 2:1 1:1");
 
-    CallWith(game, NewRequest<PassiveSkillLearningAPI>(haruStyle, 7), {.passiveSkillId = 7});
+    CallWithReply(game, NewRequest<PassiveSkillLearningAPI>(haruStyle, 7), {.passiveSkillId = 7});
     CHECK(Show(Character().abilities) == " 7:1 7:1");
 
     for (int type : {0, 3, 2, 1}) {
         CAPTURE(type);
         left.itemNum = type;
-        CallWith(game, NewRequest<SkillUpgradeAPI>(haruStyle, type == 2 ? 7 : 1, 1, 5),
-                 {.skillLevel = 5, .skillType = type, .consumeItemList = {left}});
+        CallWithReply(game, NewRequest<SkillUpgradeAPI>(haruStyle, type == 2 ? 7 : 1, 1, 5),
+                      {.skillLevel = 5, .skillType = type, .consumeItemList = {left}});
         CHECK(Show(Character().abilities) == (type == 2 || type == 1 ? " 7:5 7:1" : " 7:1 7:1"));
         CHECK(Show(Style().active_skill) == (type == 1 ? " 1:5 2:1 1:1" : " 1:3 2:1 1:1"));
         CHECK(SystemUtility::GetItemNum(14000001) == type);

@@ -173,11 +173,11 @@ TEST_CASE("a list of missions replaces only the categories that were requested")
     for (const Row& row : rows) {
         CAPTURE(reply.timestamp);
         ++reply.timestamp;
-        CallWith(game, NewRequest<MissionListAPI>(row.type), reply);
+        CallWithReply(game, NewRequest<MissionListAPI>(row.type), reply);
         CHECK(ShowMissions() == row.tables);
         CHECK(Missions().timestamp == row.timestamp);
     }
-    CallWith(game, NewRequest<MissionListAPI>(0), {});
+    CallWithReply(game, NewRequest<MissionListAPI>(0), {});
     CHECK(ShowMissions() == "| | |");
 }
 
@@ -216,7 +216,7 @@ TEST_CASE("missions are cleared by playing, pay once, and open the next missions
     // When a mission is repeated, its reward can be collected again.
     ResponceMissionGetData repeated;
     repeated.newChallengeList = {{.challengeId = 100201}};
-    CallWith(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), repeated);
+    CallWithReply(game, NewRequest<MissionGetAPI>(std::vector<int>{100201}), repeated);
     CHECK_FALSE(Missions().dailyChallengeList[100201].receiveStatus);
 }
 

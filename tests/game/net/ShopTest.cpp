@@ -158,7 +158,7 @@ TEST_CASE("gems are sold once for each payment, and minors have a monthly limit"
     REQUIRE(Call(game, sale));
     CHECK(PlayerData().user.time_sale_list_.empty());
     // The reply lists the sales that haven't started yet.
-    CallWith(game, sale, {{.timeSaleIdList = {2, 3}}});
+    CallWithReply(game, sale, {{.timeSaleIdList = {2, 3}}});
     CHECK(PlayerData().user.time_sale_list_ == std::vector{2, 3});
     auto list = Call(game, NewRequest<BillingListAPI>());
     REQUIRE(list);

@@ -102,7 +102,7 @@ TEST_CASE("rewards are added although the player left the field before the serve
     reply.reward.addItemList = {won};
     reply.characterExpList = {{.characterId = PlayerData().character.at(0).character_id, .exp = 70}};
     const auto api = NewRequest<ClientAPI::BattleEndAPI>(1);
-    CallWith(game, api, reply);
+    CallWithReply(game, api, reply);
     BattleEndAPIEvent::Show(*api->response());
     CHECK(PlayerData().user.exp == exp + 5000);
     CHECK(PlayerData().character.at(0).exp == 70);
