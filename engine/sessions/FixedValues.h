@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/Words.h"
+#include "engine/sessions/Serialization.h"
 
 namespace engine {
 
@@ -131,10 +131,10 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
 // always been like this.
 template <class T, int capacity> void FixedList<T, capacity>::Write(MessageWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
-        WriteWords(number, to);
+        Serialize(number, to);
     for (int i = 0; i < capacity; ++i) {
-        WriteWords(i < size() ? elements_[i] : T(), to);
-        WriteWords(i < size() ? detail::SlotLinks{i, i + 1 < size() ? i + 2 : 0} : detail::SlotLinks(), to);
+        Serialize(i < size() ? elements_[i] : T(), to);
+        Serialize(i < size() ? detail::SlotLinks{i, i + 1 < size() ? i + 2 : 0} : detail::SlotLinks(), to);
     }
 }
 
@@ -144,8 +144,8 @@ template <class T, int capacity> void FixedList<T, capacity>::Read(MessageReader
     std::vector<T> elements(capacity);
     std::vector<detail::SlotLinks> slots(capacity);
     for (int i = 0; i < capacity; ++i) {
-        ReadWords(elements[i], from);
-        ReadWords(slots[i], from);
+        Deserialize(elements[i], from);
+        Deserialize(slots[i], from);
     }
     elements_.clear();
     for (int slot : detail::FollowLinks(slots, count, first))

@@ -206,7 +206,7 @@ void HostLink::SendNews(int peer, Member& member) {
 
 void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object) {
     MessageWriter writer = Begin(Kind::Spawn);
-    WriteWords(object.Id(), writer);
+    Serialize(object.Id(), writer);
     writer.PutText(object.template_);
     writer.words.insert(writer.words.end(), object.words_.begin(), object.words_.end());
     transport_->Send(peer, writer.words);

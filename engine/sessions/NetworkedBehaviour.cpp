@@ -90,7 +90,7 @@ AnyNetworkedRef::AnyNetworkedRef(const NetworkedBehaviour* behaviour)
     : AnyNetworkedRef(behaviour && behaviour->IsSpawned() ? &behaviour->networkedObject() : nullptr) {}
 
 void AnyNetworkedRef::Read(MessageReader& from) {
-    ReadWords(id_, from);
+    Deserialize(id_, from);
     runner_ = from.runner();
 }
 

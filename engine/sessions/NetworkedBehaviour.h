@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Behaviour.h"
+#include "engine/sessions/Serialization.h"
 #include "engine/sessions/SessionInfo.h"
-#include "engine/sessions/Words.h"
 
 namespace engine {
 

@@ -76,7 +76,7 @@ public:
         Route route = Plan();
         if (route.isSent) {
             MessageWriter words(true);
-            (WriteWords(args, words), ...);
+            (Serialize(args, words), ...);
             Send(std::move(words));
         }
         if (!route.runsHere) return;
@@ -87,7 +87,7 @@ public:
 private:
     void Receive(MessageReader& from, bool runs) const override {
         std::tuple<Args...> arguments;
-        std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
+        std::apply([&](auto&... each) { (Deserialize(each, from), ...); }, arguments);
         if (!from.AtEnd()) throw BadMessage("the message is longer than the arguments of the call");
         if (runs) CatchAndLog(owner(), [&] { std::apply(body_, std::move(arguments)); });
     }

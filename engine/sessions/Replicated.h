@@ -67,7 +67,7 @@ public:
     int Id() const { return id_; }
     friend bool operator==(const AnyNetworkedRef& a, const AnyNetworkedRef& b) { return a.id_ == b.id_; }
 
-    void Write(MessageWriter& to) const { WriteWords(id_, to); }
+    void Write(MessageWriter& to) const { Serialize(id_, to); }
     void Read(MessageReader& from);
 
 protected:

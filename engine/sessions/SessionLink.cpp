@@ -11,13 +11,13 @@ constexpr int longestCall = 4096;
 
 void SentCall::Write(MessageWriter& to) const {
     for (int number : {object, behaviour, this->number, sender.id, int(arguments.size())})
-        WriteWords(number, to);
+        Serialize(number, to);
     to.words.insert(to.words.end(), arguments.begin(), arguments.end());
 }
 
 void SentCall::Read(MessageReader& from) {
     for (int* number : {&object, &behaviour, &this->number, &sender.id})
-        ReadWords(*number, from);
+        Deserialize(*number, from);
     auto words = from.TakeWords(from.TakeCount(longestCall));
     arguments.assign(words.begin(), words.end());
 }
@@ -37,7 +37,7 @@ SessionLink::~SessionLink() = default;
 
 MessageWriter SessionLink::Begin(Kind kind) {
     MessageWriter writer;
-    WriteWords(kind, writer);
+    Serialize(kind, writer);
     return writer;
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/async/Task.h"
+#include "engine/sessions/Serialization.h"
 #include "engine/sessions/SessionInfo.h"
 #include "engine/sessions/Transport.h"
-#include "engine/sessions/Words.h"
 
 namespace engine {
 
@@ -64,12 +64,12 @@ protected:
     static MessageWriter Begin(Kind kind);
     template <class T> static Message Write(Kind kind, const T& value) {
         MessageWriter writer = Begin(kind);
-        WriteWords(value, writer);
+        Serialize(value, writer);
         return std::move(writer.words);
     }
     template <class T> T Read(MessageReader& from) const {
         T value;
-        ReadWords(value, from);
+        Deserialize(value, from);
         return value;
     }
 

@@ -11,12 +11,12 @@ namespace engine {
 class HostLink;
 class SessionLink;
 
-// A player's input, which is sent to the host. It holds one value of any type that WriteWords accepts.
+// A player's input, which is sent to the host. It holds one value of any type that Serialize accepts.
 class TickInput {
 public:
     template <class T> void Set(const T& value) {
         MessageWriter writer;
-        WriteWords(value, writer);
+        Serialize(value, writer);
         words = std::move(writer.words);
     }
     // Empty if there is no input, or if it isn't a T.

@@ -24,7 +24,7 @@ void MultiCoopStyleView::SetStyle(const ClientAPI::ResponseCoopQuestList::StyleD
 
 void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
     MessageWriter writer;
-    WriteWords(in_member, writer);
+    Serialize(in_member, writer);
     if (writer.words == member) return;
     member = std::move(writer.words);
     if (std::exchange(user_id, in_member.user_id.Text()) != user_id) changed_at = Time::UnscaledNow();

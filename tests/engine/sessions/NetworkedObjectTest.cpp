@@ -112,12 +112,12 @@ TEST_CASE("a networked list is encoded as count, ends and linked slots, and inva
     list.push_back(7);
     list.push_back(8);
     MessageWriter writer;
-    WriteWords(list, writer);
+    Serialize(list, writer);
     CHECK(writer.words == std::vector<uint32_t>{2, 1, 2, 7, 0, 2, 8, 1, 0, 0, 0, 0});
     auto read = [](std::vector<uint32_t> words) {
         FixedList<int, 3> list;
         MessageReader reader(words);
-        ReadWords(list, reader);
+        Deserialize(list, reader);
         return std::vector(list.begin(), list.end());
     };
     CHECK(read({2, 3, 1, 7, 3, 0, 0, 0, 0, 9, 0, 1}) == std::vector{9, 7});

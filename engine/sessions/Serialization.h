@@ -52,8 +52,8 @@ private:
     bool inThousandths_;
 };
 
-template <class T> void WriteWords(const T& value, MessageWriter& to);
-template <class T> void ReadWords(T& value, MessageReader& from);
+template <class T> void Serialize(const T& value, MessageWriter& to);
+template <class T> void Deserialize(T& value, MessageReader& from);
 
 // A pointer to a value, with the functions that write and read it.
 struct WordPlace {
@@ -63,8 +63,8 @@ struct WordPlace {
 
     template <class T> WordPlace(const T& place)
         : value(const_cast<T*>(&place)),
-          write([](const void* value, MessageWriter& to) { WriteWords(*static_cast<const T*>(value), to); }),
-          read([](void* value, MessageReader& from) { ReadWords(*static_cast<T*>(value), from); }) {}
+          write([](const void* value, MessageWriter& to) { Serialize(*static_cast<const T*>(value), to); }),
+          read([](void* value, MessageReader& from) { Deserialize(*static_cast<T*>(value), from); }) {}
 };
 
 namespace detail {
@@ -93,7 +93,7 @@ int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, MessageReader&
 
 // These accept numbers, enumerations, vectors and rotations, arrays, records with FIELDS, and classes with
 // functions Write and Read of their own.
-template <class T> void WriteWords(const T& value, MessageWriter& to) {
+template <class T> void Serialize(const T& value, MessageWriter& to) {
     if constexpr (requires { value.Write(to); }) {
         value.Write(to);
     } else if constexpr (detail::WordRecord<T>) {
@@ -106,14 +106,14 @@ template <class T> void WriteWords(const T& value, MessageWriter& to) {
         to.PutFloat(value);
     } else if constexpr (requires { std::tuple_size<T>::value; }) {
         for (const auto& element : value)
-            WriteWords(element, to);
+            Serialize(element, to);
     } else {
         static_assert(std::is_integral_v<T> || std::is_enum_v<T>, "this type has no form in words");
         detail::WriteInteger(int64_t(value), sizeof(T), to);
     }
 }
 
-template <class T> void ReadWords(T& value, MessageReader& from) {
+template <class T> void Deserialize(T& value, MessageReader& from) {
     if constexpr (requires { value.Read(from); }) {
         value.Read(from);
     } else if constexpr (detail::WordRecord<T>) {
@@ -126,10 +126,10 @@ template <class T> void ReadWords(T& value, MessageReader& from) {
         value = from.TakeFloat();
     } else if constexpr (requires { std::tuple_size<T>::value; }) {
         for (auto& element : value)
-            ReadWords(element, from);
+            Deserialize(element, from);
     } else if constexpr (std::is_enum_v<T>) {
         std::underlying_type_t<T> number;
-        ReadWords(number, from);
+        Deserialize(number, from);
         value = T(number);
         if constexpr (detail::NamedEnum<T>)
             if (!NamesOfEnum(value).NameOf(int64_t(value)))

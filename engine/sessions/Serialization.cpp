@@ -1,4 +1,4 @@
-#include "engine/sessions/Words.h"
+#include "engine/sessions/Serialization.h"
 
 #include "engine/core/Numbers.h"
 #include "engine/sessions/SessionRunner.h"
