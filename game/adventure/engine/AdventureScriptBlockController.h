@@ -8,9 +8,9 @@ namespace solvane {
 // The base of the parts of a story that carry out records of one kind. Such a part belongs on or below the
 // story's player, and gets each record when its time has come:
 //
-//     class AdventureFades final : public StoryPart, public Carries<ScriptFadeInfo> {
+//     class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 //         void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;
-template <class Record> struct Carries {
+template <class Record> struct RecordHandler {
     // The record stays valid as long as the pointer is kept.
     virtual void Execute(std::shared_ptr<const Record> record) = 0;
 };
@@ -57,7 +57,7 @@ private:
     };
     template <class Record>
     static void Give(const SceneObject& player, const std::shared_ptr<const BlockInfo>& record) {
-        for (const auto& part : player.GetAllInChildren<Carries<Record>>(true))
+        for (const auto& part : player.GetAllInChildren<RecordHandler<Record>>(true))
             part->Execute(std::static_pointer_cast<const Record>(record));
     }
     template <class Record> void Add(const BlockPtr& block, const std::vector<Record>& records);

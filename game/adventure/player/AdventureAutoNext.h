@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Moves the story on without the player: to the next block, or to another script.
-class AdventureAutoNext final : public StoryPart, public Carries<ScriptAutoNextDataList> {
+class AdventureAutoNext final : public StoryPart, public RecordHandler<ScriptAutoNextDataList> {
 public:
     // Auto mode, which the player switches on: blocks that would wait for a tap continue by themselves too.
     bool autoNextText = false;

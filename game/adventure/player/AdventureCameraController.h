@@ -16,7 +16,7 @@ namespace solvane {
 
 // Controls the cameras of a story. The field's camera stays in use until a block sets a view. Up to three
 // further cameras show something over its picture.
-class AdventureCameraController final : public StoryPart, public Carries<ScriptCameraInfo> {
+class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
     // Set by the scene. Each camera is below its AdvFieldCameraController. `controllCamera` has priority over
     // the field's virtual cameras, and is seen through the field's camera. The others are off at first.

@@ -8,7 +8,7 @@
 namespace solvane {
 
 // The characters of a story. Each joins with the first block that names it, and stays until the script ends.
-class AdventureCharacters final : public StoryPart, public Carries<ScriptCharaModelInfo> {
+class AdventureCharacters final : public StoryPart, public RecordHandler<ScriptCharaModelInfo> {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
 

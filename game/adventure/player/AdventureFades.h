@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Fades the screen to a colour, and back.
-class AdventureFades final : public StoryPart, public Carries<ScriptFadeInfo> {
+class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 public:
     // Whether any fade is running, also one that the story hasn't begun.
     static bool IsFading();

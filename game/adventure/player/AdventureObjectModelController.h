@@ -8,7 +8,7 @@
 namespace solvane {
 
 // Moves the objects of a story's preset, and attaches them to characters.
-class AdventureObjectModelController final : public StoryPart, public Carries<ScriptObjectModelInfo> {
+class AdventureObjectModelController final : public StoryPart, public RecordHandler<ScriptObjectModelInfo> {
 public:
     // The joints that can hold objects.
     static constexpr const char *HEAD_NAME = "jnt_head", *HAND_R_NAME = "jnt_hand_r",

@@ -9,8 +9,8 @@ namespace solvane {
 // Shows the pictures of a story, behind its characters or over everything. A picture is hidden when a block
 // begins without one.
 class AdventurePictures final : public StoryPart,
-                                public Carries<ScriptBGImageInfo>,
-                                public Carries<ScriptStillInfo> {
+                                public RecordHandler<ScriptBGImageInfo>,
+                                public RecordHandler<ScriptStillInfo> {
 public:
     // Set by the scene.
     Ref<Image> stillStage, stillStageEx;

@@ -9,7 +9,7 @@ namespace solvane {
 
 // Shows the characters in front of a background picture. They are on layers above each other, which can be
 // faded one by one.
-class AdventureRenderLayerController final : public StoryPart, public Carries<ScriptRendererInfo> {
+class AdventureRenderLayerController final : public StoryPart, public RecordHandler<ScriptRendererInfo> {
 public:
     struct RenderTextureCamera {
         // The parent of the layer's characters. The layer's camera sees nothing else.

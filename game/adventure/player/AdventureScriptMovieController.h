@@ -7,7 +7,7 @@
 namespace solvane {
 
 // Shows the films of a story. A film ends with its block.
-class AdventureScriptMovieController final : public StoryPart, public Carries<ScriptMovieInfo> {
+class AdventureScriptMovieController final : public StoryPart, public RecordHandler<ScriptMovieInfo> {
 public:
     // Set by the scene. Switched off while there is no film.
     Ref<MoviePlayer> movie_controller;

@@ -7,7 +7,7 @@
 namespace solvane {
 
 // Plays the voices of a story, one at a time.
-class AdventureVoices final : public StoryPart, public Carries<ScriptVoiceInfo> {
+class AdventureVoices final : public StoryPart, public RecordHandler<ScriptVoiceInfo> {
 public:
     // Set by the scene: moves the speaker's mouth.
     Ref<LipSync> VoiceDeformer;

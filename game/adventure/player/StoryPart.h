@@ -5,7 +5,7 @@
 namespace solvane {
 
 // The base of the parts that carry out a story: its messages, fades, characters, camera and so on. They
-// belong on or below the story's player, and work in that order. Records reach a part that `Carries` their
+// belong on or below the story's player, and work in that order. Records reach a part that handles their
 // kind.
 class StoryPart : public Behaviour {
 public:

@@ -83,7 +83,10 @@ TEST_CASE("the mouth shapes of a line come from its katakana reading") {
 
 namespace {
 
-struct Notes final : Behaviour, Carries<ScriptFadeInfo>, Carries<ScriptStillInfo>, Carries<ScriptVoiceInfo> {
+struct Notes final : Behaviour,
+                     RecordHandler<ScriptFadeInfo>,
+                     RecordHandler<ScriptStillInfo>,
+                     RecordHandler<ScriptVoiceInfo> {
     std::string heard;
     void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override {
         heard += fmt::format("fade{} ", fade->executeTime);
