@@ -73,7 +73,7 @@ protected:
     virtual void SetupController(ControllerData& data) {}
     // Keeps a press on the way back until the current task has ended, instead of ignoring it. For tasks that
     // only load.
-    void KeepBack() { back_ = Back::Kept; }
+    void QueueBackPresses() { back_ = Back::Kept; }
     // Binds gamepad and keyboard again. Call it when SetupController would bind something else than before.
     void SetController();
     void OnRemove() override;

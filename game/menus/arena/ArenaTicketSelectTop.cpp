@@ -188,7 +188,7 @@ Task<> ArenaTicketSelectTop::SetShare(std::string ticket_id, bool is_set) {
     // The opposite button appears in the same place. Wait, so that a second tap doesn't undo the change.
     constexpr float seen = 0.8f;
     ShowArenaToast(is_set ? "ARENA_TICKET_REGISTERED_SHARE" : "ARENA_TICKET_UNREGISTERED_SHARE", seen);
-    KeepBack();
+    QueueBackPresses();
     co_await Delay(seen);
 }
 

@@ -217,7 +217,7 @@ Task<bool> GachaMenuScene::Refresh() {
 }
 
 Task<> GachaMenuScene::RefreshOrLeave() {
-    KeepBack();
+    QueueBackPresses();
     if (co_await Refresh())
         co_await TellOfMedals();
     else

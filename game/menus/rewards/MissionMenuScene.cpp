@@ -130,7 +130,7 @@ Task<> MissionMenuScene::Receive(std::vector<int> missionIds, bool takesNext) {
             if (opened.clearStatus == 1 && BelongsHere(opened)) missionIds.push_back(opened.challengeId);
     }
     if (exp) co_await ShowReceipt(_popups, std::move(received), *exp);
-    KeepBack();
+    QueueBackPresses();
     co_await Refresh();
     co_await TellExpired();
 }

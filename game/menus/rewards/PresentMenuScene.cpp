@@ -131,7 +131,7 @@ Task<> PresentMenuScene::ShowTab(Tab tab) {
 }
 
 Task<> PresentMenuScene::ShowPage(int page) {
-    KeepBack();
+    QueueBackPresses();
     const int first = (page - 1) * perPage, last = first + perPage - 1;
     std::vector<PresentData> presents;
     int count = 0;

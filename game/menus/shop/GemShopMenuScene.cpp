@@ -213,7 +213,7 @@ Task<> GemShopMenuScene::ShowTab() {
     const auto tab = Tab(_tab_bar->GetIndex());
     _list->_empty->GetRequired<Label>().text = Text(fmt::format("EMPTY_{}", int(tab)));
     if (tab == Tab::History) {
-        KeepBack();
+        QueueBackPresses();
         const auto reply = co_await Fetch<ClientAPI::BillingHistoryAPI>();
         if (!reply) co_return;
         goods_[tab].clear();

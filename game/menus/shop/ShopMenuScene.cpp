@@ -183,7 +183,7 @@ Task<> ShopMenuScene::Choose(ShopGoods goods) {
         co_await Buy<ClientAPI::ShopDailyDataAPI>(id, count);
     else
         co_await Buy<ClientAPI::ShopPurchaseDataAPI>(id, count);
-    KeepBack();
+    QueueBackPresses();
     co_await Load();
     ShowTab();
 }

@@ -103,7 +103,7 @@ Task<> FriendMenuScene::ChangeTab(Tab tab) {
 }
 
 Task<> FriendMenuScene::ShowTab(Tab tab) {
-    KeepBack();
+    QueueBackPresses();
     _tab = tab;
     _search->SetActive(tab == Tab::Search);
     if (tab == Tab::Search) {

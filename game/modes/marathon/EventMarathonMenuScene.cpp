@@ -268,7 +268,7 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
     // If the server has refused, ask again with the present number of tickets.
     while (count > 0 && !co_await ShowSkipped(area, count) && !IsEndEvent())
         count = co_await AskSkipCount(_popups, data);
-    KeepBack();
+    QueueBackPresses();
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();
 }
@@ -330,7 +330,7 @@ Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
 Task<> EventMarathonMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter, bool is_fade) {
     co_await MenuManager::instance()->ShowMenuModal(
         menu, std::move(parameter), {this, &EventMarathonMenuScene::SetCanvasEnabled}, is_fade);
-    KeepBack();
+    QueueBackPresses();
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();
 }

@@ -155,7 +155,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
         const auto welcome = co_await CreatePopup<UnionDecisiveBattleDetermine>(
             UnionDecisiveBattleDetermine::address, _popups, Info().themaId);
         co_await welcome->Ask();
-        KeepBack();
+        QueueBackPresses();
         co_await UpdateBadges();
         _top->SetActive(true);
         ExpectWay();
@@ -330,7 +330,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
 
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await ShowMenuOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
-    KeepBack();
+    QueueBackPresses();
     // In that menu the player may have used up equipment of his teams.
     if (co_await UpdateInfo()) co_await UpdateBadges();
 }

@@ -63,7 +63,7 @@ Task<bool> MultiPlayUIQuestHistoryPopUp::Load() {
 
 Task<> MultiPlayUIQuestHistoryPopUp::ShowMembers(std::string coop_key) {
     if (!co_await _members->Open(std::move(coop_key))) co_return;
-    KeepBack();
+    QueueBackPresses();
     co_await Load();
 }
 
