@@ -9,9 +9,9 @@
 #include "game/devtools/QuestDebugView.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventStarters.h"
-#include "tests/support/DrawShow.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/GachaAnimation.h"
 #include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -82,7 +82,7 @@ TEST_CASE("debug options leave out parts of the gacha's animation") {
                 std::make_shared<GachaPerformanceMenuScene::InitParameter>(drawn));
             CHECK(game.Until([&] { return has_ended; }, 10));
         } else {
-            DrawShow show(game, {1001, 4001});
+            GachaAnimation show(game, {1001, 4001});
             CHECK(bool(engine::Scene::FindOpen("3dbg_9001_321_01_gacha")) == (name != "NO_BG"));
             CHECK(game.Until([&] { return !show.Menu() || (show.Tap(), false); }));
         }

@@ -8,7 +8,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -111,7 +111,7 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     auto& question = gallery.game.WaitForWindow<CommonWindow>();
     gallery.Take("question");
     gallery.game.fingers.Click(*question._button2);
-    DrawShow show(gallery.game);
+    GachaAnimation show(gallery.game);
     REQUIRE(show.TapTo("Gacha_10_1"));
     gallery.Take("companion");
     show.Tap();

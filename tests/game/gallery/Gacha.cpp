@@ -12,7 +12,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 
@@ -96,7 +96,7 @@ static const Exhibit pages("gacha-pages", [](Gallery& gallery) {
     auto& question = game.WaitForWindow<GemGachaPurchasePopup>();
     gallery.Take("question");
     game.fingers.Click(*question._button2);
-    REQUIRE(game.Until([&] { return DrawShow::IsLeft(game) && menu._result_ui->IsActive(); }));
+    REQUIRE(game.Until([&] { return GachaAnimation::IsLeft(game) && menu._result_ui->IsActive(); }));
     game.StepFrames(60);
     gallery.Take("result");
     game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);

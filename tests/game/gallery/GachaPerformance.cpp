@@ -1,5 +1,5 @@
 #include "engine/core/Random.h"
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
@@ -19,7 +19,7 @@ static void Watch(Gallery& gallery, const std::vector<int>& styles, std::initial
     const ShownScene shown(gallery, "Exhibit/BelowDraw");
     // Show the same hints in every run.
     Random::Seed(2);
-    DrawShow show(gallery.game, styles);
+    GachaAnimation show(gallery.game, styles);
     for (const auto& [shot, name, frames] : pictures) {
         REQUIRE(show.TapTo(shot));
         gallery.game.StepFrames(frames);

@@ -26,7 +26,7 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/GachaDraws.h"
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 #include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
@@ -126,19 +126,19 @@ TEST_CASE("the player can read about a gacha, draw twice, see the history and re
             at.game.fingers.Click(control);
     };
     const auto comes = [&](const MenuPage& page) {
-        REQUIRE(
-            at.game.Until([&] { return DrawShow::IsLeft(at.game) && page.IsActive() && !page.IsBusy(); }));
+        REQUIRE(at.game.Until(
+            [&] { return GachaAnimation::IsLeft(at.game) && page.IsActive() && !page.IsBusy(); }));
         at.game.StepFrames(40);
     };
     const auto skip = [&] {
         if (!pad) {
-            CHECK(DrawShow::Skip(at.game));
+            CHECK(GachaAnimation::Skip(at.game));
             return;
         }
-        REQUIRE(at.game.Until([] { return !DrawShow::Shot().empty(); }));
+        REQUIRE(at.game.Until([] { return !GachaAnimation::Shot().empty(); }));
         at.game.StepFrames(40);
-        pad->Use(DrawShow::Menu()->_skip_button->object());
-        REQUIRE(at.game.Until([] { return !DrawShow::Menu(); }));
+        pad->Use(GachaAnimation::Menu()->_skip_button->object());
+        REQUIRE(at.game.Until([] { return !GachaAnimation::Menu(); }));
     };
     use(*menu._gacha_detail_button);
     comes(*menu._details);
@@ -254,9 +254,10 @@ TEST_CASE("a gacha draw or exchange is paid and received once or not at all, des
             }
             each.then(at);
             // Skip the animation of the draw.
-            if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>()) CHECK(DrawShow::Skip(at.game));
+            if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>())
+                CHECK(GachaAnimation::Skip(at.game));
             const auto is_done = [&] {
-                if (!DrawShow::IsLeft(at.game)) return false;
+                if (!GachaAnimation::IsLeft(at.game)) return false;
                 const auto* gachas = Game::Find<GachaMenuScene>();
                 return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
                        // After the exchange, a second pop-up reports the result.
@@ -292,7 +293,7 @@ TEST_CASE("a gacha that ends while its menu is open is refused, and its points b
     SUBCASE("on a repeated draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
-        CHECK(DrawShow::Skip(at.game));
+        CHECK(GachaAnimation::Skip(at.game));
         REQUIRE(at.game.Until([&] { return menu._result_ui->IsActive() && !menu._result_ui->IsBusy(); }));
         at.game.StepFrames(40);
         at.game.fingers.Click(*menu._result_ui->_draw_again_button);
@@ -462,7 +463,7 @@ TEST_CASE("each step of a gacha opens after the previous one, and ticket gachas 
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
-    REQUIRE(at.game.Until([&] { return DrawShow::IsLeft(at.game) && menu._result_ui->IsActive(); }));
+    REQUIRE(at.game.Until([&] { return GachaAnimation::IsLeft(at.game) && menu._result_ui->IsActive(); }));
     at.game.StepFrames(40);
     CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
     Refresh(at.game);
@@ -537,7 +538,7 @@ TEST_CASE("the gacha menu is hidden during a draw, and returns complete with the
         const bool is_seen = menu._canvasList.front()->Enabled();
         const bool has_result = menu._result_ui->IsActive();
         glances += !is_dark && is_seen && !has_result && !has_picture();
-        return DrawShow::IsLeft(at.game) && has_result && !menu._result_ui->IsBusy();
+        return GachaAnimation::IsLeft(at.game) && has_result && !menu._result_ui->IsBusy();
     };
     REQUIRE(at.game.Until(is_back));
     CHECK(glances == 0);
@@ -582,8 +583,8 @@ TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and
     // Reads the explanations, draws and watches the animation.
     bool has_seen = false;
     const auto goes_on = [&] {
-        has_seen |= DrawShow::Menu() != nullptr;
-        if (!DrawShow::IsLeft(at.game)) return false;
+        has_seen |= GachaAnimation::Menu() != nullptr;
+        if (!GachaAnimation::IsLeft(at.game)) return false;
         press_back();
         const auto* mask = Game::Find<TutorialMask>();
         const auto* window = Game::Find<CommonWindow>();

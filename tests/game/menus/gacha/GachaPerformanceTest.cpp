@@ -2,7 +2,7 @@
 #include "game/menus/gacha/GachaHints.h"
 #include "game/menus/gacha/GachaMoveNameTag.h"
 #include "game/ui/CustomButton.h"
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 
 using namespace solvane;
 
@@ -37,7 +37,7 @@ TEST_CASE("the hints of a gacha draw never promise a higher rarity than the resu
 
 TEST_CASE("a gacha draw presents every drawn style, and closes after the last") {
     Game game;
-    DrawShow show(game, {1001, 4001, 1001});
+    GachaAnimation show(game, {1001, 4001, 1001});
     std::vector<std::string> names;
     REQUIRE(game.Until([&] {
         if (!show.Menu()) return true;
@@ -55,7 +55,7 @@ TEST_CASE("a gacha draw presents every drawn style, and closes after the last") 
 
 TEST_CASE("a tap skips to the next shot of a gacha draw at any moment") {
     Game game;
-    DrawShow show(game, {1001, 4001});
+    GachaAnimation show(game, {1001, 4001});
     // The animation first uncovers the screen.
     game.StepFrames(20);
     std::vector<std::string> shots;
@@ -77,7 +77,7 @@ TEST_CASE("the rest of a gacha draw can be skipped at any time") {
     SUBCASE("at the beginning") { when = "Gacha_1_1"; }
     SUBCASE("during the introduction of a UR style") { when = "Gacha_9_1"; }
     SUBCASE("while a drawn style is presented") { when = "Gacha_10_1"; }
-    DrawShow show(game, {4001, 1001});
+    GachaAnimation show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // The button can be pressed as soon as it is visible.
     game.StepFrames(20);

@@ -17,7 +17,7 @@
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "tests/support/BreakOff.h"
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 #include "tests/support/HomePlayer.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
@@ -151,7 +151,7 @@ void Settle(Game& game) {
         return window && !window->IsOpening() && !window->IsClosing();
     };
     REQUIRE(game.Until([&] {
-        if (!DrawShow::IsLeft(game)) return false;
+        if (!GachaAnimation::IsLeft(game)) return false;
         if (const auto* told = Game::Find<CommonWindow>(); can_be_read(told)) {
             game.fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
             return false;

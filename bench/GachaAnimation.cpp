@@ -1,4 +1,4 @@
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 
 #include "bench/FrameCost.h"
 
@@ -6,9 +6,9 @@ using namespace engine;
 
 // The whole animation of a gacha draw of ten styles, without rendering. Work of other threads, such as
 // loading, doesn't count. No frame may take more than 33 ms.
-static void StepDrawShow(benchmark::State& state) {
+static void StepGachaAnimation(benchmark::State& state) {
     Game game;
-    DrawShow show(game, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 4001});
+    GachaAnimation show(game, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 4001});
     double worst = 0;
     for (auto _ : state)
         for (int seen = 0; show.Menu(); ++seen) {
@@ -25,14 +25,14 @@ static void StepDrawShow(benchmark::State& state) {
     state.counters["worst ms"] = worst;
     state.SetLabel(worst <= 33 ? "good" : "TOO SLOW");
 }
-BENCHMARK(StepDrawShow)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(StepGachaAnimation)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // Measures the view of a character that has just been drawn, with its special light.
 static void DrawnStyle(benchmark::State& state) {
     Game game({.pictures = true, .size = {1280, 720}});
     for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())
         title->SetActive(false);
-    DrawShow show(game, {3001});
+    GachaAnimation show(game, {3001});
     if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("the drawn character was not shown");
     game.StepFrames(60);
     FrameCost::GiveWay(state.range(0));

@@ -1,4 +1,4 @@
-#include "tests/support/DrawShow.h"
+#include "tests/support/GachaAnimation.h"
 
 #include "game/core/MenuManager.h"
 #include "game/ui/CustomButton.h"
@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-DrawShow::DrawShow(Game& game) : game_(game) {
+GachaAnimation::GachaAnimation(Game& game) : game_(game) {
     if (!game.Until([] { return !Shot().empty(); })) throw Error("the gacha's draw sequence did not begin");
 }
 
@@ -22,16 +22,17 @@ static Game& Open(Game& game, const std::vector<int>& styles) {
     return game;
 }
 
-DrawShow::DrawShow(Game& game, const std::vector<int>& styles) : DrawShow(Open(game, styles)) {}
+GachaAnimation::GachaAnimation(Game& game, const std::vector<int>& styles)
+    : GachaAnimation(Open(game, styles)) {}
 
-std::string DrawShow::Shot() {
+std::string GachaAnimation::Shot() {
     if (!Menu()) return "";
     for (const auto& shot : Menu()->_sequence_root->Children())
         if (shot->IsActive()) return shot->name;
     return "";
 }
 
-bool DrawShow::Skip(Game& game) {
+bool GachaAnimation::Skip(Game& game) {
     if (!game.Until([] { return !Shot().empty() && Menu()->_skip_button->IsActiveAndInteractable(); }))
         return false;
     return game.Until([&] {
@@ -40,9 +41,9 @@ bool DrawShow::Skip(Game& game) {
     });
 }
 
-void DrawShow::Tap() { game_.fingers.Click(*Menu()->_any_input_button); }
+void GachaAnimation::Tap() { game_.fingers.Click(*Menu()->_any_input_button); }
 
-bool DrawShow::TapTo(std::string_view shot) {
+bool GachaAnimation::TapTo(std::string_view shot) {
     return game_.Until([&] {
         if (!Menu() || Shot() == shot) return true;
         Tap();
@@ -50,7 +51,7 @@ bool DrawShow::TapTo(std::string_view shot) {
     }) && Menu();
 }
 
-bool DrawShow::IsLeft(Game& game) {
+bool GachaAnimation::IsLeft(Game& game) {
     if (!Menu()) return true;
     if (Menu()->_skip_button->IsActiveAndInteractable()) game.fingers.Click(*Menu()->_skip_button);
     return false;

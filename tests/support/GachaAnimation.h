@@ -4,12 +4,12 @@
 #include "tests/support/Game.h"
 
 // Watches the animation that shows the result of a gacha draw.
-class DrawShow {
+class GachaAnimation {
 public:
     // Waits for the animation of a draw that the game is making.
-    explicit DrawShow(Game& game);
+    explicit GachaAnimation(Game& game);
     // Opens the animation for a draw that has brought these styles.
-    DrawShow(Game& game, const std::vector<int>& styles);
+    GachaAnimation(Game& game, const std::vector<int>& styles);
 
     // The animation's scene, or null once it has closed.
     static solvane::GachaPerformanceMenuScene* Menu() {
