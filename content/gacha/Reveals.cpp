@@ -96,7 +96,7 @@ void LookAtStage(SceneObject& root, glm::vec3 from, float lens) {
     eye.transform.SetLocalPosition(from);
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = lens;
-    camera.farthest = 30;
+    camera.farPlane = 30;
     AddRarityLights(root, head.AddChild("Around"), &Around);
     camera.layers = Layers::Mask({"MenuLighting"});
 }

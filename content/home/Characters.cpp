@@ -47,7 +47,7 @@ SceneObject& parts::CharacterStage(SceneObject& root, CharacterViewBase& view, i
     auto& camera = stage.AddChild("Camera").Add<Camera>();
     camera.layers = Layers::Mask({"MenuLighting"});
     camera.fieldOfView = 25;
-    camera.farthest = 20;
+    camera.farPlane = 20;
     camera.background = {0, 0, 0, 0};
     // The sun shines from behind the characters.
     auto& sun = stage.AddChild("Sun").Add<Light>();

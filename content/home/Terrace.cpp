@@ -278,5 +278,5 @@ static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     auto& camera = stand.Add<Camera>();
     camera.layers = Layers::Mask({GameDefine::BG_LAYER});
     camera.fieldOfView = 36;
-    camera.farthest = 1600;
+    camera.farPlane = 1600;
 });

@@ -69,7 +69,7 @@ AdventureRenderLayerController::RenderTextureCamera Stage(SceneObject& player, i
     eye.transform.SetLocalRotation(LookRotation({0, 0, -1}));
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = 30;
-    camera.farthest = 20;
+    camera.farPlane = 20;
     camera.background = {0, 0, 0, 0};
     AddFaceLight(eye, 7);
     return {&stage.AddChild("Pivot"), &camera, nullptr};
@@ -140,7 +140,7 @@ void AddOverlays(SceneObject& player) {
     overlays.EffectCamera = &eye.Add<Camera>();
     overlays.EffectCamera->orthographic = true;
     overlays.EffectCamera->orthographicSize = 1;
-    overlays.EffectCamera->farthest = 3;
+    overlays.EffectCamera->farPlane = 3;
     overlays.EffectCamera->background = {0, 0, 0, 0};
     overlays.ParticleManpu = &eye.AddChild("Manpu");
     overlays.ParticleManpu->transform.SetLocalPosition({0, 0, 1.5f});

@@ -160,7 +160,7 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
     eye.Add<FitRenderScaleControler>();
     camera.layers = Layers::Mask({"MenuLighting"});
     camera.fieldOfView = 40;
-    camera.farthest = 100;
+    camera.farPlane = 100;
     camera.background = {0, 0, 0, 0};
     const auto shine = [&](const char* name, glm::vec3 direction, const char* color, float intensity) {
         auto& light = place.AddChild(name).Add<Light>();

@@ -207,7 +207,7 @@ static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     auto& camera = view.Add<Camera>();
     camera.layers = Layers::Mask({"MenuLighting"});
     camera.fieldOfView = 27;
-    camera.farthest = 20;
+    camera.farPlane = 20;
     camera.background = {0, 0, 0, 0};
     auto& light = stage.AddChild("Light");
     light.transform.SetLocalPosition({0.6f, 2.4f, 1.6f});

@@ -50,7 +50,7 @@ parts::PartyStage parts::StageForParty(Scene& scene, const MenuSceneBase& menu, 
     auto& camera = place("Camera", from)->Add<Camera>();
     camera.layers = Layers::Mask({"MenuLighting"});
     camera.fieldOfView = 25;
-    camera.farthest = 20;
+    camera.farPlane = 20;
     camera.background = {0, 0, 0, 0};
     auto& light = place("Light", {0.6f, 2.4f, 1.6f})->Add<Light>();
     light.layers = camera.layers;

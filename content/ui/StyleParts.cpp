@@ -29,7 +29,7 @@ LitStage SetStage(Scene& scene, int number) {
     auto& camera = view.AddChild("Camera").Add<Camera>();
     camera.transform().SetLocalPosition({0, 0.9f, -5});
     camera.layers = Layers::Mask({"MenuLighting"});
-    camera.farthest = 20;
+    camera.farPlane = 20;
     camera.background = {0, 0, 0, 0};
     const auto shine = [&](const char* name, glm::vec3 from, const char* color, float intensity) {
         auto& light = view.AddChild(name).Add<Light>();

@@ -60,9 +60,9 @@ glm::mat4 Camera::View() const {
 
 glm::mat4 Camera::Projection() const {
     float aspect = std::max(Aspect(), 0.001f);
-    if (!orthographic) return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearest, farthest);
+    if (!orthographic) return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearPlane, farPlane);
     float width = orthographicSize * aspect;
-    return glm::orthoLH_NO(-width, width, -orthographicSize, orthographicSize, nearest, farthest);
+    return glm::orthoLH_NO(-width, width, -orthographicSize, orthographicSize, nearPlane, farPlane);
 }
 
 glm::vec3 Camera::WorldToScreen(glm::vec3 point) const {
@@ -83,8 +83,8 @@ glm::vec3 Camera::ScreenToWorld(glm::vec3 point) const {
 }
 
 Ray Camera::ScreenRay(glm::vec2 point) const {
-    glm::vec3 from = ScreenToWorld({point, nearest});
-    return {from, glm::normalize(ScreenToWorld({point, nearest + 1}) - from)};
+    glm::vec3 from = ScreenToWorld({point, nearPlane});
+    return {from, glm::normalize(ScreenToWorld({point, nearPlane + 1}) - from)};
 }
 
 }

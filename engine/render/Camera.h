@@ -31,8 +31,8 @@ public:
     bool orthographic = false;
     // Half the height that an orthographic camera sees.
     float orthographicSize = 5;
-    float nearest = 0.1f;
-    float farthest = 1000;
+    float nearPlane = 0.1f;
+    float farPlane = 1000;
     // Surfaces that are nearer to the camera than this dissolve, so that they don't block the view.
     float clearance = 0;
     uint32_t layers = 0xffffffff;

@@ -283,7 +283,7 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     program.Use();
     program.Set("shineStrength", bloom.intensity);
     program.Set("focus", glm::vec2(depthOfField.focusDistance, softness));
-    program.Set("range", glm::vec2(view.nearest, view.orthographic ? -view.farthest : view.farthest));
+    program.Set("range", glm::vec2(view.nearPlane, view.orthographic ? -view.farPlane : view.farPlane));
     const glm::vec2 moved = view.motion * motion.intensity;
     program.Set("motion", moved * std::min(1.0f, motion.clamp / std::max(glm::length(moved), 1e-6f)));
     program.Set("filterColor", glm::vec3(colors.colorFilter) * std::exp2(colors.postExposure));

@@ -10,8 +10,8 @@ namespace engine {
 struct DrawnView {
     std::shared_ptr<const Picture> picture;
     unsigned depth = 0;
-    float nearest = 0.1f;
-    float farthest = 1000;
+    float nearPlane = 0.1f;
+    float farPlane = 1000;
     bool orthographic = false;
     // How far the picture has moved since the last frame, as a fraction of its size.
     glm::vec2 motion = {0, 0};

@@ -527,7 +527,7 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
     const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
     const auto measured = finishProbe.Measure();
-    Finish({surface.Smooth(), surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
+    Finish({surface.Smooth(), surface.depth, camera.nearPlane, camera.farPlane, camera.orthographic, motion},
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 

@@ -60,7 +60,7 @@ ARCameraState::Press ARCameraState::Begin(glm::vec2 point) const {
 bool ARCameraState::IsOnCharacter(glm::vec2 point) const {
     if (!_obj_parent->IsCreated()) return false;
     const Ray ray = _object_camera->ScreenRay(point);
-    const auto hit = Physics::RayCast(ray.origin, ray.direction, {.length = _object_camera->farthest});
+    const auto hit = Physics::RayCast(ray.origin, ray.direction, {.length = _object_camera->farPlane});
     return hit && hit->collider == _obj_parent->_body;
 }
 

@@ -184,7 +184,7 @@ TEST_CASE("objects within the camera's clearance dissolve, whatever their scale"
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
-    camera.nearest = 0.01f;
+    camera.nearPlane = 0.01f;
     camera.clearance = 1;
     AddBox(scene, {0, 0, 1}, {0, 1, 0, 1});
     SceneObject& box = AddBox(scene, {0, 0, -3}, {1, 0, 0, 1});
