@@ -34,7 +34,7 @@ bool MasterDataManager::IsDifferentVersion(int version) const {
 }
 
 void MasterDataManager::OpenErrorPopup(Callback<> callback) {
-    if (isTold_) return callback();
+    if (isPlayerInformed_) return callback();
     DownloadManager::instance()->OpenErrorPopup(std::move(callback));
 }
 
@@ -42,7 +42,7 @@ void MasterDataManager::RequestMasterDataIndex() { last_ = Run(last_); }
 
 Task<> MasterDataManager::Run(Task<> before) {
     if (before) co_await std::exchange(before, {});
-    _isFailure = isTold_ = false;
+    _isFailure = isPlayerInformed_ = false;
     unstored_.clear();
     try {
         co_await Update();
@@ -77,7 +77,7 @@ Task<> MasterDataManager::Update() {
 Task<std::string> MasterDataManager::AskForIndexName() {
     auto api = std::make_shared<ClientAPI::GetMasterIndexAPI>();
     auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true);
-    isTold_ = answer.told;
+    isPlayerInformed_ = answer.playerInformed;
     if (!answer)
         throw Error("the server did not send the name of the master index: error {}", answer.error->code);
     co_return api->response()->masterIndexName;

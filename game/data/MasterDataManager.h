@@ -38,7 +38,7 @@ private:
     // indexes.
     Task<> last_;
     bool _isFailure = false;
-    bool isTold_ = false;
+    bool isPlayerInformed_ = false;
     // The contents of downloaded tables that could not be written to disk. The next run downloads them again.
     std::map<std::string, std::string> unstored_;
 };

@@ -71,7 +71,7 @@ Task<> FetchQuests() {
     for (const float pause : {0.5f, 1.0f, 2.0f}) {
         const auto answer = co_await client->SendRequest(AskForQuests({.errorPopup = false}));
         if (answer) co_return;
-        if (answer.told) throw Cancelled();
+        if (answer.playerInformed) throw Cancelled();
         if (ClientAPI::LeadsToTitle(*answer.error)) break;
         co_await Delay(pause);
     }

@@ -149,8 +149,8 @@ Task<DataLink::Next> DataLink::DataLinkSVRescission() {
         co_return {&DataLink::DataLinkSelectRecieve};
     auto answer = co_await Send(std::make_shared<ClientAPI::DataLinkRescissionAPI>());
     if (answer) co_return {&DataLink::DataLinkRescissionSuccess};
-    co_return Fail(answer,
-                   {answer.told ? &DataLink::DataLinkSVRescission : &DataLink::DataLinkSelectRecieve});
+    co_return Fail(
+        answer, {answer.playerInformed ? &DataLink::DataLinkSVRescission : &DataLink::DataLinkSelectRecieve});
 }
 
 Task<DataLink::Next> DataLink::DataLinkRescissionSuccess() {
@@ -175,7 +175,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectSettingPassword() {
     api->SetRequestParam(int(LinkageType::Password), popup->password());
     auto answer = co_await Send(api);
     if (answer) co_return {&DataLink::DataLinkSelectSettingSuccess};
-    if (answer.told) co_return {&DataLink::DataLinkSelectSettingPassword};
+    if (answer.playerInformed) co_return {&DataLink::DataLinkSelectSettingPassword};
     co_await AskOnTitle("DATASETTING_FAILED_TITLE", "PASSWORD_SETTING_FAILED_BODY", false);
     co_return Restart();
 }
@@ -207,7 +207,7 @@ static Task<Choice> ShowError(CommonWindowInitData data, const char* table, cons
 
 // An error without a code means that this device has the account already.
 DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn) {
-    if (answer.told) return goOn;
+    if (answer.playerInformed) return goOn;
     error_code = answer.error->code;
     afterError_ = goOn;
     return {&DataLink::DataLinkError};

@@ -70,7 +70,7 @@ Task<> Title2PlatformState::Link(std::string idToken) {
         co_return Send(Title2Scene::Success);
     }
     bool elsewhere = answer.error->code == linkedElsewhereCode;
-    if (!answer.told)
+    if (!answer.playerInformed)
         co_await AskOnTitle("DATASETTING_FAILED_TITLE",
                             elsewhere ? "DATASETTING_FAILED_BODY_CODE_13005" : "DATASETTING_FAILED_BODY",
                             false);

@@ -31,7 +31,7 @@ Task<> FriendCommonResultPopup::Open(InitData data) {
 
 Task<bool> detail::AskFriendship(ClientAPI::EndpointPtr api, std::string titleKey) {
     const auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(std::move(api));
-    if (!answer && !answer.told)
+    if (!answer && !answer.playerInformed)
         co_await FriendCommonResultPopup::Open(
             FriendCommonResultPopup::CreateErrorInitData(std::atoi(answer.error->code.c_str()), titleKey));
     co_return bool(answer);

@@ -16,7 +16,7 @@ Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointPtr api) {
     const auto server = ClientAPI::ClientAPIManager::instance();
     const auto answer = co_await server->SendRequest(api);
     if (answer) co_return true;
-    if (!answer.told) co_await TellOfEnd(gacha.IsOver());
+    if (!answer.playerInformed) co_await TellOfEnd(gacha.IsOver());
     auto player = std::make_shared<ClientAPI::GetUserInfoAPI>();
     player->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     co_await server->SendRequired(server, player);

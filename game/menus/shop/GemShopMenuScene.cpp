@@ -289,7 +289,7 @@ Task<bool> GemShopMenuScene::MayBuy(int goods, int price, std::string currency) 
     api->SetRequestParamData(currency, PLATFORM_TYPE, goods, SystemUtility::GetUnixTime());
     const auto answer = co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api);
     if (answer) co_return co_await ConfirmSum(api->response()->monthBilling + price);
-    if (answer.told) co_return false;
+    if (answer.playerInformed) co_return false;
     const auto is = [&](StatusCode code) { return answer.error->code == std::to_string(int(code)); };
     if (is(StatusCode::BirthMonthNotRegistered))
         co_return co_await RegisterAge() && co_await MayBuy(goods, price, currency);

@@ -160,8 +160,8 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointPtr api, R
     if (!error) co_return Answer{};
     ShowConnecting(false, true);
     _errorResponce = *error;
-    bool told = co_await CommonError(api, *error, toTitleError);
-    co_return Answer{error, told};
+    bool playerInformed = co_await CommonError(api, *error, toTitleError);
+    co_return Answer{error, playerInformed};
 }
 
 Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointPtr api, std::string key,

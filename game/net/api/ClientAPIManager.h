@@ -26,7 +26,7 @@ public:
     struct Answer {
         std::optional<ErrorResponce> error;
         // The player has already been told of the error, so the caller must not show another message.
-        bool told = false;
+        bool playerInformed = false;
         explicit operator bool() const { return !error; }
     };
     // Sends a request, and ends when there is a reply or the player doesn't want to retry. The reply is the

@@ -90,7 +90,7 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
         auto given = game.Run(answer);
         REQUIRE(given.error);
         CHECK(given.error->code == row.code);
-        CHECK(given.told == !row.button.empty());
+        CHECK(given.playerInformed == !row.button.empty());
         game.StepFrames(60);
         CHECK(game.Until([&] { return CurrentPlace() == row.place; }));
         CHECK(CustomButton::InputEnabled());
@@ -120,8 +120,8 @@ TEST_CASE("requests that fail for the same reason share one message") {
     auto first = game.TellSeen(), second = game.TellSeen();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     game.fingers.Click(*ShownWindow(game)->GetButton1());
-    CHECK(game.Run(first).told);
-    CHECK(game.Run(second).told);
+    CHECK(game.Run(first).playerInformed);
+    CHECK(game.Run(second).playerInformed);
 }
 
 TEST_CASE("tips close even if the server refuses the report that they were read") {
@@ -143,7 +143,7 @@ TEST_CASE("tips, pop-ups and questions close with the scene that they belong to"
     game.WaitForWindow<TipsWindow>();
     SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
     REQUIRE(game.Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
-    CHECK(game.Run(answer).told);
+    CHECK(game.Run(answer).playerInformed);
     game.StepFrames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK_FALSE(Game::Find<CommonWindow>());
