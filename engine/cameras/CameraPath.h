@@ -17,7 +17,7 @@ public:
 };
 
 // Keeps the camera on a path, near its target.
-class PathBody final : public CameraStage {
+class PathBody final : public CameraModifier {
 public:
     Ref<CameraPath> path;
     // How far the camera stays behind the place nearest to the target, as a number of path points.

@@ -47,11 +47,11 @@ void FreeLookCamera::OnPlaced(glm::vec3 position) {
     offsetBefore_ = Offset();
 }
 
-std::vector<CameraStage*> FreeLookCamera::AllStages() const {
-    std::vector<CameraStage*> stages = StagesOf(object());
+std::vector<CameraModifier*> FreeLookCamera::AllModifiers() const {
+    std::vector<CameraModifier*> modifiers = ModifiersOf(object());
     for (const Rig& rig : rigs)
-        if (rig.object) std::ranges::copy(StagesOf(*rig.object), std::back_inserter(stages));
-    return stages;
+        if (rig.object) std::ranges::copy(ModifiersOf(*rig.object), std::back_inserter(modifiers));
+    return modifiers;
 }
 
 glm::vec3 FreeLookCamera::FollowTarget(float seconds) {
@@ -64,7 +64,7 @@ glm::quat FreeLookCamera::Aim(const CameraState& state, float seconds) {
     glm::quat seen[3];
     for (size_t index = 0; index < rigs.size(); ++index) {
         CameraState aimed = state;
-        if (rigs[index].object) RunStages(*rigs[index].object, aimed, seconds);
+        if (rigs[index].object) RunModifiers(*rigs[index].object, aimed, seconds);
         seen[index] = aimed.rotation;
     }
     return vertical_ > 0.5f ? glm::slerp(seen[1], seen[0], vertical_ * 2 - 1)
@@ -91,7 +91,7 @@ void FreeLookCamera::Compose(CameraState& state, float seconds) {
     offsetBefore_ = offset;
     state.position = FollowTarget(seconds) + offset;
     state.rotation = Aim(state, seconds);
-    RunStages(object(), state, seconds);
+    RunModifiers(object(), state, seconds);
 }
 
 }

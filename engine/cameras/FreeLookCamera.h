@@ -29,7 +29,8 @@ public:
         float height = 0, radius = 1;
         // Damping times in seconds: vertical and horizontal.
         float yDamping = 0, zDamping = 0;
-        // Has the stages that aim the camera from this ring. Between two rings, their rotations are blended.
+        // Has the modifiers that aim the camera from this ring. Between two rings, their rotations are
+        // blended.
         Ref<SceneObject> object;
     };
 
@@ -39,7 +40,7 @@ public:
 
 protected:
     void Compose(CameraState& state, float seconds) override;
-    std::vector<CameraStage*> AllStages() const override;
+    std::vector<CameraModifier*> AllModifiers() const override;
     // Moves the camera to the place on the rings that lies in the direction of `position`.
     void OnPlaced(glm::vec3 position) override;
 

@@ -6,7 +6,7 @@ namespace engine {
 
 static RunLocal<std::vector<VirtualCamera*>> virtualCameras;
 
-VirtualCamera& CameraStage::Camera() const { return *object().GetInParents<VirtualCamera>(); }
+VirtualCamera& CameraModifier::Camera() const { return *object().GetInParents<VirtualCamera>(); }
 
 void VirtualCamera::OnEnable() { virtualCameras->push_back(this); }
 void VirtualCamera::OnDisable() { std::erase(*virtualCameras, this); }
@@ -18,28 +18,28 @@ Ref<VirtualCamera> VirtualCamera::Highest() {
     return highest;
 }
 
-std::vector<CameraStage*> VirtualCamera::StagesOf(const SceneObject& object) {
-    std::vector<CameraStage*> stages;
+std::vector<CameraModifier*> VirtualCamera::ModifiersOf(const SceneObject& object) {
+    std::vector<CameraModifier*> modifiers;
     for (const Own<Behaviour>& behaviour : object.Behaviours())
-        if (auto* stage = dynamic_cast<CameraStage*>(behaviour.Get())) stages.push_back(stage);
-    std::ranges::stable_sort(stages, {}, &CameraStage::GetTurn);
-    return stages;
+        if (auto* modifier = dynamic_cast<CameraModifier*>(behaviour.Get())) modifiers.push_back(modifier);
+    std::ranges::stable_sort(modifiers, {}, &CameraModifier::GetTurn);
+    return modifiers;
 }
 
-void VirtualCamera::RunStages(const SceneObject& object, CameraState& state, float seconds) {
-    const auto stages = StagesOf(object);
-    for (CameraStage* stage : stages)
-        stage->Prepare(state, seconds);
-    for (CameraStage* stage : stages)
-        stage->Apply(state, seconds);
+void VirtualCamera::RunModifiers(const SceneObject& object, CameraState& state, float seconds) {
+    const auto modifiers = ModifiersOf(object);
+    for (CameraModifier* modifier : modifiers)
+        modifier->Prepare(state, seconds);
+    for (CameraModifier* modifier : modifiers)
+        modifier->Apply(state, seconds);
 }
 
 void VirtualCamera::ForcePosition(glm::vec3 position, glm::quat rotation) {
     transform().SetPosition(position);
     transform().SetRotation(rotation);
     OnPlaced(position);
-    for (CameraStage* stage : AllStages())
-        stage->ForcePosition(position, rotation);
+    for (CameraModifier* modifier : AllModifiers())
+        modifier->ForcePosition(position, rotation);
 }
 
 void VirtualCamera::Begin(const CameraState* before) {
@@ -48,8 +48,8 @@ void VirtualCamera::Begin(const CameraState* before) {
     transform().SetPosition(before->position);
     transform().SetRotation(before->rotation);
     OnPlaced(before->position);
-    for (CameraStage* stage : AllStages())
-        stage->TakeOver(*before);
+    for (CameraModifier* modifier : AllModifiers())
+        modifier->TakeOver(*before);
 }
 
 // A target that moves farther than 4 metres in one frame has jumped, and the camera jumps with it.
@@ -63,8 +63,8 @@ void VirtualCamera::NoticeTargets() {
         const glm::vec3 way = target->transform.Position() - place;
         place += way;
         if (changed || glm::length(way) < farthest) return;
-        for (CameraStage* stage : AllStages())
-            stage->TargetWarped(*target, way);
+        for (CameraModifier* modifier : AllModifiers())
+            modifier->TargetWarped(*target, way);
     };
     notice(follow, followBefore_, followPlace_, followChanged_);
     notice(lookAt, lookAtBefore_, lookAtPlace_, lookAtChanged_);

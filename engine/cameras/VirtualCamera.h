@@ -20,8 +20,8 @@ struct CameraState {
     CameraLens lens;
     // The positions of the objects that it follows and looks at, if any.
     std::optional<glm::vec3> follow, lookAt;
-    // How the camera was turned around its target in this step, by the player or a script. Aim stages follow
-    // this rotation without damping.
+    // How the camera was turned around its target in this step, by the player or a script. Aim modifiers
+    // follow this rotation without damping.
     glm::quat orbited = {1, 0, 0, 0};
     // Added to the position while walls are in the way.
     glm::vec3 evasion = {0, 0, 0};
@@ -30,14 +30,14 @@ struct CameraState {
 class VirtualCamera;
 
 // A step in calculating a virtual camera's view. Belongs on the camera's object or below it.
-class CameraStage : public Behaviour {
+class CameraModifier : public Behaviour {
 public:
-    // The order in which stages run. Body stages place the camera, and Aim stages rotate it.
+    // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
     enum class Turn { Body, Aim, BodyAfterAim, Finish };
     virtual Turn GetTurn() const = 0;
-    // Called for all stages before the first Apply.
+    // Called for all modifiers before the first Apply.
     virtual void Prepare(CameraState& state, float seconds) {}
-    // With `seconds` below 0, the stage goes to its goal at once, without damping.
+    // With `seconds` below 0, the modifier goes to its goal at once, without damping.
     virtual void Apply(CameraState& state, float seconds) = 0;
     // Called when the camera begins at the position of `other`, which was shown before.
     virtual void TakeOver(const CameraState& other) {}
@@ -51,7 +51,7 @@ protected:
 };
 
 // A view that can be shown. The CameraBrain on the real camera shows the one with the highest priority, or
-// among equals the one that was enabled last. Without stages it stays where its object is.
+// among equals the one that was enabled last. Without modifiers it stays where its object is.
 class VirtualCamera : public Behaviour {
 public:
     int priority = 0;
@@ -85,11 +85,11 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    virtual void Compose(CameraState& state, float seconds) { RunStages(object(), state, seconds); }
+    virtual void Compose(CameraState& state, float seconds) { RunModifiers(object(), state, seconds); }
     virtual void OnPlaced(glm::vec3 position) {}
-    virtual std::vector<CameraStage*> AllStages() const { return StagesOf(object()); }
-    static std::vector<CameraStage*> StagesOf(const SceneObject& object);
-    static void RunStages(const SceneObject& object, CameraState& state, float seconds);
+    virtual std::vector<CameraModifier*> AllModifiers() const { return ModifiersOf(object()); }
+    static std::vector<CameraModifier*> ModifiersOf(const SceneObject& object);
+    static void RunModifiers(const SceneObject& object, CameraState& state, float seconds);
 
 private:
     void NoticeTargets();

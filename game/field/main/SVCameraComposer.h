@@ -9,7 +9,7 @@ namespace solvane {
 
 // Turns a virtual camera so that its target stays inside the screen guides. A target straight above or below
 // the camera doesn't turn it.
-class SVCameraComposer final : public CameraStage, public ScreenGuides {
+class SVCameraComposer final : public CameraModifier, public ScreenGuides {
 public:
     // Offset from the target, in the target's space.
     glm::vec3 m_TrackedObjectOffset = {0, 0, 0};

@@ -11,7 +11,7 @@ namespace solvane {
 // Moves a virtual camera without turning it, so that the object it follows stays inside the screen guides and
 // at a certain distance. Damping and dead zone may depend on the distance between the followed object and the
 // one that the camera looks at. A group is framed as a whole.
-class SVCameraFramingTransposer final : public CameraStage, public ScreenGuides {
+class SVCameraFramingTransposer final : public CameraModifier, public ScreenGuides {
 public:
     enum class FramingMode { Horizontal, Vertical, HorizontalAndVertical, None };
     enum class AdjustmentMode { ZoomOnly, DollyOnly, DollyThenZoom };

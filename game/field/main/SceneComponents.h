@@ -15,7 +15,7 @@ namespace solvane {
 class CameraController;
 
 // Keeps a virtual camera at a fixed height above the object that it follows.
-class LockCameraY final : public CameraStage {
+class LockCameraY final : public CameraModifier {
 public:
     float m_YPosition = 10;
 
