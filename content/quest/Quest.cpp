@@ -18,13 +18,13 @@
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/InteractionPrompt.h"
-#include "game/field/scene/LatestPiece.h"
 #include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/QuestDestroyObject.h"
 #include "game/field/scene/QuestEventStarters.h"
 #include "game/field/scene/QuestNPCController.h"
+#include "game/field/scene/WorldIconSlot.h"
 #include "game/quest/QuestUtility.h"
 #include "game/world/FacialDataList.h"
 #include "game/world/ModelGenerator.h"
@@ -111,7 +111,7 @@ class QuestMark final : public Behaviour {
     }
 
     static constexpr std::string_view story = "UI/Suggest/QuestMarkerIcon";
-    LatestPiece mark_;
+    WorldIconSlot mark_;
     std::string_view icon_;
 };
 

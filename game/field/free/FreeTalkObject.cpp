@@ -155,7 +155,7 @@ void FreeTalkObject::OnPlayerExit() {
 }
 
 void FreeTalkObject::SetIconsActive(bool in_active) {
-    const auto set = [in_active](const LatestPiece& icon) {
+    const auto set = [in_active](const WorldIconSlot& icon) {
         if (icon.Get() && icon.Get()->created_object) icon.Get()->created_object->SetActive(in_active);
     };
     for (Talker& talker : talkers)

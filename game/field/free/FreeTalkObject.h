@@ -21,7 +21,7 @@ public:
         int _charaId = 0, costume_id = 0;
         std::string _idleText;
         FreeActor::Act idle;
-        LatestPiece icon;
+        WorldIconSlot icon;
         Own<ModelGenerator> model;
         // None before the model has loaded.
         Own<FreeActor> actor;
@@ -62,7 +62,7 @@ private:
     // All lines that may occur in the talk.
     MasterRows<FreeTalkMessageMasterData> _talkMessageMasterDatas;
     // An icon that shows whether the player has heard the talk.
-    LatestPiece talk_icon_data;
+    WorldIconSlot talk_icon_data;
 };
 
 // A group that belongs to a mission and is part of its template. It needs no explanation.

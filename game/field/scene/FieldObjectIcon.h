@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/field/scene/LatestPiece.h"
+#include "game/field/scene/WorldIconSlot.h"
 #include "game/world/FieldObject.h"
 
 namespace engine {
@@ -33,7 +33,7 @@ protected:
     void OnTriggerExit(Collider& other) override;
     void OnDisable() override;
 
-    LatestPiece icon_data;
+    WorldIconSlot icon_data;
     bool is_trigger = false;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/field/main/HudButtons.h"
-#include "game/field/scene/LatestPiece.h"
+#include "game/field/scene/WorldIconSlot.h"
 
 namespace solvane {
 
@@ -59,7 +59,7 @@ private:
     Callback<> taken;
     Look look;
     bool ends_later = false, is_hidden = false;
-    LatestPiece icon_data;
+    WorldIconSlot icon_data;
     std::optional<HudButtons::FieldActionType> shown_action;
 };
 

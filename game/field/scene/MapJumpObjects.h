@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/TempParameters.h"
-#include "game/field/scene/LatestPiece.h"
+#include "game/field/scene/WorldIconSlot.h"
 
 namespace engine {
 class Collider;
@@ -38,7 +38,7 @@ private:
     Task<> ShowIcon();
     void Leave();
 
-    LatestPiece icon_data;
+    WorldIconSlot icon_data;
     Ref<MapChangeIcon> map_change_icon;
     bool is_shown = true, is_player_here = false;
     // Set when the jump begins, so that it begins only once.

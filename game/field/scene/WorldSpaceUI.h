@@ -13,7 +13,7 @@ class SuggestIcon;
 class SuggestObject;
 
 // Pins pieces of the interface to points in the world: gauges over heads, icons, damage numbers. A
-// `LatestPiece` holds a piece that is often replaced or removed.
+// `WorldIconSlot` holds a piece that is often replaced or removed.
 class WorldSpaceUI final : public Behaviour {
 public:
     // One piece. The code that has created it may change all fields at any time.

@@ -8,11 +8,11 @@
 #include "game/field/main/MainScene.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/field/scene/FieldMessage.h"
-#include "game/field/scene/LatestPiece.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/field/scene/StoryProgressUI.h"
+#include "game/field/scene/WorldIconSlot.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/LastingStep.h"
@@ -190,7 +190,7 @@ TEST_CASE("an icon is never shown if it was withdrawn or its target removed duri
     Guides game;
     SceneObject& spot = game.Spot();
     {
-        LatestPiece shown;
+        WorldIconSlot shown;
         const auto older = shown.Await(game.Icon("TalkIcon", spot)),
                    newer = shown.Await(game.Icon("CheckIcon", spot));
         CHECK_FALSE(game.Run(older));

@@ -1,4 +1,4 @@
-#include "game/field/scene/LatestPiece.h"
+#include "game/field/scene/WorldIconSlot.h"
 
 namespace solvane {
 
@@ -9,17 +9,17 @@ static void RemovePiece(const Piece& piece) {
     if (piece && piece->created_object) SceneObject::Remove(piece->created_object.Get());
 }
 
-void LatestPiece::Clear() {
+void WorldIconSlot::Clear() {
     ++shown_->newest;
     RemovePiece(std::exchange(shown_->piece, nullptr));
 }
 
-Task<Piece> LatestPiece::Await(Task<Piece> making) {
+Task<Piece> WorldIconSlot::Await(Task<Piece> making) {
     Clear();
     return Result(shown_, std::move(making));
 }
 
-Task<Piece> LatestPiece::Result(std::shared_ptr<Shown> shown, Task<Piece> making) {
+Task<Piece> WorldIconSlot::Result(std::shared_ptr<Shown> shown, Task<Piece> making) {
     const int number = shown->newest;
     Piece made;
     try {

@@ -7,14 +7,14 @@ namespace solvane {
 // Holds one piece of WorldSpaceUI, such as an icon, which can be removed at any time, even while it loads. As
 // with a `LatestRequest`, only the newest request counts: each request removes the piece before.
 //
-//     LatestPiece icon_;
+//     WorldIconSlot icon_;
 //     if (auto icon = co_await icon_.Await(world->CreateFollwingSuggestUI(key, &object(), offset))) …
 //     icon_.Clear();
-class LatestPiece {
+class WorldIconSlot {
 public:
-    LatestPiece() = default;
-    LatestPiece(const LatestPiece&) = delete;
-    ~LatestPiece() { Clear(); }
+    WorldIconSlot() = default;
+    WorldIconSlot(const WorldIconSlot&) = delete;
+    ~WorldIconSlot() { Clear(); }
 
     // Null if the piece was removed or replaced meanwhile, or could not be created.
     Task<WorldSpaceUI::ObjectDataPtr> Await(Task<WorldSpaceUI::ObjectDataPtr> making);
