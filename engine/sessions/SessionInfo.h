@@ -73,7 +73,7 @@ struct SessionResult {
 };
 
 // The last state of a session whose host has left, from which another player can continue it as the new host.
-struct SessionLegacy {
+struct SessionSnapshot {
     struct Thing {
         int id = 0;
         std::string templateKey;
@@ -101,7 +101,7 @@ struct SessionStart {
     std::string password;
     AuthenticationValues authentication;
     // If set, continues this session: the first player to start becomes the host, and the others join.
-    std::shared_ptr<const SessionLegacy> legacy;
+    std::shared_ptr<const SessionSnapshot> snapshot;
 };
 
 }

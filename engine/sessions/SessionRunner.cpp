@@ -85,11 +85,11 @@ Task<SessionResult> SessionRunner::Enter(SessionStart start) {
 }
 
 void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<SessionEntry> entry) {
-    info_ = start.legacy ? start.legacy->info
-                         : SessionInfo{.name = start.session,
-                                       .lobby = start.lobby,
-                                       .properties = start.properties,
-                                       .playerMax = start.playerMax};
+    info_ = start.snapshot ? start.snapshot->info
+                           : SessionInfo{.name = start.session,
+                                         .lobby = start.lobby,
+                                         .properties = start.properties,
+                                         .playerMax = start.playerMax};
     info_.playerCount = 1;
     Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry), start.password);
     hosting_ = host;
@@ -98,13 +98,13 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
     players_ = {localPlayer_};
     tokens_[localPlayer_] = start.token;
     Begin(true);
-    if (start.legacy) {
-        tick_ = start.legacy->tick;
+    if (start.snapshot) {
+        tick_ = start.snapshot->tick;
         // Don't reuse the ids of the former session: references to objects that are gone must not point to
         // new ones.
-        for (const auto& thing : start.legacy->things)
+        for (const auto& thing : start.snapshot->things)
             lastId_ = std::max(lastId_, thing.id);
-        Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.legacy); });
+        Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.snapshot); });
     }
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
 }
@@ -228,15 +228,15 @@ void SessionRunner::Despawn(NetworkedObject& object) {
     Remove(object);
 }
 
-std::shared_ptr<const SessionLegacy> SessionRunner::Legacy() const {
-    auto legacy = std::make_shared<SessionLegacy>(SessionLegacy{.info = info_, .tick = tick_});
+std::shared_ptr<const SessionSnapshot> SessionRunner::Snapshot() const {
+    auto snapshot = std::make_shared<SessionSnapshot>(SessionSnapshot{.info = info_, .tick = tick_});
     for (const auto& [id, object] : objects_)
         if (object)
-            legacy->things.push_back({id, object->template_, object->inputAuthority_, object->words_});
-    return legacy;
+            snapshot->things.push_back({id, object->template_, object->inputAuthority_, object->words_});
+    return snapshot;
 }
 
-void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
+void SessionRunner::Revive(const std::vector<SessionSnapshot::Thing>& things) {
     if (!IsHost()) throw Error("only the host of a session can restore its objects");
     for (const auto& thing : things) {
         Make(thing.id, thing.templateKey).words_ = thing.words;

@@ -47,11 +47,11 @@ public:
     virtual void OnDisconnected(SessionRunner& runner, ShutdownReason reason) {}
     virtual void OnConnectFailed(SessionRunner& runner, ShutdownReason reason) {}
     // On a client, in place of OnDisconnected: the host has left or crashed. This runner can't continue the
-    // session, but a new one can, on this or another client: see SessionStart::legacy.
+    // session, but a new one can, on this or another client: see SessionStart::snapshot.
     virtual void OnHostLeft(SessionRunner& runner) {}
     // On the new host of such a session, before other players join. Pass the objects that should be kept to
     // Revive.
-    virtual void OnResume(SessionRunner& runner, const SessionLegacy& legacy) {}
+    virtual void OnResume(SessionRunner& runner, const SessionSnapshot& snapshot) {}
     // On the host: a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
     // In a lobby: its visible sessions, at first and whenever they changed.
@@ -115,10 +115,10 @@ public:
     }
     void Despawn(NetworkedObject& object);
     // The session as this peer knew it last, from which a new host can continue it.
-    std::shared_ptr<const SessionLegacy> Legacy() const;
+    std::shared_ptr<const SessionSnapshot> Snapshot() const;
     // On the new host: creates these objects again. References between them stay valid, but they belong to no
     // player until GiveTo is called.
-    void Revive(const std::vector<SessionLegacy::Thing>& things);
+    void Revive(const std::vector<SessionSnapshot::Thing>& things);
     // Null when there is none.
     NetworkedObject* Find(int id) const;
 

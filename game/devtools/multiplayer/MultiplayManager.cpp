@@ -144,14 +144,14 @@ void MultiplayManager::LoseSession(ShutdownReason in_reason) {
         NetworkUtility::OpenErrorPopup(false, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
 }
 
-Task<> MultiplayManager::HostMigration(std::shared_ptr<const SessionLegacy> in_legacy) {
+Task<> MultiplayManager::HostMigration(std::shared_ptr<const SessionSnapshot> in_snapshot) {
     log::Warning("ホストが落ちたので、ほかのホストで続ける.");
     is_host_changing = true;
     const auto game = MultiplayGame::Current();
     const bool is_room = game && game->GameState == BattleSession::NetworkGameState::Lobby;
     const std::string passward = is_room ? *game->session_passward : "";
     const auto reason =
-        co_await Start({.session = in_legacy->info.name, .password = passward, .legacy = in_legacy});
+        co_await Start({.session = in_snapshot->info.name, .password = passward, .snapshot = in_snapshot});
     is_host_changing = false;
     if (reason != ShutdownReason::Ok) LoseSession(reason.value_or(ShutdownReason::NotAuthenticated));
 }

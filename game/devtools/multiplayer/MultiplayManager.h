@@ -51,7 +51,7 @@ public:
 
     // Called by MultiplaySystem.
     void LoseSession(ShutdownReason in_reason);
-    Task<> HostMigration(std::shared_ptr<const SessionLegacy> in_legacy);
+    Task<> HostMigration(std::shared_ptr<const SessionSnapshot> in_snapshot);
 
 protected:
     void OnFrame() override;

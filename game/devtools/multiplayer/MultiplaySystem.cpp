@@ -22,15 +22,15 @@ void MultiplaySystem::OnDisconnected(SessionRunner&, ShutdownReason reason) {
 }
 
 void MultiplaySystem::OnHostLeft(SessionRunner& runner) {
-    MultiplayManager::instance()->HostMigration(runner.Legacy()).Forget();
+    MultiplayManager::instance()->HostMigration(runner.Snapshot()).Forget();
 }
 
 // Keeps the game and all players but the former host. Fighters get new pawns later, as not every client has
 // all of them.
-void MultiplaySystem::OnResume(SessionRunner& runner, const SessionLegacy& legacy) {
-    log::Info("this client is now the host of the session {}", legacy.info.name);
-    std::vector<SessionLegacy::Thing> kept;
-    for (const auto& thing : legacy.things) {
+void MultiplaySystem::OnResume(SessionRunner& runner, const SessionSnapshot& snapshot) {
+    log::Info("this client is now the host of the session {}", snapshot.info.name);
+    std::vector<SessionSnapshot::Thing> kept;
+    for (const auto& thing : snapshot.things) {
         const bool is_member = thing.inputAuthority && thing.inputAuthority != runner.Host();
         if (is_member || thing.templateKey == multiplay_game_template) kept.push_back(thing);
     }

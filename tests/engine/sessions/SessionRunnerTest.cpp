@@ -190,11 +190,12 @@ TEST_CASE("a session continues with its objects under a new host") {
     std::vector<std::unique_ptr<Peer>> others;
     for (Peer* peer : {&second, &first}) {
         CHECK(peer->notes.heard.back() == "host left");
-        const auto legacy = (peer->engine.MakeCurrent(), peer->runner->Legacy());
+        const auto snapshot = (peer->engine.MakeCurrent(), peer->runner->Snapshot());
         others.push_back(std::make_unique<Peer>());
         others.back()->notes.owner = 3;
-        others.back()->Start(
-            {.session = legacy->info.name, .token = peer == &first ? "first" : "second", .legacy = legacy});
+        others.back()->Start({.session = snapshot->info.name,
+                              .token = peer == &first ? "first" : "second",
+                              .snapshot = snapshot});
     }
     Peer &next = *others[0], &guest = *others[1];
     Together both(next.engine, guest.engine);
