@@ -25,7 +25,7 @@ Task<> MenuPage::Prepare(KeyGuideType guide, std::vector<const char*> tables, co
 // Running one task at a time
 
 void MenuPage::RunExclusive(FunctionRef<Task<>()> work) {
-    errand_.Do([&] {
+    task_.Do([&] {
         back_ = Back::Ignored;
         return Hold(work());
     });

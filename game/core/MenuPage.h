@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "game/core/LocalizeManager.h"
 #include "game/net/api/Fetch.h"
 #include "game/ui/KeyGuideType.h"
@@ -38,7 +38,7 @@ public:
     Task<> ShowModal(bool is_seen = false);
     // Starts a task, and locks the page until it has ended. Does nothing while another task is running.
     void RunExclusive(FunctionRef<Task<>()> work);
-    bool IsBusy() const { return errand_.IsBusy(); }
+    bool IsBusy() const { return task_.IsBusy(); }
 
 protected:
     // Loads the page's text tables. The first one is its own: its entry `title` is the caption of the back
@@ -83,7 +83,7 @@ private:
     Task<> GoBackOnceIdle();
     void PressBack();
 
-    Errand errand_;
+    ExclusiveTask task_;
     enum class Back : uint8_t { Ignored, Kept, Pressed } back_ = Back::Ignored;
     TaskSource<> left_;
     bool is_left_ = false;

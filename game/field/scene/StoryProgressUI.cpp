@@ -37,7 +37,7 @@ void StoryProgressUI::Initialize() {
     RemoveButtonEvent();
     for (const Story* story : {&main_story, &sub_story})
         story->button->AddClickEvent(
-            {this, [this, story] { errand_.Do([this, story] { return AskToMove(*story); }); }});
+            {this, [this, story] { task_.Do([this, story] { return AskToMove(*story); }); }});
     Fill().Forget();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "engine/async/LatestRequest.h"
 #include "game/data/MasterTable.h"
 #include "game/ui/CommonWindow.h"
@@ -54,7 +54,7 @@ private:
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 
     LatestRequest texts_;
-    Errand errand_;
+    ExclusiveTask task_;
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "game/menus/daily/DailyQuestTexts.h"
 #include "game/menus/gacha/GachaInfo.h"
 #include "game/ui/CommonWindow.h"
@@ -18,7 +18,7 @@ protected:
     void OnCreate() override;
 
 private:
-    Errand page_;
+    ExclusiveTask page_;
 };
 
 // Asks whether to draw for gems.

@@ -31,7 +31,7 @@ void GachaStyleNamePlate::OnStart() {
                                      // The page may be opening another scene, for example for a draw.
                                      const auto page = object().GetInParents<MenuPage>();
                                      if (page && page->IsBusy()) return;
-                                     errand_.Do([this] { return OpenStyleDetailMenu(); });
+                                     task_.Do([this] { return OpenStyleDetailMenu(); });
                                  }});
 }
 

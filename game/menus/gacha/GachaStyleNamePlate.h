@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "game/data/MasterTable.h"
 
 namespace engine {
@@ -31,7 +31,7 @@ private:
 
     // 0 for none.
     int _style_id = 0;
-    Errand errand_;
+    ExclusiveTask task_;
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "engine/scene/Template.h"
 #include "game/ui/CustomRichText.h"
 #include "game/ui/WindowBase.h"
@@ -43,7 +43,7 @@ private:
     void OnChangePotential(int awakening);
     Task<> ShowCaps();
 
-    Errand caps_;
+    ExclusiveTask caps_;
     int _styleId = 0, _currentPotential = 0, _nextPotential = 0;
 };
 

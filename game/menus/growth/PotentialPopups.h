@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "engine/scene/Template.h"
 #include "game/ui/WindowBase.h"
 
@@ -35,7 +35,7 @@ protected:
 private:
     Task<> ShowBonuses();
 
-    Errand bonuses_;
+    ExclusiveTask bonuses_;
     int _characterId = 0;
 };
 

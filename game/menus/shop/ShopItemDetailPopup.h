@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/HoldingLabels.h"
@@ -35,7 +35,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    Errand status_;
+    ExclusiveTask status_;
 };
 
 // The same for goods that the player can buy, with their number and price.

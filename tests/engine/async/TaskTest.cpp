@@ -1,5 +1,5 @@
 #include "engine/async/Async.h"
-#include "engine/async/Errand.h"
+#include "engine/async/ExclusiveTask.h"
 #include "engine/async/Scheduler.h"
 #include "engine/Engine.h"
 #include "tests/support/LoggedErrors.h"
@@ -157,11 +157,11 @@ TEST_CASE("results and errors of worker threads arrive in the next frame, in the
     CHECK_THROWS_WITH(WhenAll(tasks).Result(), "seven");
 }
 
-TEST_CASE("an Errand that fails at once doesn't block the next one") {
+TEST_CASE("an ExclusiveTask that fails at once doesn't block the next one") {
     Engine engine;
-    Errand errand;
-    CHECK_THROWS_AS(errand.Do([]() -> Task<> { throw Error("there is nothing to do"); }), Error);
+    ExclusiveTask task;
+    CHECK_THROWS_AS(task.Do([]() -> Task<> { throw Error("there is nothing to do"); }), Error);
     const auto wait = []() -> Task<> { co_await NextFrame(); };
-    CHECK(errand.Do(wait));
-    CHECK_FALSE(errand.Do(wait));
+    CHECK(task.Do(wait));
+    CHECK_FALSE(task.Do(wait));
 }

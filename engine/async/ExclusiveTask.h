@@ -7,8 +7,8 @@ namespace engine {
 
 // Runs one task at a time: until it ends no other one is started, however often a button is pressed.
 //
-//     _button->AddClickEvent({this, [this] { errand_.Do([this] { return Buy(); }); }});
-class Errand {
+//     _button->AddClickEvent({this, [this] { task_.Do([this] { return Buy(); }); }});
+class ExclusiveTask {
 public:
     // Returns false, without calling `work`, while another task is running.
     bool Do(FunctionRef<Task<>()> work) {
