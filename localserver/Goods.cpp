@@ -44,7 +44,7 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
         give(ItemType::Piece, pieceId != 0 ? pieceId : styleId, pieces->pieceNum);
 }
 
-int RoomFor(GameServer& server, const PlayerAccount& player, const ItemData& item) {
+int SpaceFor(GameServer& server, const PlayerAccount& player, const ItemData& item) {
     if (item.itemType == int(ItemType::Equip))
         return GameDefine::EQUIP_NUM_LIMIT - int(player.info.equipList.size());
     // Free and paid gems share one limit.
@@ -65,7 +65,7 @@ void GiveGoods(GameServer& server, PlayerAccount& player, const ItemData& goods,
             GiveStyle(server, player, goods.itemId, result);
         return;
     }
-    const int held = std::clamp(RoomFor(server, player, goods), 0, goods.itemNum);
+    const int held = std::clamp(SpaceFor(server, player, goods), 0, goods.itemNum);
     const bool is_single = goods.itemType == int(ItemType::Equip);
     for (int i = 0; i < (is_single ? held : held > 0); ++i)
         result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, is_single ? 1 : held));

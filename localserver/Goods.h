@@ -16,7 +16,7 @@ void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemDat
                IoItemResult& result);
 IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<solvane::ItemData>& items);
 // How many more of the item the player can hold.
-int RoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item);
+int SpaceFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item);
 
 // FirstRewards returns the rewards for a quest's first clear. RollRewards returns one of the group's sets of
 // rewards at random, or nothing for group 0.

@@ -26,7 +26,7 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
             reply.expiredList.push_back(id);
             continue;
         }
-        if (RoomFor(server, player, found->item) < found->item.itemNum) {
+        if (SpaceFor(server, player, found->item) < found->item.itemNum) {
             reply.limitList.push_back(id);
             continue;
         }

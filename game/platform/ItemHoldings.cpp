@@ -89,7 +89,7 @@ int SystemUtility::GetPieceNumLimit(int in_piece_id) {
     return row ? row->possession_limit : 0;
 }
 
-int SystemUtility::GetItemRoom(int in_item_type, int in_item_id) {
+int SystemUtility::GetItemSpace(int in_item_type, int in_item_id) {
     switch (ItemType(in_item_type)) {
     case ItemType::Title:
     case ItemType::PlayerExperience:
@@ -234,7 +234,7 @@ void SystemUtility::AddReward(const ClientAPI::IoItemResult& in_reward) {
 void SystemUtility::AddReward(const std::vector<ItemData>& in_reward) {
     for (const ItemData& item : in_reward) {
         if (item.itemType == int(ItemType::Equip)) continue;
-        const int held = std::min(item.itemNum, GetItemRoom(item.itemType, item.itemId));
+        const int held = std::min(item.itemNum, GetItemSpace(item.itemType, item.itemId));
         ClientAPI::IoItemResult reward;
         if (held > 0)
             reward.addItemList = {{.itemType = item.itemType,

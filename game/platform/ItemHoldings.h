@@ -22,7 +22,7 @@ int GetItemNumLimit(int in_item_type, int in_item_id);
 int GetItemNumLimit(int in_item_id);
 int GetPieceNumLimit(int in_piece_id);
 // How many more of an item the player can hold.
-int GetItemRoom(int in_item_type, int in_item_id);
+int GetItemSpace(int in_item_type, int in_item_id);
 PossessionItem* FindPossessionItem(int in_item_id);
 void SetItem(int in_item_id, int in_count);
 void SetItem(int in_item_type, int in_item_id, int in_count);

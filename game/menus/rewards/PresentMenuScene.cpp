@@ -59,7 +59,7 @@ template <class Present> PresentData Describe(const Present& present) {
         .item = present.item,
         .expiry = present.expiry,
         .gain =
-            SystemUtility::GetItemRoom(present.item.itemType, present.item.itemId) >= present.item.itemNum};
+            SystemUtility::GetItemSpace(present.item.itemType, present.item.itemId) >= present.item.itemNum};
     if constexpr (requires { present.receivedAt; }) {
         shown.expiry = present.receivedAt;
         shown.isLog = true;

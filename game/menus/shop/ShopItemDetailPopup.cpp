@@ -64,10 +64,10 @@ void ShopExchangePopup::Initialize(const ShopGoods& goods) {
     const ItemData price = goods.price;
     _price.caption->text = SystemUtility::GetItemNameSceneShop(price.itemId, ItemType(price.itemType));
     const int held = SystemUtility::GetItemNumSceneShop(price.itemId, price.itemType);
-    const int room =
-        SystemUtility::GetItemRoom(goods.item.itemType, goods.item.itemId) / std::max(goods.item.itemNum, 1);
+    const int space =
+        SystemUtility::GetItemSpace(goods.item.itemType, goods.item.itemId) / std::max(goods.item.itemNum, 1);
     // The server accepts at most 999 in one purchase.
-    int most = std::min({999, room, price.itemNum > 0 ? held / price.itemNum : 999});
+    int most = std::min({999, space, price.itemNum > 0 ? held / price.itemNum : 999});
     if (const int left = goods.data.remainCount; left >= 0) {
         most = std::min(most, left);
         _held->text += "　" + ShopText("LEFT", {left});
@@ -76,7 +76,7 @@ void ShopExchangePopup::Initialize(const ShopGoods& goods) {
     _count_buttons->SetPurchasedChange(change_);
     _count_buttons->SetOnChangeValue({this, [this, price](int count) { ShowCount(count, price); }});
     _count_buttons->Initialize(1, 1, std::max(most, 1));
-    if (room == 0)
+    if (space == 0)
         _expiry->text = ShopText("NO_ROOM");
     else if (most == 0)
         _expiry->text = ShopText("TOO_LITTLE", {_price.caption->text});

@@ -26,9 +26,9 @@ void TakeMedals(std::vector<GachaMedalData> converted) {
         if (gacha.convertedMedal < 1) continue;
         const int count = SaturatingCast<int>(gacha.convertedMedal);
         const ItemData medals = {int(ItemType::Medal), GameDefine::ITEM_MEDAL, count};
-        const int room = SystemUtility::GetItemRoom(medals.itemType, medals.itemId);
+        const int space = SystemUtility::GetItemSpace(medals.itemType, medals.itemId);
         GameDataAccessor::instance()->temp->conversion_medal_info_list.push_back(
-            {gacha.gachaId, count, SystemUtility::GetItemNum(medals.itemId), std::max(count - room, 0)});
+            {gacha.gachaId, count, SystemUtility::GetItemNum(medals.itemId), std::max(count - space, 0)});
         SystemUtility::AddReward(std::vector{medals});
     }
 }

@@ -89,7 +89,7 @@ void FillBags(Game&, PlayerAccount& player) {
     for (const auto& [type, id] : {std::pair(ItemType::Medal, GameDefine::ITEM_MEDAL),
                                    {ItemType::TeamConflictPoint, 24000001},
                                    {ItemType::Stone, GameDefine::ITEM_FREE_GEM}})
-        player.Give(int(type), id, SystemUtility::GetItemRoom(int(type), id) - room);
+        player.Give(int(type), id, SystemUtility::GetItemSpace(int(type), id) - room);
 }
 
 void EndSeason(Game& game, PlayerAccount& player) {
