@@ -135,7 +135,7 @@ void MultiplayManager::OnFrame() {
     if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
 }
 
-void MultiplayManager::LoseSession(ShutdownReason in_reason) {
+void MultiplayManager::OnSessionLost(ShutdownReason in_reason) {
     log::Warning("the session was lost: {}", EnumName(in_reason));
     DestroyMultiplayGame().Forget();
     end_reason = in_reason;
@@ -153,7 +153,7 @@ Task<> MultiplayManager::HostMigration(std::shared_ptr<const SessionSnapshot> in
     const auto reason =
         co_await Start({.session = in_snapshot->info.name, .password = passward, .snapshot = in_snapshot});
     is_host_changing = false;
-    if (reason != ShutdownReason::Ok) LoseSession(reason.value_or(ShutdownReason::NotAuthenticated));
+    if (reason != ShutdownReason::Ok) OnSessionLost(reason.value_or(ShutdownReason::NotAuthenticated));
 }
 
 Task<bool> MultiplayManager::QuestReturnProcessing() {

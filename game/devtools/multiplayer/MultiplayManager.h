@@ -50,7 +50,7 @@ public:
     ShutdownReason GetEndReason() const { return end_reason; }
 
     // Called by MultiplaySystem.
-    void LoseSession(ShutdownReason in_reason);
+    void OnSessionLost(ShutdownReason in_reason);
     Task<> HostMigration(std::shared_ptr<const SessionSnapshot> in_snapshot);
 
 protected:

@@ -18,7 +18,7 @@ void MultiplaySystem::OnPlayerLeft(SessionRunner& runner, PlayerRef player) {
 }
 
 void MultiplaySystem::OnDisconnected(SessionRunner&, ShutdownReason reason) {
-    MultiplayManager::instance()->LoseSession(reason);
+    MultiplayManager::instance()->OnSessionLost(reason);
 }
 
 void MultiplaySystem::OnHostLeft(SessionRunner& runner) {

@@ -224,7 +224,7 @@ void MultiManager::EndSession() {
     state_machine->SendEvent(End, true);
 }
 
-void MultiManager::LoseSession(ShutdownReason in_reason) {
+void MultiManager::OnSessionLost(ShutdownReason in_reason) {
     // If the player is already leaving, the session doesn't count as lost.
     if (state_machine->IsCurrentState<PlayState>() && state_machine->SendEvent(End)) lost_by = in_reason;
 }

@@ -79,7 +79,7 @@ public:
     bool IsHostGone() const { return lost_by == ShutdownReason::HostLeft; }
     // Whether the host removed the player from the room.
     bool IsExcluded() const { return lost_by == ShutdownReason::Kicked; }
-    void LoseSession(ShutdownReason in_reason);
+    void OnSessionLost(ShutdownReason in_reason);
     // Called by the room when it spawns, on every client.
     void SetRoom(MultiRoom& in_room);
 

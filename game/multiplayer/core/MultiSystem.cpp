@@ -35,12 +35,12 @@ void MultiSystem::OnDisconnected(SessionRunner& runner, ShutdownReason reason) {
     auto& hidden = GameDataAccessor::instance()->temp->multi_exclusion_room;
     if (const SessionInfo* info = runner.Info()) hidden.push_back(info->name);
     if (hidden.size() > most) hidden.erase(hidden.begin());
-    MultiManager::instance()->LoseSession(reason);
+    MultiManager::instance()->OnSessionLost(reason);
 }
 
 void MultiSystem::OnHostLeft(SessionRunner&) {
     log::Warning("ホストが落ちたのでセッションを切断する.");
-    MultiManager::instance()->LoseSession(ShutdownReason::HostLeft);
+    MultiManager::instance()->OnSessionLost(ShutdownReason::HostLeft);
 }
 
 }

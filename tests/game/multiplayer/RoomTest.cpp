@@ -49,7 +49,7 @@ TEST_CASE("a session starts with its host's room, and the host isn't told of a s
 
     game.sessions.EndSession();
     // The session has ended already, so the lost connection must not matter.
-    game.sessions.LoseSession(ShutdownReason::ConnectionLost);
+    game.sessions.OnSessionLost(ShutdownReason::ConnectionLost);
     for (int i = 0; i < 3; ++i)
         game.engine.Step();
     CHECK(NetworkUtility::IsNotAlive(game.room));
@@ -60,7 +60,7 @@ TEST_CASE("a session starts with its host's room, and the host isn't told of a s
     for (int i = 0; i < 3; ++i)
         game.engine.Step();
     REQUIRE(game.sessions.GetRoom());
-    game.sessions.LoseSession(ShutdownReason::ConnectionLost);
+    game.sessions.OnSessionLost(ShutdownReason::ConnectionLost);
     game.engine.Step();
     CHECK(game.sessions.IsSessionLost());
 }

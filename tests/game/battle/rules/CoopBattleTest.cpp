@@ -221,7 +221,7 @@ TEST_CASE("a client that loses its connection in a co-op battle is told so, and 
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
     quest[1];
-    MultiManager::instance()->LoseSession(ShutdownReason::ConnectionLost);
+    MultiManager::instance()->OnSessionLost(ShutdownReason::ConnectionLost);
     CHECK(LeavesByMessage(quest, 1, "通信が途切れました"));
     CHECK(quest.Room(0).GameState == MultiRoom::NetworkGameState::Game);
 }

@@ -69,7 +69,7 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     constexpr double moment = 5;
     lobby.At(player);
     if (trouble == Trouble::Lost)
-        return MultiManager::instance()->LoseSession(ShutdownReason::ConnectionLost);
+        return MultiManager::instance()->OnSessionLost(ShutdownReason::ConnectionLost);
     if (trouble == Trouble::Gone) {
         MultiManager::instance()->EndSession();
         for (int frames = 3; frames > 0; --frames)
