@@ -66,7 +66,7 @@ void PlayerController::ReleaseAll() {
 }
 
 // Pushes a button again for the next frame, unless the button is blocked.
-void PlayerController::Repeat(Button button) { PushActionButton(player_ui->MeaningOf(button)); }
+void PlayerController::Repeat(Button button) { PushActionButton(player_ui->ResolveAction(button)); }
 
 // At its beginning a normal attack accepts no commands. Repeats the buttons of other actions until it does.
 void PlayerController::KeepSkills() {

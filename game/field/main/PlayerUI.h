@@ -170,7 +170,7 @@ public:
     virtual void PushActionButton(ButtonActionMapping in_button_action_id);
     void PushAction(ButtonActionMapping in_button_action_id);
     // The action that this button triggers now. None if the button is blocked or a menu is open.
-    ButtonActionMapping MeaningOf(ButtonActionMapping in_button_action_id) const;
+    ButtonActionMapping ResolveAction(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     // For actions that a place in the field offers. Overrides of battles come first.
     void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }

@@ -73,7 +73,7 @@ void PlayerUI::PushAction(ButtonActionMapping in_button_action_id) {
     push_action(action);
 }
 
-ButtonActionMapping PlayerUI::MeaningOf(ButtonActionMapping in_button_action_id) const {
+ButtonActionMapping PlayerUI::ResolveAction(ButtonActionMapping in_button_action_id) const {
     return IsPlaying() ? mappings.Find(in_button_action_id) : ButtonActionMapping::None;
 }
 

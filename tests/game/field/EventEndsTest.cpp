@@ -154,7 +154,7 @@ struct BusyField : FieldGame {
                         int(UIManager::instance()->GetFadeState()), CustomButton::InputEnabled(),
                         hud.buttons->menu->IsActive(), hud.visibility->IsWaiting(), hud.IsPlayerMove);
         for (const auto button : {SubMenu, Pause, AutoBattle, MiniMap, Hume, Toast, Take, Skill2})
-            state += fmt::format(" {}", int(hud.MeaningOf(button)));
+            state += fmt::format(" {}", int(hud.ResolveAction(button)));
         const int times = went_back;
         Press("<Keyboard>/escape");
         return state + fmt::format(", back {}", went_back - times);

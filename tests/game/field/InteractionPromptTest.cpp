@@ -93,7 +93,7 @@ TEST_CASE("offers in the field are hidden during a battle, and the button attack
         return Game::Find<SuggestIcon>() && game.hud.buttons->attack_button_text->text != "";
     };
     const auto strikes = [&] {
-        return game.hud.MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::AttackStarted;
+        return game.hud.ResolveAction(ButtonActionMapping::Take) == ButtonActionMapping::AttackStarted;
     };
     offer();
     REQUIRE(game.PlayUntil(is_shown));

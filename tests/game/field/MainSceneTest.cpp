@@ -290,13 +290,13 @@ TEST_CASE("a field change during any phase of a battle ends the battle, and the 
         CHECK(hud->IsPlayerMove);
         CHECK_FALSE(EventManager::instance()->SearchEvent("field_battle"));
         CHECK_FALSE(Game::Find<BattleLoseResult>());
-        CHECK(hud->MeaningOf(ButtonActionMapping::Skill) == ButtonActionMapping::None);
+        CHECK(hud->ResolveAction(ButtonActionMapping::Skill) == ButtonActionMapping::None);
         for (const auto& member : GameDataAccessor::instance()->game->party)
             member->Reset();
         REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
         FindFight(game);
-        CHECK(hud->MeaningOf(ButtonActionMapping::Skill) == ButtonActionMapping::Skill);
-        CHECK(hud->MeaningOf(ButtonActionMapping::GuardStarted) == ButtonActionMapping::GuardStarted);
+        CHECK(hud->ResolveAction(ButtonActionMapping::Skill) == ButtonActionMapping::Skill);
+        CHECK(hud->ResolveAction(ButtonActionMapping::GuardStarted) == ButtonActionMapping::GuardStarted);
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
         CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
         // The server hears only of this victory, and not of the battle that the field change ended.

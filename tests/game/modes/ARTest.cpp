@@ -353,8 +353,8 @@ TEST_CASE("the AR mode hides the field, and the player returns to the same place
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK_FALSE(Game::Find<CommonWindow>());
     // In the town, the player still can't attack.
-    CHECK(hud()->MeaningOf(ButtonActionMapping::AttackStarted) == ButtonActionMapping::None);
-    CHECK(hud()->MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::Take);
+    CHECK(hud()->ResolveAction(ButtonActionMapping::AttackStarted) == ButtonActionMapping::None);
+    CHECK(hud()->ResolveAction(ButtonActionMapping::Take) == ButtonActionMapping::Take);
 }
 
 TEST_CASE("an AR character turns for as long as the gamepad's stick is held") {

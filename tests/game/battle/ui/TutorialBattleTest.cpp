@@ -35,7 +35,7 @@ struct FirstFight : FieldGame {
             return mask && mask->_mask->IsActive();
         });
     }
-    bool IsBlocked(Action action) const { return hud.MeaningOf(action) == Action::None; }
+    bool IsBlocked(Action action) const { return hud.ResolveAction(action) == Action::None; }
     bool Walks() {
         const auto place = [this] { return hud.GetPlayerTransform()->transform.Position(); };
         const glm::vec3 from = place();
