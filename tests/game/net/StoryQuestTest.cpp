@@ -3,7 +3,7 @@
 #include "game/platform/SVAttribution.h"
 #include "game/quest/PlayStory.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"

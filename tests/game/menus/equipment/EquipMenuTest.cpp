@@ -12,7 +12,7 @@
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -169,7 +169,8 @@ TEST_CASE("a change of equipment is complete or not begun if the program ends me
                                                        }}};
     for (const auto& [name, change] : changes) {
         CAPTURE(name);
-        CheckBreakOffs<Wardrobe>("/party/changeEquip", [&](Wardrobe& game) { change(game, game.Open()); });
+        CheckInterruptedRequest<Wardrobe>("/party/changeEquip",
+                                          [&](Wardrobe& game) { change(game, game.Open()); });
     }
 }
 

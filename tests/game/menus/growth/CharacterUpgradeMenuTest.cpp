@@ -21,7 +21,7 @@
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -157,7 +157,7 @@ TEST_CASE("a character upgrade is paid once or not at all, and menu, game and se
 TEST_CASE("a character upgrade is complete and paid, or not begun, if the program ends meanwhile") {
     for (const GrowthChange& change : growthChanges) {
         CAPTURE(change.path);
-        CheckBreakOffs<CharacterRoom>(change.path, [&](CharacterRoom& room) {
+        CheckInterruptedRequest<CharacterRoom>(change.path, [&](CharacterRoom& room) {
             const Task<> beside = change.ask(room, OpenFor(room, change));
             room.fingers.Click(*change.answer(room, true));
         });

@@ -13,7 +13,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsType.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -180,7 +180,7 @@ TEST_CASE("a change of party members is complete or not begun if the program end
     for (const NewMember& wanted : newMembers) {
         CAPTURE(wanted.place);
         CAPTURE(wanted.style);
-        CheckBreakOffs(
+        CheckInterruptedRequest(
             wanted.path,
             [&](engine::EngineOptions options) {
                 return std::make_unique<MemberGame>(wanted.party, std::move(options));
@@ -416,7 +416,7 @@ TEST_CASE("with a gamepad, the cursor returns to the party member after a submen
 }
 
 TEST_CASE("an ability is set or unchanged if the program ends meanwhile") {
-    CheckBreakOffs<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
+    CheckInterruptedRequest<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
         auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
         game.StepFrames(5);

@@ -13,7 +13,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -151,7 +151,7 @@ TEST_CASE("after any party edit and any server trouble, menu, game and server ag
 TEST_CASE("a party edit is complete or not begun if the program ends meanwhile") {
     for (const Edit& edit : edits) {
         CAPTURE(edit.path);
-        CheckBreakOffs<PartyGame>(edit.path, [&](PartyGame& game) {
+        CheckInterruptedRequest<PartyGame>(edit.path, [&](PartyGame& game) {
             for (int party : {0, 8})
                 game.player.info.partyList.at(size_t(party)).detailList = {{.partyIndex = 0, .styleId = 3001},
                                                                            {.partyIndex = 1, .styleId = 1001},

@@ -14,7 +14,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsType.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -171,7 +171,7 @@ TEST_CASE("a style upgrade takes place once and costs what was shown, despite se
 TEST_CASE("a style upgrade is complete or not begun if the program ends meanwhile") {
     for (const Way& way : ways) {
         CAPTURE(way.name);
-        CheckBreakOffs<TrainingRoom>(
+        CheckInterruptedRequest<TrainingRoom>(
             way.path, [&](TrainingRoom& room) { room.fingers.Click(*way.ask(room, way.Open(room))); });
     }
 }

@@ -14,7 +14,7 @@
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsType.h"
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -173,7 +173,8 @@ TEST_CASE("after any equipment upgrade and any server trouble, menu, game and se
 TEST_CASE("an equipment upgrade is complete or not begun if the program ends meanwhile") {
     for (const Strengthening& change : changes) {
         CAPTURE(change.name);
-        CheckBreakOffs<Workshop>(change.path, [&](Workshop& game) { change.make(game, game.Open()); });
+        CheckInterruptedRequest<Workshop>(change.path,
+                                          [&](Workshop& game) { change.make(game, game.Open()); });
     }
 }
 

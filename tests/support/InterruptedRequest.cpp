@@ -1,4 +1,4 @@
-#include "tests/support/BreakOff.h"
+#include "tests/support/InterruptedRequest.h"
 
 #include "game/data/SaveDataManager.h"
 #include "tests/support/KeptFolder.h"
@@ -34,8 +34,9 @@ std::unique_ptr<Game> ComeBack(const KeptFolder& folder) {
     return game;
 }
 
-void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
-                    FunctionRef<void(Game&)> change) {
+void CheckInterruptedRequest(const char* path,
+                             FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
+                             FunctionRef<void(Game&)> change) {
     enum class End { Unheard, Answered, Unanswered };
     std::string before, done;
     for (const End end : {End::Unheard, End::Answered, End::Unanswered}) {

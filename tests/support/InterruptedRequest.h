@@ -7,11 +7,13 @@ struct KeptFolder;
 // Checks that nothing is lost or doubled if the program ends during a request: before the server has received
 // it, before the answer arrives, or after that. When the program runs again, the change must be done or not
 // begun. `begin` starts a new game for each case, and `change` leads from there to the request for `path`.
-void CheckBreakOffs(const char* path, engine::FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
-                    engine::FunctionRef<void(Game&)> change);
+void CheckInterruptedRequest(const char* path,
+                             engine::FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
+                             engine::FunctionRef<void(Game&)> change);
 
-template <class Player> void CheckBreakOffs(const char* path, engine::FunctionRef<void(Player&)> change) {
-    CheckBreakOffs(
+template <class Player>
+void CheckInterruptedRequest(const char* path, engine::FunctionRef<void(Player&)> change) {
+    CheckInterruptedRequest(
         path, [](engine::EngineOptions options) { return std::make_shared<Player>(std::move(options)); },
         [&](Game& game) { change(static_cast<Player&>(game)); });
 }
