@@ -12,9 +12,9 @@ namespace {
 
 struct Cameras {
     std::vector<Camera*> all;
-    Event<> frameBegins;
-    Event<Camera&> begins;
-    Event<Camera&> ends;
+    Event<> beforeFrame;
+    Event<Camera&> beforeRender;
+    Event<Camera&> afterRender;
 };
 
 RunLocal<Cameras> cameras;
@@ -22,9 +22,9 @@ RunLocal<Cameras> cameras;
 }
 
 const std::vector<Camera*>& Camera::All() { return cameras->all; }
-Event<>& Camera::FrameBegins() { return cameras->frameBegins; }
-Event<Camera&>& Camera::Begins() { return cameras->begins; }
-Event<Camera&>& Camera::Ends() { return cameras->ends; }
+Event<>& Camera::BeforeFrame() { return cameras->beforeFrame; }
+Event<Camera&>& Camera::BeforeRender() { return cameras->beforeRender; }
+Event<Camera&>& Camera::AfterRender() { return cameras->afterRender; }
 void Camera::OnEnable() { cameras->all.push_back(this); }
 void Camera::OnDisable() { std::erase(cameras->all, this); }
 

@@ -61,9 +61,9 @@ public:
 
     static const std::vector<Camera*>& All();
     // Raised before the first camera, and before and after each camera. Also if the frame isn't drawn.
-    static Event<>& FrameBegins();
-    static Event<Camera&>& Begins();
-    static Event<Camera&>& Ends();
+    static Event<>& BeforeFrame();
+    static Event<Camera&>& BeforeRender();
+    static Event<Camera&>& AfterRender();
 
 protected:
     void OnEnable() override;

@@ -87,7 +87,7 @@ bool ChangesAnything(const EffectsProfile& effects) {
 
 void DrawCameras() {
     if (Camera::All().empty()) return;
-    Camera::FrameBegins().Raise();
+    Camera::BeforeFrame().Raise();
     std::vector<Ref<Camera>> bases;
     for (Camera* camera : Camera::All())
         if (camera->renderType == Camera::RenderType::Base) bases.push_back(camera);
@@ -96,9 +96,9 @@ void DrawCameras() {
     auto draw = [](const Ref<Camera>& camera, const Ref<Camera>& base) {
         if (!camera || !camera->IsActive()) return;
         painter->Follow(*camera, base.Get());
-        Camera::Begins().Raise(*camera);
+        Camera::BeforeRender().Raise(*camera);
         if (GraphicsDevice::Draws()) CatchAndLog(*camera, [&] { painter->Draw(*camera); });
-        Camera::Ends().Raise(*camera);
+        Camera::AfterRender().Raise(*camera);
     };
     for (const Ref<Camera>& base : bases) {
         draw(base, nullptr);

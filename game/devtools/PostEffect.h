@@ -12,7 +12,7 @@ public:
     std::string shader;
 
 protected:
-    void OnStart() override { Camera::Ends().Add(this, &PostEffect::Change); }
+    void OnStart() override { Camera::AfterRender().Add(this, &PostEffect::Change); }
 
 private:
     void Change(Camera& camera);

@@ -49,16 +49,16 @@ void CameraPicture::OnFrame() {
 void FitRenderScaleControler::OnEnable() {
     m_originalScaleRatio = RenderSettings::Get().scale;
     m_targetCamera = object().Get<Camera>();
-    Camera::Begins().Add(this, &FitRenderScaleControler::BeginCamera);
-    Camera::Ends().Add(this, &FitRenderScaleControler::EndCamera);
-    Camera::FrameBegins().Add(this, &FitRenderScaleControler::BeginFrame);
+    Camera::BeforeRender().Add(this, &FitRenderScaleControler::BeginCamera);
+    Camera::AfterRender().Add(this, &FitRenderScaleControler::EndCamera);
+    Camera::BeforeFrame().Add(this, &FitRenderScaleControler::BeginFrame);
 }
 
 void FitRenderScaleControler::OnDisable() {
-    Camera::FrameBegins().Remove(this, &FitRenderScaleControler::BeginFrame);
+    Camera::BeforeFrame().Remove(this, &FitRenderScaleControler::BeginFrame);
     RenderSettings::Get().scale = m_originalScaleRatio;
-    Camera::Begins().Remove(this, &FitRenderScaleControler::BeginCamera);
-    Camera::Ends().Remove(this, &FitRenderScaleControler::EndCamera);
+    Camera::BeforeRender().Remove(this, &FitRenderScaleControler::BeginCamera);
+    Camera::AfterRender().Remove(this, &FitRenderScaleControler::EndCamera);
 }
 
 void FitRenderScaleControler::BeginFrame() { m_originalScaleRatio = RenderSettings::Get().scale; }

@@ -9,8 +9,8 @@ namespace solvane {
 using debug_sub_menu::AdvSwitches;
 
 void AdventureDebug::OnCreate() {
-    Camera::Begins().Add(this, &AdventureDebug::BeforeCamera);
-    Camera::Ends().Add(this, &AdventureDebug::AfterCamera);
+    Camera::BeforeRender().Add(this, &AdventureDebug::BeforeCamera);
+    Camera::AfterRender().Add(this, &AdventureDebug::AfterCamera);
 }
 
 void AdventureDebug::BeforeCamera(Camera& camera) {

@@ -306,8 +306,8 @@ TEST_CASE("a camera's callbacks can change the render scale for that camera alon
         return pixels.At(35, 20) == red && pixels.At(34, 20) == black;
     };
     CHECK(!isSharp());
-    Camera::Begins().Add(&camera, [&](Camera&) { RenderSettings::Get().scale = 1; });
-    Camera::Ends().Add(&camera, [&](Camera&) { RenderSettings::Get().scale = 0.1f; });
+    Camera::BeforeRender().Add(&camera, [&](Camera&) { RenderSettings::Get().scale = 1; });
+    Camera::AfterRender().Add(&camera, [&](Camera&) { RenderSettings::Get().scale = 0.1f; });
     CHECK(isSharp());
     CHECK(RenderSettings::Get().scale == 0.1f);
 }

@@ -44,7 +44,7 @@ TEST_CASE("debug options skip a story to a block, and hide its display and effec
     Camera& camera = *MainCamera();
     camera.postProcessing = true;
     bool had_effects = true;
-    Camera::Begins().Add([&](Camera& drawn) {
+    Camera::BeforeRender().Add([&](Camera& drawn) {
         if (&drawn == &camera) had_effects = drawn.postProcessing;
     });
     game.StepFrames(2);

@@ -50,7 +50,8 @@ TEST_CASE("one camera can render at full resolution while the others use a lower
         fit = &sharp->object().Add<FitRenderScaleControler>();
     });
     std::map<bool, float> scales;
-    Camera::Begins().Add([&](Camera& camera) { scales[&camera == sharp] = RenderSettings::Get().scale; });
+    Camera::BeforeRender().Add(
+        [&](Camera& camera) { scales[&camera == sharp] = RenderSettings::Get().scale; });
     RenderSettings::Get().scale = 0.5f;
     engine.Step();
     CHECK(scales == std::map<bool, float>{{false, 0.5f}, {true, 1.0f}});
