@@ -18,7 +18,7 @@ using Clock = std::chrono::steady_clock;
 namespace {
 
 struct Options {
-    EngineOptions engine{.window = true, .title = "桜町クロニクル", .inStep = false};
+    EngineOptions engine{.window = true, .title = "桜町クロニクル", .deterministic = false};
     // 0 means no limit.
     double seconds = 0;
     std::filesystem::path picture;

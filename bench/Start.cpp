@@ -182,7 +182,7 @@ static void StartToTitle(benchmark::State& state) {
         const double process = ProcessSeconds();
         state.counters["1 process"] = process;
         wait.Begin();
-        Engine engine({.inStep = false, .dataFolder = player.path});
+        Engine engine({.deterministic = false, .dataFolder = player.path});
         ReachTitle(engine, wait);
         if (Game::Find<Title2Scene>()->title_context.mode != TitleContext::Mode::Normal)
             state.SkipWithError("the title screen has no session of the player");
@@ -195,7 +195,7 @@ static void TitleToHome(benchmark::State& state) {
     ReturningPlayer player;
     Patience start(state, 2000), wait(state, 1500);
     for (auto _ : state) {
-        Engine engine({.inStep = false, .dataFolder = player.path});
+        Engine engine({.deterministic = false, .dataFolder = player.path});
         ReachTitle(engine, start);
         state.counters.clear();
         GoHome(engine, wait);
@@ -213,7 +213,7 @@ static Task<> VisitEventMenu(int schedule, Callback<bool> show) { co_await Visit
 // From the home until a menu comes into view.
 static void HomeToMenu(benchmark::State& state, Task<> (*visit)(Callback<bool> show)) {
     ReturningPlayer player;
-    Engine engine({.inStep = false, .dataFolder = player.path});
+    Engine engine({.deterministic = false, .dataFolder = player.path});
     Patience start(state, 2000), wait(state, 300);
     ReachTitle(engine, start);
     GoHome(engine, start);

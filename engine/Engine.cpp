@@ -33,7 +33,7 @@ void EndRun() {
 Engine::Engine(EngineOptions wanted) {
     *options = std::move(wanted);
     Random::Seed(options->seed);
-    KeepWorkersInStep(options->inStep);
+    SetWorkersDeterministic(options->deterministic);
     try {
         RunPhase(Phase::Start);
     } catch (...) {
@@ -69,7 +69,7 @@ void Engine::Step(double seconds) {
     MakeCurrent();
     // While a server's reply is on its way, frames take real time, so that it arrives after as many frames as
     // a player would see meanwhile.
-    if (options->inStep)
+    if (options->deterministic)
         Scheduler::WaitForReply(std::chrono::milliseconds(int(std::min(seconds, 0.1) * 1000)));
     ShowNext(seconds);
 }
@@ -77,9 +77,9 @@ void Engine::Step(double seconds) {
 void Engine::StepPicture(double seconds) {
     MakeCurrent();
     const auto begin = Clock::now();
-    // In step, the result must not depend on the machine's speed, so no time counts as passed.
+    // In a deterministic run, the result must not depend on the machine's speed, so no time counts as passed.
     auto sinceBegin = [begin] {
-        return options->inStep ? 0 : std::chrono::duration<double>(Clock::now() - begin).count();
+        return options->deterministic ? 0 : std::chrono::duration<double>(Clock::now() - begin).count();
     };
     // Leave half of the time for drawing: if the steps need more than the other half, run half as many, twice
     // as long.

@@ -12,7 +12,7 @@ struct EngineOptions {
     std::string title;
     // For tests and replays, which must always give the same result: work on other threads is delivered in
     // the next frame, in the order of the requests.
-    bool inStep = true;
+    bool deterministic = true;
     uint64_t seed = 1;
     // Where the game keeps its files; a fresh temporary folder when empty.
     std::filesystem::path dataFolder;

@@ -74,12 +74,12 @@ private:
 };
 
 // Queues `work` for the worker threads. The task is completed, and `work` destroyed, on the main thread in
-// Scheduler::RunContinuations. With KeepWorkersInStep this happens in the next frame, in the order of the
-// calls.
+// Scheduler::RunContinuations. With SetWorkersDeterministic this happens in the next frame, in the order of
+// the calls.
 void RunOnWorker(Callback<> work, AnyTaskSource task);
 // Makes every frame wait for the work that was queued before it. Tests and replays use this, so that every
 // run is the same.
-void KeepWorkersInStep(bool inStep);
+void SetWorkersDeterministic(bool deterministic);
 
 // Runs `work` on a worker thread. It may only read data that the main thread doesn't change meanwhile.
 template <class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {

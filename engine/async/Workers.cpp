@@ -95,7 +95,7 @@ Workers& Pool() {
     return workers;
 }
 
-RunLocal<bool> inStep;
+RunLocal<bool> deterministic;
 bool started = false;
 
 // Jobs may read the run's globals, which must stay in place until the jobs have finished.
@@ -105,7 +105,7 @@ const PhaseStep finishBeforeLeaving(Phase::Leave, [] {
 
 }
 
-void KeepWorkersInStep(bool value) { *inStep = value; }
+void SetWorkersDeterministic(bool value) { *deterministic = value; }
 
 void RunOnWorker(Callback<> work, AnyTaskSource task) {
     started = true;
@@ -114,7 +114,7 @@ void RunOnWorker(Callback<> work, AnyTaskSource task) {
 
 void DeliverWork() {
     if (!started) return;
-    if (*inStep) Pool().Finish();
+    if (*deterministic) Pool().Finish();
     for (auto& job : Pool().TakeFinished())
         job->task.Complete(job->error);
 }

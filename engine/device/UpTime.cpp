@@ -16,6 +16,8 @@ static double SecondsSinceBoot() {
 
 static RunLocal<double> started(&SecondsSinceBoot);
 
-double UpTime() { return Engine::Options().inStep ? Time::UnscaledNow() : SecondsSinceBoot() - *started; }
+double UpTime() {
+    return Engine::Options().deterministic ? Time::UnscaledNow() : SecondsSinceBoot() - *started;
+}
 
 }

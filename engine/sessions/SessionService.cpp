@@ -15,8 +15,8 @@ RunLocal<SessionSettings> sessionSettings;
 const PhaseStep readSessionSettings(Phase::Start, [] {
     *sessionSettings = LoadSettings<SessionSettings>("sessions");
     if (!sessionSettings->folder.empty()) return;
-    std::string name = Engine::Options().inStep ? fmt::format("sessions-in-step-{}", getpid())
-                                                : fmt::format("sessions-{}", getuid());
+    std::string name = Engine::Options().deterministic ? fmt::format("sessions-in-step-{}", getpid())
+                                                       : fmt::format("sessions-{}", getuid());
     sessionSettings->folder = std::filesystem::temp_directory_path() / name;
 });
 

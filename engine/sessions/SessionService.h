@@ -7,7 +7,7 @@ namespace engine {
 // The setting "sessions".
 struct SessionSettings {
     // The folder in which sessions on this machine are listed. By default, all games of a user share one, but
-    // with EngineOptions::inStep each process has its own.
+    // with EngineOptions::deterministic each process has its own.
     std::string folder;
     // Where a host listens; port 0 takes any that is free.
     std::string address = "127.0.0.1";
