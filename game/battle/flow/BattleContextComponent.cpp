@@ -10,7 +10,7 @@
 namespace solvane {
 
 Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action) {
-    const auto hold = BattleManager::instance()->HoldFieldBattles();
+    const auto hold = BattleManager::instance()->BlockFieldBattles();
     area_data = area_data.At(transform().Position());
     Own<BattleContext> context = co_await CreateBattleContext(generate_id);
     if (!context || !HasEnemies(*context)) co_return in_end_action(BattleResult::Done);

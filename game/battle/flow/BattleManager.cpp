@@ -76,7 +76,7 @@ void BattleManager::SetBackKey(bool in_battle) {
     in_battle ? keys->AddEvent(message) : keys->RemoveEvent(message);
 }
 
-std::shared_ptr<void> BattleManager::HoldFieldBattles() {
+std::shared_ptr<void> BattleManager::BlockFieldBattles() {
     std::shared_ptr<void> held = preparation.lock();
     if (!held) preparation = held = std::make_shared<int>();
     return held;

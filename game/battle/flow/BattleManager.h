@@ -67,7 +67,7 @@ public:
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // While the result is held, no battle starts in the field by itself. Hold it while preparing a battle
     // whose enemies already see the player, and while a window tells or asks the player something.
-    std::shared_ptr<void> HoldFieldBattles();
+    std::shared_ptr<void> BlockFieldBattles();
     // For this many seconds enemies don't attack or start a battle, so that the player can get away after a
     // defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }

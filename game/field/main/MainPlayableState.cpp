@@ -132,8 +132,8 @@ void MainPlayableState::ShowButtons() const {
 }
 
 // Keeps enemies from attacking while the player reads the explanation.
-static Task<> HoldFieldBattles(Ref<TutorialMaskOrganizer> guide) {
-    const auto hold = BattleManager::instance()->HoldFieldBattles();
+static Task<> BlockFieldBattles(Ref<TutorialMaskOrganizer> guide) {
+    const auto hold = BattleManager::instance()->BlockFieldBattles();
     co_await Until([guide] { return !guide || !guide->Mask(); });
 }
 
@@ -153,7 +153,7 @@ void MainPlayableState::ExplainFreeMode() const {
     const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
     guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] {
                                        guide->SetOnCallbackEvent(is_read);
-                                       HoldFieldBattles(guide).Forget();
+                                       BlockFieldBattles(guide).Forget();
                                    }});
 }
 
@@ -240,7 +240,7 @@ Task<> MainPlayableState::AskToLeave() {
     CommonWindowInitData data("Menu", is_home_open ? "BACK_TO_HOME_POPUP_TITLE" : "END_OF_GAME_POPUP_TITLE",
                               is_home_open ? "BACK_TO_HOME_POPUP_BODY" : "END_OF_GAME_POPUP_BODY");
     is_asking = true;
-    const auto hold = BattleManager::instance()->HoldFieldBattles();
+    const auto hold = BattleManager::instance()->BlockFieldBattles();
     const bool leaves = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (IsDestroyed()) co_return;
     is_asking = leaves && !EventManager::instance()->CheckEvent() && !BattleManager::IsAnyBattle();

@@ -85,7 +85,7 @@ static Task<bool> AcceptsSubQuest(int quest_id) {
 }
 
 Task<> QuestEventObject::StartSubQuest(Callback<> in_cancel) {
-    const auto hold = BattleManager::instance()->HoldFieldBattles();
+    const auto hold = BattleManager::instance()->BlockFieldBattles();
     const bool accepts = co_await AcceptsSubQuest(quest_id);
     if (IsDestroyed()) co_return;
     if (accepts)

@@ -86,7 +86,7 @@ void StartNPCQuestEventObject::StatQuest() {
 }
 
 Task<> StartNPCQuestEventObject::Prepare() {
-    const auto hold = BattleManager::instance()->HoldFieldBattles();
+    const auto hold = BattleManager::instance()->BlockFieldBattles();
     OpeningMessageEvent::Messages words;
     for (const std::string& key : advice)
         words.push_back(
