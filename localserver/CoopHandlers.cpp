@@ -302,7 +302,7 @@ const RequestHandlers coopHandlers([](GameServer& server) {
     server.AddPlayerHandler<RequestMultiCoopChangeEquipData, ApiResponseStructBase>(
         "/coop/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             Slots slots = SlotsOf(StyleAt(player, request.styleNum));
-            Dress(player, slots, {slots}, request.styleEquipList, request.memoryEquipList);
+            SetEquipment(player, slots, {slots}, request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
         });
     server.AddPlayerHandler<MultiCoopChangeCostumeData, ApiResponseStructBase>(

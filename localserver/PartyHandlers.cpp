@@ -64,8 +64,8 @@ const RequestHandlers partyHandlers([](GameServer& server) {
     server.AddPlayerHandler<RequestPartyChangeEquipData, ResponsePartyChangeEquipData>(
         "/party/changeEquip", [](PlayerAccount& player, auto& request, auto& reply) {
             PartyData& party = PartyAt(player, request.partyNum);
-            Dress(player, SlotsOf(MemberOfStyle(party, request.styleId)), SlotsOf(party.detailList),
-                  request.styleEquipList, request.memoryEquipList);
+            SetEquipment(player, SlotsOf(MemberOfStyle(party, request.styleId)), SlotsOf(party.detailList),
+                         request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
             reply.partyNum = party.partyNum;
             reply.detailList = party.detailList;

@@ -87,8 +87,8 @@ void CheckEquipment(const PlayerAccount& player, int64_t instanceId) {
         throw Refusal{"1002", fmt::format("the player has no equipment {}", instanceId)};
 }
 
-void Dress(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
-           const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories) {
+void SetEquipment(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
+                  const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories) {
     auto wear = [&](std::span<int64_t* const> slots, const StyleEquipData& data) {
         if (data.slotNum < 1 || data.slotNum > int(slots.size()))
             throw Refusal{"1002", fmt::format("there is no slot {}", data.slotNum)};
@@ -269,7 +269,7 @@ void ChangeFormation(GameServer& server, IoTeamStruggleTeamData& team, int forma
 void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, int styleId,
                      const std::vector<StyleEquipData>& equipment,
                      const std::vector<StyleEquipData>& memories) {
-    Dress(player, SlotsOf(MemberAt(team, styleId)), SlotsOf(team.detailList), equipment, memories);
+    SetEquipment(player, SlotsOf(MemberAt(team, styleId)), SlotsOf(team.detailList), equipment, memories);
 }
 
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds) {

@@ -30,7 +30,7 @@ SceneObject& BoneOf(const SkillLayer& layer, HumanBone bone) {
 std::string BoneKey(HumanBone bone, const std::string& effect) { return EnumName(bone) + effect; }
 
 // Lets an effect come out of the character's body, in the colours of the character's style.
-void Dress(const SkillLayer& layer, const SceneObject& effect, int color_id) {
+void SetMeshAndColor(const SkillLayer& layer, const SceneObject& effect, int color_id) {
     const auto particles = effect.Get<ParticleComponent>();
     if (!particles) return;
     particles->AttachParticleMesh(&layer.owner());
@@ -42,7 +42,7 @@ SceneObject* PlayParticle(SkillLayer& layer, const std::string& key, const std::
     const SkillParticleData* particle = layer.skill->GetParticle(key, name);
     if (!particle) return nullptr;
     particle->Restart();
-    Dress(layer, *particle->obj, color_id);
+    SetMeshAndColor(layer, *particle->obj, color_id);
     return particle->obj.Get();
 }
 
@@ -161,7 +161,7 @@ void MakeAura(SkillLayer& layer, const std::optional<AttachmentEffectParameter>&
     if (loaded.Status() != LoadStatus::Succeeded) return;
     aura = &loaded.Result()->Instantiate(BoneOf(layer, parameter->attachment_bone));
     Place(*aura, *parameter);
-    Dress(layer, *aura, parameter->color_id);
+    SetMeshAndColor(layer, *aura, parameter->color_id);
     aura->SetActive(false);
 }
 

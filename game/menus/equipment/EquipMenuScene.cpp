@@ -44,8 +44,9 @@ Task<> EquipMenuScene::Begin() {
     _tipsButton->Initialize(TipsType::EquipMenu);
     _currentEquipList->Initialize({this, [this](int slot) { RunExclusive([&] { return Select(slot); }); }});
     _resetButton->AddClickEvent(
-        {this,
-         [this] { RunExclusive([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
+        {this, [this] {
+             RunExclusive([this] { return SetEquipment(std::vector<int64_t>(GameDefine::EQUIP_MAX)); });
+         }});
     _recommendButton->AddClickEvent({this, [this] { RunExclusive([this] { return Recommend(); }); }});
     _upgradeButton->AddClickEvent({this, [this] { RunExclusive([this] { return Upgrade(); }); }});
     _styleChangeLeftButton->AddClickEvent({this, [this] { ChangeStyle(-1); }});
@@ -172,7 +173,7 @@ Task<bool> EquipMenuScene::ChangeEquip(Slots slots) {
     co_return bool(reply);
 }
 
-Task<> EquipMenuScene::Dress(std::vector<int64_t> instance_ids) {
+Task<> EquipMenuScene::SetEquipment(std::vector<int64_t> instance_ids) {
     Slots slots;
     for (int64_t id : instance_ids)
         slots.push_back({int(slots.size()) + 1, id});
@@ -184,7 +185,7 @@ Task<> EquipMenuScene::Recommend() {
     if (best == Wearer().equip_instance_ids)
         co_return ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
-    co_await Dress(best);
+    co_await SetEquipment(best);
 }
 
 Task<> EquipMenuScene::Upgrade() {

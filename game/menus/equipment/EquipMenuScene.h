@@ -67,7 +67,7 @@ private:
     Task<> Recommend();
     Task<> Upgrade();
     Task<> Welcome();
-    Task<> Dress(std::vector<int64_t> instance_ids);
+    Task<> SetEquipment(std::vector<int64_t> instance_ids);
 
     int _partyIndex = 0, _memberIndex = 0;
 };

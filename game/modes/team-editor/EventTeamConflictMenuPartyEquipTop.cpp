@@ -20,8 +20,9 @@ void EventTeamConflictMenuPartyEquipTop::OnCreate() {
     _currentEquipList->Initialize({this, [this](int slot) { RunExclusive([&] { return Select(slot); }); }},
                                   {this, [this](int slot) { RunExclusive([&] { return Explain(slot); }); }});
     _resetButton->AddClickEvent(
-        {this,
-         [this] { RunExclusive([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
+        {this, [this] {
+             RunExclusive([this] { return SetEquipment(std::vector<int64_t>(GameDefine::EQUIP_MAX)); });
+         }});
     _recommendButton->AddClickEvent({this, [this] { RunExclusive([this] { return Recommend(); }); }});
 }
 
@@ -126,7 +127,7 @@ Task<bool> EventTeamConflictMenuPartyEquipTop::ChangeEquip(std::vector<ClientAPI
     co_return is_accepted;
 }
 
-Task<> EventTeamConflictMenuPartyEquipTop::Dress(std::vector<int64_t> pieces) {
+Task<> EventTeamConflictMenuPartyEquipTop::SetEquipment(std::vector<int64_t> pieces) {
     co_await team_->ChangeEquips(Place(), std::move(pieces));
     UpdateEquip();
 }
@@ -136,7 +137,7 @@ Task<> EventTeamConflictMenuPartyEquipTop::Recommend() {
     if (best == Wearer().equip_instance_ids)
         co_return ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "RECOMMEND_IS_ON"));
-    co_await Dress(best);
+    co_await SetEquipment(best);
 }
 
 }

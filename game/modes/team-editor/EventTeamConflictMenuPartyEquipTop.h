@@ -44,7 +44,7 @@ private:
     Task<> Select(int slot);
     Task<> Explain(int slot);
     Task<> Recommend();
-    Task<> Dress(std::vector<int64_t> pieces);
+    Task<> SetEquipment(std::vector<int64_t> pieces);
 
     Ref<EditedTeam> team_;
 };

@@ -136,7 +136,7 @@ struct Editing : Game {
     SceneObject& screen;
 };
 
-MenuPage& Dress(Editing& game, int slot, int64_t piece) {
+MenuPage& SetEquipment(Editing& game, int slot, int64_t piece) {
     auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
     game.Press(page._currentEquipList->_cells.at(size_t(slot))->_button);
     auto& list = *(slot < 5 ? page._equipListView : page._equipMemorySoulListView);
@@ -169,10 +169,12 @@ struct Kind {
     bool needs_memory = false;
 };
 const Kind kinds[] = {
-    {"a piece from the stock", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 2, 3); }},
-    {"a piece of another's", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 0, 2); }},
-    {"a memory", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 5, 5); }, true},
-    {"an emptied slot", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 2, 0); }},
+    {"a piece from the stock", "changeEquipment",
+     [](Editing& game) -> auto& { return SetEquipment(game, 2, 3); }},
+    {"a piece of another's", "changeEquipment",
+     [](Editing& game) -> auto& { return SetEquipment(game, 0, 2); }},
+    {"a memory", "changeEquipment", [](Editing& game) -> auto& { return SetEquipment(game, 5, 5); }, true},
+    {"an emptied slot", "changeEquipment", [](Editing& game) -> auto& { return SetEquipment(game, 2, 0); }},
     {"the best pieces", "changeEquipment",
      [](Editing& game) -> MenuPage& {
          auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
@@ -355,7 +357,7 @@ TEST_CASE("equipment that was used up elsewhere doesn't block later changes of e
     REQUIRE(Call(game, NewRequest<ClientAPI::EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
     REQUIRE(Call(game, NewRequest<ClientAPI::EquipmentLevelUpAPI>(3, std::vector<int64_t>{1})));
     CHECK(game.team->Get().members.at(0).equip_instance_ids == std::vector<int64_t>(7));
-    Dress(game, 2, 3);
+    SetEquipment(game, 2, 3);
     game.Settle(Game::Find<EquipPage>());
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }

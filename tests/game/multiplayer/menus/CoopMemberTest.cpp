@@ -62,7 +62,7 @@ struct CoopMemberGame : Game {
         Press(page->_scrollView->CellAt(int(found - styles.begin()))->_button);
     }
     // Puts the second piece of equipment into the first slot.
-    void Dress() {
+    void SetEquipment() {
         Press(page->_equipButton);
         auto& menu = Usable<MultiCoopEquipMenuScene>();
         StepFrames(60);
@@ -130,7 +130,7 @@ struct CoopMemberGame : Game {
 TEST_CASE("changes of the co-op member and its equipment are sent once the player confirms") {
     struct Row {
         int style;
-        bool dresses;
+        bool changes_equipment;
         const char* trouble;
         const char* path;
         const char* after;
@@ -143,12 +143,12 @@ TEST_CASE("changes of the co-op member and its equipment are sent once the playe
                            {2001, true, "refused", "/coop/changeEquipment", "2001 wears 0 and can "},
                            {1001, true, "lost", "/coop/changeEquipment", "1001 wears 2 and can 10028"}}) {
         CAPTURE(row.style);
-        CAPTURE(row.dresses);
+        CAPTURE(row.changes_equipment);
         CAPTURE(row.path);
         CoopMemberGame game;
         const std::string before = CoopMemberGame::Here();
         if (row.style != 1001) game.Choose(row.style);
-        if (row.dresses) game.Dress();
+        if (row.changes_equipment) game.SetEquipment();
         // Nothing is sent before the player confirms.
         CHECK(game.There() == before);
         const int asked = game.server.api.CountRequests("/coop/change");
@@ -219,7 +219,7 @@ TEST_CASE("unconfirmed changes of the co-op member are discarded") {
         return pieces;
     };
     CHECK(worn() == std::vector<int64_t>{1});
-    game.Dress();
+    game.SetEquipment();
     CHECK(worn() == std::vector<int64_t>{1, 2});
     CHECK(game.page->GetPower(1001) != 0);
     game.fingers.Click(*game.page->_backButton->_button);
