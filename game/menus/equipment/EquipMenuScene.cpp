@@ -197,10 +197,10 @@ Task<> EquipMenuScene::Upgrade() {
 void EquipMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     object().GetRequired<PageCursor>().MoveTo(_currentEquipList->_cells.front()->_button);
-    Welcome().Forget();
+    RunIntroduction().Forget();
 }
 
-Task<> EquipMenuScene::Welcome() {
+Task<> EquipMenuScene::RunIntroduction() {
     const bool is_first = !GameDataAccessor::instance()->IsEndTutorial(int(TipsType::EquipMenu));
     TaskSource<> read;
     UIManager::instance()->OpenTipsWindow(TipsType::EquipMenu, true, [read] { read.SetResult(); });

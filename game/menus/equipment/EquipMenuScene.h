@@ -66,7 +66,7 @@ private:
     Task<> Select(int slot);
     Task<> Recommend();
     Task<> Upgrade();
-    Task<> Welcome();
+    Task<> RunIntroduction();
     Task<> SetEquipment(std::vector<int64_t> instance_ids);
 
     int _partyIndex = 0, _memberIndex = 0;

@@ -375,10 +375,10 @@ void PartyMenuScene::OnOpened() {
     const bool is_ready = _dailyQuestStartButton->IsActive();
     object().GetRequired<PageCursor>().MoveTo(is_ready ? _dailyQuestStartButton
                                                        : _partyMenuMemberInfos.front()->GetButton());
-    Welcome().Forget();
+    RunIntroduction().Forget();
 }
 
-Task<> PartyMenuScene::Welcome() {
+Task<> PartyMenuScene::RunIntroduction() {
     TaskSource<> read;
     UIManager::instance()->OpenTipsWindow(TipsType::PartyMenu, true, [read] { read.SetResult(); });
     co_await read.task();

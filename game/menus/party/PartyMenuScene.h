@@ -80,7 +80,7 @@ private:
 
     // Whether the tutorial about forming a party is due.
     bool SetuupTutorialFlag() const;
-    Task<> Welcome();
+    Task<> RunIntroduction();
     Task<> RunPartyTutorial();
     Task<> Demand(Ref<CustomButton> button, std::string text);
 

@@ -119,10 +119,10 @@ void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
     object().GetRequired<PageCursor>().MoveTo(_topMenu->_perpationButton);
-    RunExclusive([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
+    RunExclusive([this] { return _isBackFromReslut ? VisitPrepare() : RunIntroduction(); });
 }
 
-Task<> EventTeamConflictMenu::Welcome() {
+Task<> EventTeamConflictMenu::RunIntroduction() {
     if (Season().last_result.ranking > 0) {
         const auto popup =
             co_await CreatePopup<EarnRewardsPopup>(EarnRewardsPopup::address, _popups, Season().last_result);

@@ -43,7 +43,7 @@ private:
     Task<> GiveFormations();
     Task<bool> UpdateRanking();
 
-    Task<> Welcome();
+    Task<> RunIntroduction();
     // Like CheckLoginTime, but also cancels the caller if the season is over. For everything that prepares a
     // battle.
     Task<> CheckSeason();

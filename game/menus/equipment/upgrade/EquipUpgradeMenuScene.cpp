@@ -62,10 +62,10 @@ Task<> EquipUpgradeMenuScene::Begin() {
 
 void EquipUpgradeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    if (!IsDisplay()) Welcome().Forget();
+    if (!IsDisplay()) RunIntroduction().Forget();
 }
 
-Task<> EquipUpgradeMenuScene::Welcome() {
+Task<> EquipUpgradeMenuScene::RunIntroduction() {
     UIManager::instance()->OpenTipsWindow(TipsType::EquipmentUpgradeMenu, true);
     if (MenuTutorial::About(MenuScene::EquipUpgrade)->IsDue())
         co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialSoulEquipEnd);

@@ -51,7 +51,7 @@ private:
     Task<> Display(int equip_id);
     void ShowKind(int equip_id);
     void SetMaxUpgradeStatus(bool is_max);
-    Task<> Welcome();
+    Task<> RunIntroduction();
 
     EquipUpgradeList& List() const;
     Task<> ChangeMode(bool is_memory, bool is_remove);
