@@ -17,7 +17,7 @@ public:
     // How long the camera takes to go back when the way is free.
     float returnSeconds = 1;
 
-    Turn GetTurn() const override { return Turn::Finish; }
+    PipelineStep GetPipelineStep() const override { return PipelineStep::Finish; }
     void Apply(CameraState& state, float seconds) override;
     void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = wait_ = 0; }
 

@@ -24,7 +24,7 @@ public:
     float behind = 0;
     float damping = 0.6f;
 
-    Turn GetTurn() const override { return Turn::Body; }
+    PipelineStep GetPipelineStep() const override { return PipelineStep::Body; }
     void Apply(CameraState& state, float seconds) override;
 
 private:

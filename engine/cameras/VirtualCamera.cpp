@@ -22,7 +22,7 @@ std::vector<CameraModifier*> VirtualCamera::ModifiersOf(const SceneObject& objec
     std::vector<CameraModifier*> modifiers;
     for (const Own<Behaviour>& behaviour : object.Behaviours())
         if (auto* modifier = dynamic_cast<CameraModifier*>(behaviour.Get())) modifiers.push_back(modifier);
-    std::ranges::stable_sort(modifiers, {}, &CameraModifier::GetTurn);
+    std::ranges::stable_sort(modifiers, {}, &CameraModifier::GetPipelineStep);
     return modifiers;
 }
 

@@ -33,8 +33,8 @@ class VirtualCamera;
 class CameraModifier : public Behaviour {
 public:
     // The order in which modifiers run. Body modifiers place the camera, and Aim modifiers rotate it.
-    enum class Turn { Body, Aim, BodyAfterAim, Finish };
-    virtual Turn GetTurn() const = 0;
+    enum class PipelineStep { Body, Aim, BodyAfterAim, Finish };
+    virtual PipelineStep GetPipelineStep() const = 0;
     // Called for all modifiers before the first Apply.
     virtual void Prepare(CameraState& state, float seconds) {}
     // With `seconds` below 0, the modifier goes to its goal at once, without damping.

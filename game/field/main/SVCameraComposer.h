@@ -23,7 +23,7 @@ public:
     // The target point, including the predicted movement.
     glm::vec3 TrackedPoint = {0, 0, 0};
 
-    Turn GetTurn() const override { return Turn::Aim; }
+    PipelineStep GetPipelineStep() const override { return PipelineStep::Aim; }
     void Prepare(CameraState& state, float seconds) override;
     void Apply(CameraState& state, float seconds) override;
     void TargetWarped(const SceneObject& target, glm::vec3 way) override;

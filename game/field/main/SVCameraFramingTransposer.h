@@ -44,7 +44,7 @@ public:
     // The target point, including the predicted movement.
     glm::vec3 TrackedPoint = {0, 0, 0};
 
-    Turn GetTurn() const override { return Turn::BodyAfterAim; }
+    PipelineStep GetPipelineStep() const override { return PipelineStep::BodyAfterAim; }
     void Apply(CameraState& state, float seconds) override;
     void TakeOver(const CameraState& other) override;
     void TargetWarped(const SceneObject& target, glm::vec3 way) override;

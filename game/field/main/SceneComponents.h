@@ -19,7 +19,7 @@ class LockCameraY final : public CameraModifier {
 public:
     float m_YPosition = 10;
 
-    Turn GetTurn() const override { return Turn::Body; }
+    PipelineStep GetPipelineStep() const override { return PipelineStep::Body; }
     void Apply(CameraState& state, float seconds) override;
 };
 
