@@ -51,7 +51,7 @@ const AuthoredTemplate lantern("Test/Lantern",
 TEST_CASE("networked values written by the host reach all clients, also those that join later") {
     LoggedErrors errors(LogLevel::Warning);
     Peer host(Hosting()), guest(Joining());
-    Together both(host.engine, guest.engine);
+    EngineGroup both(host.engine, guest.engine);
     both.StepFrames(4);
     REQUIRE(guest.started.Result().IsOk());
 
@@ -84,7 +84,7 @@ TEST_CASE("networked values written by the host reach all clients, also those th
     // A value that a client writes is overwritten by the host's.
     *copy->beds = 99;
     Peer late(Joining("late"));
-    Together all(host.engine, guest.engine, late.engine);
+    EngineGroup all(host.engine, guest.engine, late.engine);
     all.StepFrames(4);
     std::string seen = "2 beds, Bert 5000000000 true, Carl 5000000000 true, 2=attic, light 0.25, price -7";
     CHECK(guest.Find<Inn>()->Look() == seen);

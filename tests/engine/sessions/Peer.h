@@ -3,7 +3,7 @@
 #include "engine/sessions/RemoteCall.h"
 #include "engine/sessions/Replicated.h"
 #include "engine/sessions/SessionRunner.h"
-#include "tests/support/Together.h"
+#include "tests/support/EngineGroup.h"
 
 // An engine run that takes part in a session, and records the session's events.
 struct Peer {

@@ -35,7 +35,7 @@ const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(
 
 TEST_CASE("a remote call runs on its receivers if its sender is allowed to send it") {
     Peer host(Hosting()), owner(Joining()), third(Joining("third"));
-    Together all(host.engine, owner.engine, third.engine);
+    EngineGroup all(host.engine, owner.engine, third.engine);
     all.StepFrames(4);
     host.engine.MakeCurrent();
     host.runner->Spawn("Test/Bell", owner.runner->LocalPlayer());
@@ -71,7 +71,7 @@ TEST_CASE("a client that sends a forbidden call is disconnected, unless the obje
         CAPTURE(wasHis);
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining()), third(Joining("third"));
-        Together all(host.engine, guest.engine, third.engine);
+        EngineGroup all(host.engine, guest.engine, third.engine);
         all.StepFrames(4);
         host.engine.MakeCurrent();
         Bell& bell = host.runner->Spawn<Bell>("Test/Bell");

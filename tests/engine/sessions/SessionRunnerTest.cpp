@@ -52,14 +52,14 @@ TEST_CASE("a session starts, or reports the reason why it can't") {
                                          {SessionMode::HostOrClient, "inn", ShutdownReason::Ok},
                                          {SessionMode::HostOrClient, "barn", ShutdownReason::Ok}}) {
         Peer peer({.mode = mode, .session = session, .playerMax = 3});
-        Together both(host.engine, peer.engine);
+        EngineGroup both(host.engine, peer.engine);
         both.StepFrames(5);
         CAPTURE(session);
         CHECK(peer.started.Result().reason == reason);
         CHECK(peer.runner->IsHost() == (session == std::string("barn")));
         if (peer.runner->IsRunning() && !peer.runner->IsHost()) {
             Peer tooMany(Joining());
-            Together(host.engine, peer.engine, tooMany.engine).StepFrames(5);
+            EngineGroup(host.engine, peer.engine, tooMany.engine).StepFrames(5);
             CHECK(tooMany.started.Result().reason == ShutdownReason::SessionFull);
         }
         peer.engine.MakeCurrent();
@@ -95,7 +95,7 @@ TEST_CASE("a session with a password admits only clients that send the password"
         SessionStart joining = Joining();
         joining.password = password;
         Peer guest(joining);
-        Together(host.engine, guest.engine).StepFrames(5);
+        EngineGroup(host.engine, guest.engine).StepFrames(5);
         CHECK(guest.started.Result().reason == reason);
     }
     // The session's public information doesn't contain the password.
@@ -107,7 +107,7 @@ TEST_CASE("all peers are notified when a player joins or leaves") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
-    Together all(host.engine, first.engine, second.engine);
+    EngineGroup all(host.engine, first.engine, second.engine);
     all.StepFrames(4);
     CHECK(host.notes.Take() == Lines{"joined 1", "joined 2", "joined 3"});
     CHECK(first.notes.Take() == Lines{"connected", "joined 1", "joined 2", "joined 3"});
@@ -159,7 +159,7 @@ TEST_CASE("a session continues with its objects under a new host") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
-    Together all(host.engine, first.engine, second.engine);
+    EngineGroup all(host.engine, first.engine, second.engine);
     all.StepFrames(4);
     host.engine.MakeCurrent();
     host.runner->UpdateProperties({{"un", "Anna"}});
@@ -185,7 +185,7 @@ TEST_CASE("a session continues with its objects under a new host") {
         }
         host.engine.MakeCurrent();
         host.runner->Shutdown().Forget();
-        Together(first.engine, second.engine).StepFrames(601);
+        EngineGroup(first.engine, second.engine).StepFrames(601);
     }
     std::vector<std::unique_ptr<Peer>> others;
     for (Peer* peer : {&second, &first}) {
@@ -198,7 +198,7 @@ TEST_CASE("a session continues with its objects under a new host") {
                               .snapshot = snapshot});
     }
     Peer &next = *others[0], &guest = *others[1];
-    Together both(next.engine, guest.engine);
+    EngineGroup both(next.engine, guest.engine);
     both.StepFrames(hasCrashed ? 10 : 5);
     CHECK(next.runner->IsHost());
     REQUIRE(guest.runner->IsRunning());
@@ -230,7 +230,7 @@ TEST_CASE("a lobby lists only the visible sessions of its own name and applicati
     CHECK(entered.Result().IsOk());
     CHECK(ServiceStubs::Notes() == Lines{"session.authenticate key"});
     auto heard = [&](auto... others) {
-        Together(watcher.engine, others->engine...).StepFrames(20);
+        EngineGroup(watcher.engine, others->engine...).StepFrames(20);
         return watcher.notes.Take();
     };
     auto open = [](std::string name, std::string lobby, std::string application) {
@@ -271,7 +271,7 @@ TEST_CASE("on a full disk a session's entry in the lobby stays as it was until t
     std::filesystem::create_directories(full / "inside");
     LoggedErrors warnings(LogLevel::Warning);
     Peer host(Hosting());
-    Together all(watcher.engine, host.engine);
+    EngineGroup all(watcher.engine, host.engine);
     all.StepFrames(200);
     CHECK(host.runner->IsRunning());
     CHECK(watcher.notes.Take() == Lines{"list"});
@@ -282,7 +282,7 @@ TEST_CASE("on a full disk a session's entry in the lobby stays as it was until t
 
     std::filesystem::create_directories(full / "inside");
     Peer guest(Joining());
-    Together both(host.engine, guest.engine);
+    EngineGroup both(host.engine, guest.engine);
     both.StepFrames(5);
     host.engine.MakeCurrent();
     host.runner->UpdateProperties({{"un", "Anna"}});
@@ -345,7 +345,7 @@ TEST_CASE("sessions are listed only in a folder to which no other user can write
 TEST_CASE("the host receives every player's input") {
     Peer host(Hosting()), guest(Joining());
     host.runner->providesInput = guest.runner->providesInput = true;
-    Together both(host.engine, guest.engine);
+    EngineGroup both(host.engine, guest.engine);
     both.StepFrames(4);
     host.notes.input = {1, 2};
     guest.notes.input = {3, 4.5};
@@ -363,7 +363,7 @@ TEST_CASE("the host receives every player's input") {
 
 TEST_CASE("networked values arrive although messages are lost, late or duplicated") {
     Peer host(Hosting()), guest(Joining());
-    Together both(host.engine, guest.engine);
+    EngineGroup both(host.engine, guest.engine);
     both.StepFrames(4);
     host.engine.MakeCurrent();
     Post& post = host.runner->Spawn<Post>("Test/Post");
@@ -403,7 +403,7 @@ TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
     int cutOff = 0;
     for (uint64_t seed = 1; seed <= 60; ++seed) {
         Peer host(Hosting()), guest(Joining());
-        Together both(host.engine, guest.engine);
+        EngineGroup both(host.engine, guest.engine);
         both.StepFrames(4);
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
@@ -439,7 +439,7 @@ TEST_CASE("a client that disconnects because of an invalid message reports it to
     for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
         LoggedErrors warnings(LogLevel::Warning);
         Peer host(Hosting()), guest(Joining());
-        Together both(host.engine, guest.engine);
+        EngineGroup both(host.engine, guest.engine);
         both.StepFrames(4);
         REQUIRE(host.runner->Players().size() == 2);
         guest.engine.MakeCurrent();
@@ -455,7 +455,7 @@ TEST_CASE("a client that disconnects because of an invalid message reports it to
 
 TEST_CASE("a client leaves a host that spawns too many objects") {
     Peer host(Hosting()), guest(Joining());
-    Together both(host.engine, guest.engine);
+    EngineGroup both(host.engine, guest.engine);
     both.StepFrames(4);
     host.engine.MakeCurrent();
     LoggedErrors warnings(LogLevel::Warning);
@@ -469,11 +469,11 @@ TEST_CASE("a client leaves a host that spawns too many objects") {
 
 TEST_CASE("no client can join under the identity of a player who is in the session") {
     Peer host(Hosting()), guest(Joining("guest"));
-    Together(host.engine, guest.engine).StepFrames(10);
+    EngineGroup(host.engine, guest.engine).StepFrames(10);
     REQUIRE(guest.runner->IsRunning());
     for (const char* taken : {"host", "guest"}) {
         Peer liar(Joining(taken));
-        Together(host.engine, guest.engine, liar.engine).StepFrames(10);
+        EngineGroup(host.engine, guest.engine, liar.engine).StepFrames(10);
         CHECK(liar.started.Result().reason == ShutdownReason::NotAuthenticated);
         CHECK(host.runner->Players().size() == 2);
     }
@@ -492,7 +492,7 @@ TEST_CASE("connections that send nothing are closed, so that other clients can j
         host.engine.Step();
     const auto joins = [&] {
         Peer guest(Joining());
-        Together(host.engine, guest.engine).StepFrames(10);
+        EngineGroup(host.engine, guest.engine).StepFrames(10);
         return guest.runner->IsRunning();
     };
     CHECK(host.engine.StepUntil(joins, 10));

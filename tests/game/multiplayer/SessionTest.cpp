@@ -3,15 +3,15 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/ui/CommonWindow.h"
+#include "tests/support/EngineGroup.h"
 #include "tests/support/Player.h"
-#include "tests/support/Together.h"
 
 using namespace solvane;
 
 TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby") {
     using Result = MultiManager::ResultType;
     Game host, guest;
-    Together both{host.engine, guest.engine};
+    EngineGroup both{host.engine, guest.engine};
     std::vector<Result> results;
     const auto report = [&](Result result) { results.push_back(result); };
 

@@ -1,6 +1,6 @@
 #include "engine/async/Scheduler.h"
+#include "tests/support/EngineGroup.h"
 #include "tests/support/TitlePlayer.h"
-#include "tests/support/Together.h"
 
 using namespace solvane;
 
@@ -8,7 +8,7 @@ TEST_CASE("two games in one process each reach their own title screen") {
     LoggedErrors errors;
     for (bool endsFirst : {false, true}) {
         auto a = std::make_unique<TitlePlayer>(), b = std::make_unique<TitlePlayer>();
-        Together both{a->engine, b->engine};
+        EngineGroup both{a->engine, b->engine};
         REQUIRE(both.Until(a->engine, &TitlePlayer::IsAtTitle));
         REQUIRE(both.Until(b->engine, &TitlePlayer::IsAtTitle));
         auto& left = endsFirst ? b : a;

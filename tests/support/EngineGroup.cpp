@@ -1,12 +1,12 @@
-#include "tests/support/Together.h"
+#include "tests/support/EngineGroup.h"
 
-void Together::StepFrames(int count) {
+void EngineGroup::StepFrames(int count) {
     for (int i = 0; i < count; ++i)
         for (engine::Engine* engine : engines_)
             engine->Step();
 }
 
-bool Together::Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds) {
+bool EngineGroup::Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds) {
     auto stepOthers = [&] {
         if (condition()) return true;
         for (engine::Engine* engine : engines_)

@@ -6,11 +6,11 @@
 // Steps several runs in turn, as if each had a machine of its own:
 //
 //     Game host, guest;
-//     Together both{host.engine, guest.engine};
+//     EngineGroup both{host.engine, guest.engine};
 //     both.Until(guest.engine, [] { return MultiManager::instance()->GetRoom(); });
-class Together {
+class EngineGroup {
 public:
-    template <class... Engines> explicit Together(Engines&... engines) : engines_{&engines...} {}
+    template <class... Engines> explicit EngineGroup(Engines&... engines) : engines_{&engines...} {}
 
     void StepFrames(int count);
     // Steps all runs until the condition is true in the run `where`. False after so many seconds, in which
