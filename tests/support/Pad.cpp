@@ -74,8 +74,8 @@ static std::vector<const char*> WayTo(const ListControllerData& list, const Cont
     return reached[goal];
 }
 
-bool LeadFrame(Ref<PageCursor> cursor, const SceneObject& control,
-               FunctionRef<void(const char* direction)> press) {
+bool MoveFocusTo(Ref<PageCursor> cursor, const SceneObject& control,
+                 FunctionRef<void(const char* direction)> press) {
     const Ref<SceneObject> goal = const_cast<SceneObject*>(&control);
     // The screen may change on the way.
     const auto is_gone = [&] { return !cursor || !goal || !cursor->Focused(); };
@@ -110,7 +110,7 @@ void Pad::LeadCursorTo(const SceneObject& control) {
         while (page && page != &cursor->object())
             page = page->Parent();
         const auto press = [this](const char* direction) { Press(fmt::format("dpad/{}", direction)); };
-        if (page && !LeadFrame(cursor, control, press))
+        if (page && !MoveFocusTo(cursor, control, press))
             throw Error("the gamepad can't move the focus to {}", control.DebugName());
         return;
     }

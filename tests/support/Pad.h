@@ -8,8 +8,8 @@ class PageCursor;
 
 // Moves the cursor's frame to a control by pressing directions such as "up". If a direction leads nowhere,
 // tries another one. False if the frame doesn't get there.
-bool LeadFrame(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
-               engine::FunctionRef<void(const char* direction)> press);
+bool MoveFocusTo(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
+                 engine::FunctionRef<void(const char* direction)> press);
 
 // Replaces the fingers of a game by a gamepad: from then on, using a control means pressing the button whose
 // picture is on it, or moving the cursor there and pressing the south button.

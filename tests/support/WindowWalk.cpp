@@ -233,7 +233,7 @@ void WindowWalk::Seek(const Control& control) {
     const auto cursors = FindAll<PageCursor>();
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);
     if (cursor == cursors.end()) return;
-    LeadFrame(*cursor, control.object(), [this](const char* direction) {
+    MoveFocusTo(*cursor, control.object(), [this](const char* direction) {
         const std::string_view way = direction;
         Press(way == "up" ? up : way == "down" ? down : way == "left" ? left : right);
     });

@@ -444,7 +444,7 @@ TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or
     // With the keyboard, one button hides the display and shows it again, and keeps the focus.
     PressKey(game, "<Keyboard>/upArrow");
     auto& cursor = menu.uiCanvas->GetRequired<PageCursor>();
-    REQUIRE(LeadFrame(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
+    REQUIRE(MoveFocusTo(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
         PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
     for (const bool is_full : {true, false}) {

@@ -244,10 +244,10 @@ TEST_CASE("the cursor is on the shutter button each time an AR character is plac
         PressKey(at.game, "<Keyboard>/u");
         REQUIRE(at.game.Until([&] { return camera._obj_parent->IsCreated(); }));
         CHECK(focused() == &camera._screenshot_button->object());
-        REQUIRE(LeadFrame(&camera.object().GetRequired<PageCursor>(), camera._reset_button->object(),
-                          [&](std::string_view way) {
-                              PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
-                          }));
+        REQUIRE(MoveFocusTo(&camera.object().GetRequired<PageCursor>(), camera._reset_button->object(),
+                            [&](std::string_view way) {
+                                PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+                            }));
         PressKey(at.game, "<Keyboard>/enter");
         REQUIRE(at.game.Until([&] { return !camera._obj_parent->IsCreated(); }));
         CHECK(focused() == &camera._backButton->GetButton()->object());

@@ -257,7 +257,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     PressKey(at.game, "<Keyboard>/upArrow");
     const Ref cursor = &home._uiSimpleAnimationPlayer->object().GetRequired<PageCursor>();
     const auto lead_to = [&](const CustomButton& goal) {
-        return LeadFrame(cursor, goal.object(), [&](std::string_view way) {
+        return MoveFocusTo(cursor, goal.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         });
     };
@@ -329,7 +329,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
     // Closing the windows of the account link leads back to its entry.
     const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
-    REQUIRE(LeadFrame(&menu.object().GetRequired<PageCursor>(), link.object(), [&](std::string_view way) {
+    REQUIRE(MoveFocusTo(&menu.object().GetRequired<PageCursor>(), link.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
     for (const char* key : {"enter", "enter", "backspace", "backspace"}) {
@@ -346,7 +346,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     const CustomButton& events = *contents._content_list_button_cell_list.at(3)->_content_badge_button;
     at.game.StepFrames(60);
     REQUIRE(
-        LeadFrame(&contents.object().GetRequired<PageCursor>(), events.object(), [&](std::string_view way) {
+        MoveFocusTo(&contents.object().GetRequired<PageCursor>(), events.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         }));
     // In the first row, only entry 0 is unlocked.
@@ -376,7 +376,7 @@ TEST_CASE("the keyboard reaches every control at home, and the cursor returns to
     }
     const CustomButton& daily = *contents._content_list_button_cell_list.at(0)->_content_badge_button;
     REQUIRE(
-        LeadFrame(&contents.object().GetRequired<PageCursor>(), daily.object(), [&](std::string_view way) {
+        MoveFocusTo(&contents.object().GetRequired<PageCursor>(), daily.object(), [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         }));
     PressKey(at.game, "<Keyboard>/enter");
@@ -492,7 +492,7 @@ TEST_CASE("after a visit to an entry of the side menu, the cursor is back on tha
                 goes_on_at = cursor->Focused();
                 PressKey(at.game, "<Keyboard>/m");
             } else {
-                REQUIRE(LeadFrame(cursor, button->object(), [&](std::string_view way) {
+                REQUIRE(MoveFocusTo(cursor, button->object(), [&](std::string_view way) {
                     PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
                 }));
                 PressKey(at.game, "<Keyboard>/enter");

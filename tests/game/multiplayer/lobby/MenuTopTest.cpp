@@ -111,7 +111,7 @@ TEST_CASE("banners that load late leave the cursor in place, and can be opened b
     };
     auto& cursor = top.object().GetRequired<PageCursor>();
     press("up");
-    REQUIRE(LeadFrame(&cursor, top.shop_button->object(), press));
+    REQUIRE(MoveFocusTo(&cursor, top.shop_button->object(), press));
     const auto& banners = top.event_banner_list_ctrl->_bannerList->object();
     REQUIRE_FALSE(banners.GetInChildren<BannerListCellView>());
     REQUIRE(lobby.Until([&] { return bool(banners.GetInChildren<BannerListCellView>()); }));
