@@ -7,10 +7,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Finish.h"
+#include "engine/render/GpuTimer.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/PicturePace.h"
-#include "engine/render/Probe.h"
 
 #include <bit>
 #include <epoxy/gl.h>
@@ -44,7 +44,7 @@ constexpr int mostLamps = PainterDevice::mostLamps, shadowSize = PainterDevice::
 constexpr float shadowReach = 22;
 constexpr unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
 
-const Probe shadowProbe("Shadows"), solidProbe("Solids"), finishProbe("PostProcess");
+const GpuTimer shadowTimer("Shadows"), solidTimer("Solids"), finishTimer("PostProcess");
 
 RunLocal<Painter> painter;
 
@@ -315,7 +315,7 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
 
 void Painter::DrawShadows(std::vector<Item>& casters) {
     if (casters.empty()) return;
-    const auto measured = shadowProbe.Measure();
+    const auto measured = shadowTimer.Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, device_.shadowFramebuffer);
     glViewport(0, 0, shadowSize, shadowSize);
     glDisable(GL_SCISSOR_TEST);
@@ -435,7 +435,7 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
 
 void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area,
                     std::vector<Item>& items, Color background, unsigned clears) {
-    const auto measured = solidProbe.Measure();
+    const auto measured = solidTimer.Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(area.corner.x, area.corner.y, area.size.x, area.size.y);
     glScissor(area.corner.x, area.corner.y, area.size.x, area.size.y);
@@ -526,7 +526,7 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
     // The position, in the last frame's picture, of the point that is now 10 metres in front of the camera.
     const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
-    const auto measured = finishProbe.Measure();
+    const auto measured = finishTimer.Measure();
     Finish({surface.Smooth(), surface.depth, camera.nearPlane, camera.farPlane, camera.orthographic, motion},
            effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }

@@ -3,8 +3,8 @@
 #include "engine/core/CatchAndLog.h"
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
+#include "engine/render/GpuTimer.h"
 #include "engine/render/GraphicsDevice.h"
-#include "engine/render/Probe.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
@@ -56,7 +56,7 @@ public:
 
 namespace {
 
-const Probe interfaceProbe("Interface");
+const GpuTimer interfaceTimer("Interface");
 
 // Whether the layout has been updated since the last step. Every picture does that.
 RunLocal<bool> isArranged;
@@ -101,7 +101,7 @@ const PhaseStep drawInterface(
     Phase::Picture,
     [] {
         if (!GraphicsDevice::Draws()) return;
-        const auto measured = interfaceProbe.Measure();
+        const auto measured = interfaceTimer.Measure();
         DrawList::Interface().Draw(*GraphicsDevice::Screen());
     },
     500);

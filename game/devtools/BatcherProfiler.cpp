@@ -1,6 +1,6 @@
 #include "game/devtools/BatcherProfiler.h"
 
-#include "engine/render/Probe.h"
+#include "engine/render/GpuTimer.h"
 #include "engine/scene/Template.h"
 #include "game/core/SceneManager.h"
 

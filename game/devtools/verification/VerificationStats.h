@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 
 namespace engine {
-class Probe;
+class GpuTimer;
 }
 
 namespace solvane {
@@ -12,7 +12,7 @@ namespace solvane {
 class ProfilingSamplerGetter {
 public:
     // Empty if the device can't measure times.
-    std::vector<const Probe*> allSampler;
+    std::vector<const GpuTimer*> allSampler;
     // Starts the recording of all parts.
     void Initialize();
     void Release();

@@ -1,4 +1,4 @@
-#include "engine/render/Probe.h"
+#include "engine/render/GpuTimer.h"
 
 #include "engine/core/RunLocal.h"
 #include "engine/render/GraphicsDevice.h"
@@ -17,13 +17,13 @@ struct Record {
     std::deque<std::array<unsigned, 2>> pending;
 };
 
-// By Probe::index_.
+// By GpuTimer::index_.
 RunLocal<std::map<size_t, Record>> records;
 RunLocal<DrawingCount> drawingCount;
 
-std::vector<const Probe*>& Known() {
-    static std::vector<const Probe*> probes;
-    return probes;
+std::vector<const GpuTimer*>& Known() {
+    static std::vector<const GpuTimer*> timers;
+    return timers;
 }
 
 unsigned TakeTime() {
@@ -37,29 +37,29 @@ unsigned TakeTime() {
 
 DrawingCount& DrawingCount::Get() { return *drawingCount; }
 
-Probe::Probe(const char* name) : name(name), index_(Known().size()) { Known().push_back(this); }
+GpuTimer::GpuTimer(const char* name) : name(name), index_(Known().size()) { Known().push_back(this); }
 
-const std::vector<const Probe*>& Probe::All() { return Known(); }
+const std::vector<const GpuTimer*>& GpuTimer::All() { return Known(); }
 
-bool Probe::CanRecord() {
+bool GpuTimer::CanRecord() {
     if (!GraphicsDevice::IsOpen()) return false;
     int bits = 0;
     glGetQueryiv(GL_TIMESTAMP, GL_QUERY_COUNTER_BITS, &bits);
     return bits > 0;
 }
 
-void Probe::SetRecording(bool recording) const { (*records)[index_].recording = recording; }
-bool Probe::IsRecording() const { return (*records)[index_].recording; }
-int Probe::SampleCount() const { return (*records)[index_].samples; }
-double Probe::Milliseconds() const { return (*records)[index_].milliseconds; }
+void GpuTimer::SetRecording(bool recording) const { (*records)[index_].recording = recording; }
+bool GpuTimer::IsRecording() const { return (*records)[index_].recording; }
+int GpuTimer::SampleCount() const { return (*records)[index_].samples; }
+double GpuTimer::Milliseconds() const { return (*records)[index_].milliseconds; }
 
-Probe::Measured::Measured(const Probe* probe) : probe_(probe) {
-    if (probe_) begin_ = TakeTime();
+GpuTimer::Measured::Measured(const GpuTimer* timer) : timer_(timer) {
+    if (timer_) begin_ = TakeTime();
 }
 
-Probe::Measured::~Measured() {
-    if (!probe_) return;
-    Record& record = (*records)[probe_->index_];
+GpuTimer::Measured::~Measured() {
+    if (!timer_) return;
+    Record& record = (*records)[timer_->index_];
     record.pending.push_back({begin_, TakeTime()});
     // Read only the results that are available, rather than wait for the device.
     while (!record.pending.empty()) {

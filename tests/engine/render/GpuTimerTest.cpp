@@ -1,4 +1,4 @@
-#include "engine/render/Probe.h"
+#include "engine/render/GpuTimer.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/render/GraphicsDevice.h"
@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-TEST_CASE("a probe measures drawing times while it records, and drawn objects and calls are counted") {
+TEST_CASE("a GPU timer measures drawing times while it records, and drawn objects and calls are counted") {
     Engine engine({.pictures = true, .size = {64, 64}});
     Scene& scene = Scene::Open("Boxes");
     const auto box = std::make_shared<Mesh>(forms::Box({1, 1, 1}));
@@ -30,12 +30,13 @@ TEST_CASE("a probe measures drawing times while it records, and drawn objects an
     engine.Step();
     GraphicsDevice::ReadScreen();
 
-    const Probe& solids = **std::ranges::find(Probe::All(), std::string_view("Solids"), &Probe::name);
+    const GpuTimer& solids =
+        **std::ranges::find(GpuTimer::All(), std::string_view("Solids"), &GpuTimer::name);
     CHECK(solids.SampleCount() == 0);
     CHECK(shown() == std::pair(3, 1));
     DrawingCount::Get().batches = false;
     CHECK(shown() == std::pair(3, 3));
-    if (!Probe::CanRecord()) return;
+    if (!GpuTimer::CanRecord()) return;
     solids.SetRecording(true);
     for (int i = 0; i < 3; ++i)
         shown();

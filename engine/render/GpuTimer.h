@@ -5,12 +5,12 @@ namespace engine {
 // Measures how long the graphics device takes for one part of a picture. It is defined beside the code for
 // that part, and costs nothing unless SetRecording has switched it on:
 //
-//     const Probe shadows("Shadows");
+//     const GpuTimer shadows("Shadows");
 //     void DrawShadows() { const auto measured = shadows.Measure(); … }
-class Probe {
+class GpuTimer {
 public:
-    explicit Probe(const char* name);
-    Probe(const Probe&) = delete;
+    explicit GpuTimer(const char* name);
+    GpuTimer(const GpuTimer&) = delete;
 
     const char* const name;
     void SetRecording(bool recording) const;
@@ -19,19 +19,19 @@ public:
     int SampleCount() const;
     double Milliseconds() const;
 
-    static const std::vector<const Probe*>& All();
+    static const std::vector<const GpuTimer*>& All();
     // Whether the graphics device can measure times.
     static bool CanRecord();
 
     // Measures the time from its construction to its destruction.
     class Measured {
     public:
-        explicit Measured(const Probe* probe);
+        explicit Measured(const GpuTimer* timer);
         Measured(const Measured&) = delete;
         ~Measured();
 
     private:
-        const Probe* probe_;
+        const GpuTimer* timer_;
         unsigned begin_ = 0;
     };
     Measured Measure() const { return Measured(IsRecording() ? this : nullptr); }
