@@ -11,9 +11,9 @@
 namespace solvane {
 namespace {
 
-struct Turn {
+struct InputState {
     Ref<Object> owner;
-    bool is_hold = true;
+    bool is_locked = true;
 };
 
 struct ButtonGate {
@@ -23,8 +23,8 @@ struct ButtonGate {
     // The frame of the last click. No other button can be clicked in it.
     int64_t clickFrame = -1;
     // What LockInput and LetAnswer have returned, the newest last.
-    std::vector<std::weak_ptr<const Turn>> turns;
-    CustomButton::InputTurn switched_off;
+    std::vector<std::weak_ptr<const InputState>> states;
+    CustomButton::InputLock switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
 };
 RunLocal<ButtonGate> buttonGate;
@@ -98,26 +98,26 @@ private:
     bool isShown_ = false, returns_ = false;
 };
 
-static CustomButton::InputTurn Take(const Ref<Object>& owner, bool is_hold) {
-    auto turn = std::make_shared<const Turn>(owner, is_hold);
-    buttonGate->turns.push_back(turn);
-    return turn;
+static CustomButton::InputLock Take(const Ref<Object>& owner, bool is_locked) {
+    auto state = std::make_shared<const InputState>(owner, is_locked);
+    buttonGate->states.push_back(state);
+    return state;
 }
 
-CustomButton::InputTurn CustomButton::LockInput(const Ref<Object>& holder) { return Take(holder, true); }
-CustomButton::InputTurn CustomButton::LetAnswer(const Ref<Object>& asker) { return Take(asker, false); }
+CustomButton::InputLock CustomButton::LockInput(const Ref<Object>& holder) { return Take(holder, true); }
+CustomButton::InputLock CustomButton::LetAnswer(const Ref<Object>& asker) { return Take(asker, false); }
 
 void CustomButton::SetInputEnable(bool enabled) {
     buttonGate->switched_off = enabled ? nullptr : LockInput(UIManager::instance());
 }
 
 bool CustomButton::InputEnabled() {
-    auto& turns = buttonGate->turns;
-    std::erase_if(turns, [](const auto& given) {
-        const auto turn = given.lock();
-        return !turn || !turn->owner;
+    auto& states = buttonGate->states;
+    std::erase_if(states, [](const auto& given) {
+        const auto state = given.lock();
+        return !state || !state->owner;
     });
-    return turns.empty() || !turns.back().lock()->is_hold;
+    return states.empty() || !states.back().lock()->is_locked;
 }
 
 void CustomButton::RemoveAllEvent() {

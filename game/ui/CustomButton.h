@@ -17,11 +17,11 @@ public:
     static bool InputEnabled();
     // LockInput disables all buttons and the back key until its result is released or `holder` is destroyed.
     // Use it while something loads, moves or waits for the server and must not be disturbed.
-    using InputTurn = std::shared_ptr<const void>;
-    [[nodiscard]] static InputTurn LockInput(const Ref<Object>& holder);
+    using InputLock = std::shared_ptr<const void>;
+    [[nodiscard]] static InputLock LockInput(const Ref<Object>& holder);
     // Enables input for a question to the player, even if the code that has disabled input waits for the
     // answer.
-    [[nodiscard]] static InputTurn LetAnswer(const Ref<Object>& asker);
+    [[nodiscard]] static InputLock LetAnswer(const Ref<Object>& asker);
     // False disables input until a call with true. If that call is missing, the screen stays dead.
     static void SetInputEnable(bool enabled);
 

@@ -44,7 +44,7 @@ private:
 
     bool isWipePlaying = false;
     // Disables input while the loading screen covers everything.
-    CustomButton::InputTurn covers_;
+    CustomButton::InputLock covers_;
     // The callback of the running wipe.
     Callback<> pending_;
     LatestRequest character_;

@@ -69,7 +69,7 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
 
 // Keeps the pop-up above everything else. If input was disabled meanwhile, the player can still answer the
 // pop-up.
-static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButton::InputTurn& asks) {
+static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButton::InputLock& asks) {
     ui._popupCanvas->sortingOrder = ui._overridePopupCanvasSortingOrder;
     const bool moves = window->IsOpening() || window->IsClosing();
     if (!moves && !CustomButton::InputEnabled()) asks = CustomButton::LetAnswer(window);

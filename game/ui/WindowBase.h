@@ -109,8 +109,8 @@ private:
     bool _is_open = false;
     bool _is_close = false;
     bool _isPlayAnim = false;
-    CustomButton::InputTurn moves_;
-    CustomButton::InputTurn pressLock_;
+    CustomButton::InputLock moves_;
+    CustomButton::InputLock pressLock_;
     std::optional<PressPause> pause_;
     int locks_ = 0;
     bool closesAfterwards_ = false;
@@ -151,7 +151,7 @@ private:
     void PressBackKey();
 
     TaskSource<Choice> choice_;
-    CustomButton::InputTurn asks_;
+    CustomButton::InputLock asks_;
 };
 
 // The base of every window. `InitData` is the data that it is opened with, and `Transition` opens and closes

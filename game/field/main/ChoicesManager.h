@@ -38,7 +38,7 @@ private:
     void SetController();
 
     LatestRequest shown_;
-    CustomButton::InputTurn pressLock_;
+    CustomButton::InputLock pressLock_;
     std::optional<PressPause> pause_;
 };
 
