@@ -33,7 +33,7 @@ struct Blocked : btCollisionWorld::ConvexResultCallback {
     glm::vec3 normal, point;
     bool needsCollision(btBroadphaseProxy* proxy) const override {
         const SceneObject& other = PhysicsWorld::Of(proxy)->object();
-        return &other != &self->object() && Layers::Meet(other.layer, self->object().layer) &&
+        return &other != &self->object() && Layers::CanCollide(other.layer, self->object().layer) &&
                PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), self->obstacles, false);
     }
     btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorldSpace) override {

@@ -8,7 +8,7 @@ namespace {
 struct LayerTable {
     std::array<std::string, 32> names = {"Default"};
     // For each layer, a mask of the layers that it ignores.
-    std::array<uint32_t, 32> apart = {};
+    std::array<uint32_t, 32> ignored = {};
 };
 RunLocal<LayerTable> layerTable;
 
@@ -31,13 +31,15 @@ void Layers::Name(int number, const std::string& name) {
     names.at(size_t(number)) = name;
 }
 
-void Layers::Separate(const std::string& one, const std::string& other) {
+void Layers::DisableCollision(const std::string& one, const std::string& other) {
     int a = Number(one), b = Number(other);
-    layerTable->apart[size_t(a)] |= 1u << b;
-    layerTable->apart[size_t(b)] |= 1u << a;
+    layerTable->ignored[size_t(a)] |= 1u << b;
+    layerTable->ignored[size_t(b)] |= 1u << a;
 }
 
-bool Layers::Meet(int one, int other) { return !(layerTable->apart[size_t(one & 31)] >> (other & 31) & 1); }
+bool Layers::CanCollide(int one, int other) {
+    return !(layerTable->ignored[size_t(one & 31)] >> (other & 31) & 1);
+}
 
 uint32_t Layers::Mask(std::initializer_list<std::string> names) {
     uint32_t mask = 0;

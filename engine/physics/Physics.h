@@ -18,8 +18,8 @@ public:
     // Names a layer with a fixed number, for layers whose number others rely on.
     static void Name(int number, const std::string& name);
     // From now on, objects on one of these layers neither block nor trigger those on the other.
-    static void Separate(const std::string& one, const std::string& other);
-    static bool Meet(int one, int other);
+    static void DisableCollision(const std::string& one, const std::string& other);
+    static bool CanCollide(int one, int other);
 };
 
 // The shape of an object for rays, triggers and characters. Changes of its size, `trigger` or its layer take

@@ -43,7 +43,7 @@ public:
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
             Collider &first = *Of(a), &second = *Of(b);
             return (first.trigger || second.trigger) && &first.object() != &second.object() &&
-                   Layers::Meet(first.object().layer, second.object().layer);
+                   Layers::CanCollide(first.object().layer, second.object().layer);
         }
     } filter;
 

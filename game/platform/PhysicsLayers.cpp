@@ -11,11 +11,11 @@ static const PhaseStep nameLayers(
     Phase::Start,
     [] {
         Layers::Name(13, GameDefine::BG_LAYER);
-        Layers::Separate(GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_LAYER);
-        Layers::Separate(GameDefine::ENEMY_HIT_LAYER, GameDefine::PLAYER_LAYER);
+        Layers::DisableCollision(GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_LAYER);
+        Layers::DisableCollision(GameDefine::ENEMY_HIT_LAYER, GameDefine::PLAYER_LAYER);
         for (const char* hits : {GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_HIT_LAYER})
             for (const char* walls : {GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER,
                                       GameDefine::WAll_02_LAYER, GameDefine::BATTLE_AREA_LAYER})
-                Layers::Separate(hits, walls);
+                Layers::DisableCollision(hits, walls);
     },
     100);

@@ -80,7 +80,7 @@ std::vector<Ref<BattleController>> AttackCollider::Touched() const {
     if (!this_collider) return touched;
     for (const Ref<Collider>& body : Overlap()) {
         const auto fighter = body->object().Get<BattleComponent>();
-        if (fighter && fighter->GetController() && Layers::Meet(object().layer, body->object().layer))
+        if (fighter && fighter->GetController() && Layers::CanCollide(object().layer, body->object().layer))
             touched.push_back(fighter->GetController());
     }
     return touched;

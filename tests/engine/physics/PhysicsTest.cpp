@@ -151,7 +151,7 @@ TEST_CASE("active colliders follow changes of their size, scale, layer and trigg
     CHECK(heard() == "-guest");
     zone.transform().SetLocalScale({2, 2, 2});
     CHECK(heard() == "+guest");
-    Layers::Separate("Shots", "Own");
+    Layers::DisableCollision("Shots", "Own");
     zone.object().layer = Layers::Number("Shots");
     CHECK(heard() == "=");
     guest.object().layer = Layers::Number("Own");
