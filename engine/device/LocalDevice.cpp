@@ -44,7 +44,7 @@ void ThrowUnless(Outcome outcome, std::string_view what) {
 
 }
 
-const LocalDevice::Info& LocalDevice::About() {
+const LocalDevice::Info& LocalDevice::GetInfo() {
     if (localDevice->info) return *localDevice->info;
     Info& info = localDevice->info.emplace();
     utsname system;

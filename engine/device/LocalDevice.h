@@ -16,7 +16,7 @@ public:
         // The screen's size in pixels, when About was first called.
         glm::ivec2 screen = {0, 0};
     };
-    static const Info& About();
+    static const Info& GetInfo();
     // The platform that the game behaves as. At first it is the one that the game was built for.
     enum class Platform : uint8_t { Desktop, Android, IPhone };
     static Platform CurrentPlatform();

@@ -47,7 +47,7 @@ void GameDataAccessor::GameDataInitialize() {
 
 // Phones with little memory always start with the lowest graphics quality.
 void GameDataAccessor::SetQuality(int memoryMegabytes) {
-    int memory = LocalDevice::About().memoryMegabytes;
+    int memory = LocalDevice::GetInfo().memoryMegabytes;
     log::Info("メモリ容量:{0}MB", memory);
     if (memory > memoryMegabytes) return;
     auto save = SaveDataManager::instance();

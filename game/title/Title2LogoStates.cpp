@@ -109,7 +109,7 @@ void Title2InitState::Enter() {
 
 void Title2DeviceCheckState::Enter() {
     TitleState::Enter();
-    log::Info("メモリ容量:{}MB", LocalDevice::About().memoryMegabytes);
+    log::Info("メモリ容量:{}MB", LocalDevice::GetInfo().memoryMegabytes);
     Send(Title2Scene::Success);
 }
 

@@ -9,7 +9,7 @@ Task<bool> WebCamera::StartCamera() {
     auto& cameras = DeviceCamera::All();
     if (_camera || cameras.empty()) co_return _enabled;
     auto camera = std::make_shared<DeviceCamera>(cameras[size_t(_currentCameraIndex) % cameras.size()],
-                                                 LocalDevice::About().screen, WEB_CAMERA_FPS);
+                                                 LocalDevice::GetInfo().screen, WEB_CAMERA_FPS);
     _camera = camera;
     double end = Time::UnscaledNow() + START_SECONDS;
     // Some phones deliver a tiny picture first.

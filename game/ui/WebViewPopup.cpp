@@ -138,7 +138,7 @@ WebViewPopup::Page WebViewPopup::GetURL(WebID in_web_id) {
 }
 
 std::string WebViewPopup::GetUserStatus() {
-    const LocalDevice::Info& info = LocalDevice::About();
+    const LocalDevice::Info& info = LocalDevice::GetInfo();
     return fmt::format("?id={}&app_version={}&model={}&os={}",
                        GameDataAccessor::instance()->system->user.player_id, Escaped(GameDefine::APP_VERSION),
                        Escaped(info.model), Escaped(info.os));

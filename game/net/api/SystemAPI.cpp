@@ -47,8 +47,8 @@ void CheckAccessServerAPI::Success(const ResAccessServer& reply) {
 
 CreateAccountAPI::CreateAccountAPI() : ClientAPIBase("/account/create", beforeLogin) {
     _requestParam.deviceId = APIUtility::NewNonce();
-    _requestParam.osVersion = LocalDevice::About().os;
-    _requestParam.model = LocalDevice::About().model;
+    _requestParam.osVersion = LocalDevice::GetInfo().os;
+    _requestParam.model = LocalDevice::GetInfo().model;
 }
 
 void CreateAccountAPI::Success(const ResCreateAccount& reply) {
@@ -65,8 +65,8 @@ constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::
 GenerateSessionAPI::GenerateSessionAPI()
     : ClientAPIBase("/account/session",
                     {.needLogin = false, .masterGate = false, .callersErrors = ofAccount}) {
-    _requestParam.osVersion = LocalDevice::About().os;
-    _requestParam.model = LocalDevice::About().model;
+    _requestParam.osVersion = LocalDevice::GetInfo().os;
+    _requestParam.model = LocalDevice::GetInfo().model;
     _requestParam.deviceToken = SystemData().web.device_token;
 }
 
