@@ -196,7 +196,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     ReleaseController();
 }
 
-Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey, Ref<Rect> textPlace) {
+Task<> TutorialMask::WaitForPress(Ref<CustomButton> button, std::string textKey, Ref<Rect> textPlace) {
     if (!textKey.empty()) co_await LoadTexts(this);
     TaskSource<> pressed;
     Callback<> press = [pressed] { pressed.SetResult(); };

@@ -72,7 +72,7 @@ public:
     // Waits until the player has pressed `button`, the only control that can be used meanwhile. A text of the
     // table "Tutorial" may say why. It is shown over `textPlace` where the middle of the screen has to stay
     // visible.
-    Task<> Demand(Ref<CustomButton> button, std::string textKey = "", Ref<Rect> textPlace = nullptr);
+    Task<> WaitForPress(Ref<CustomButton> button, std::string textKey = "", Ref<Rect> textPlace = nullptr);
 
 protected:
     void OnCreate() override;

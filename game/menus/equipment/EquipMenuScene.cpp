@@ -211,12 +211,13 @@ Task<> EquipMenuScene::RunIntroduction() {
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
     co_await mask->Explain(Rect::Of(_recommendButton->object()), "EQUIP_RECOMMEND");
-    co_await mask->Demand(_recommendButton);
+    co_await mask->WaitForPress(_recommendButton);
     mask->Hide();
     co_await UntilIdle();
     // In the game's tutorial, the player goes back to the party menu next.
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
-        co_await mask->Demand(_backButton->GetButton(), "EQUIP_END", Rect::Of(_upgradeButton->object()));
+        co_await mask->WaitForPress(_backButton->GetButton(), "EQUIP_END",
+                                    Rect::Of(_upgradeButton->object()));
     UIManager::instance()->ReleaseTutorialMask(mask);
     keys->SetEnabled(true, *this);
 }

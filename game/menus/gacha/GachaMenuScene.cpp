@@ -381,7 +381,7 @@ Task<> GachaMenuScene::RunTutorial() {
     // drawn.
     if (!IsTutorialDone(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
-        co_await mask->Demand(_one_gacha_button->_button);
+        co_await mask->WaitForPress(_one_gacha_button->_button);
         mask->Hide();
         co_await Tutorials::ShowMessage("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
         const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(

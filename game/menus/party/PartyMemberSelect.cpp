@@ -284,10 +284,10 @@ Task<> PartyMemberSelect::RunTutorial() {
     };
     const int index = int(std::ranges::max_element(styles, {}, arrival) - styles.begin());
     _scrollView->KeepInView(index);
-    co_await _tutorialCtrl->Demand(_scrollView->CellAt(index)->_button);
+    co_await _tutorialCtrl->WaitForPress(_scrollView->CellAt(index)->_button);
     // Repeat this step if the server has refused the change.
     while (PlaceOf(_selectStyleId) != _memberIndex) {
-        co_await _tutorialCtrl->Demand(_changeButton);
+        co_await _tutorialCtrl->WaitForPress(_changeButton);
         _tutorialCtrl->Hide();
         co_await UntilIdle();
     }

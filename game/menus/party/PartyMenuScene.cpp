@@ -402,11 +402,12 @@ Task<> PartyMenuScene::RunIntroduction() {
         const auto member =
             std::ranges::find_if(_partyMenuMemberInfos, [](const auto& place) { return !place->IsEmpty(); });
         if (member != _partyMenuMemberInfos.end())
-            co_await Demand((*member)->_equipButton, "PARTY_EQUIPMENT");
+            co_await WaitForPress((*member)->_equipButton, "PARTY_EQUIPMENT");
     }
     if (!Knows(TipsType::TutorialEnd))
-        co_await (_dailyQuestStartButton->IsActive() ? Demand(_dailyQuestStartButton, "PARTY_BATTLE_START")
-                                                     : Demand(_backButton->GetButton(), "PARTY_END"));
+        co_await (_dailyQuestStartButton->IsActive()
+                      ? WaitForPress(_dailyQuestStartButton, "PARTY_BATTLE_START")
+                      : WaitForPress(_backButton->GetButton(), "PARTY_END"));
     keys->SetEnabled(true, *this);
 }
 
@@ -414,16 +415,16 @@ Task<> PartyMenuScene::RunPartyTutorial() {
     const Ref<CustomButton> place = _partyMenuMemberInfos.at(1)->GetButton();
     _tutorialCtrl = co_await OpenTutorialMask();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
-    co_await _tutorialCtrl->Demand(place);
+    co_await _tutorialCtrl->WaitForPress(place);
     // The page that opens continues the tutorial with the same mask.
     _tutorialCtrl->Hide();
     co_await UntilIdle();
     UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));
 }
 
-Task<> PartyMenuScene::Demand(Ref<CustomButton> button, std::string text) {
+Task<> PartyMenuScene::WaitForPress(Ref<CustomButton> button, std::string text) {
     const auto mask = co_await OpenTutorialMask();
-    co_await mask->Demand(button, text);
+    co_await mask->WaitForPress(button, text);
     UIManager::instance()->ReleaseTutorialMask(mask);
     co_await UntilIdle();
 }

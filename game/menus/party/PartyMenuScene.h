@@ -82,7 +82,7 @@ private:
     bool SetuupTutorialFlag() const;
     Task<> RunIntroduction();
     Task<> RunPartyTutorial();
-    Task<> Demand(Ref<CustomButton> button, std::string text);
+    Task<> WaitForPress(Ref<CustomButton> button, std::string text);
 
     int _selectParty = 0, _selectPartyMember = 0;
     std::shared_ptr<const struct PartyMenuSceneInitParameter> _sceneInit;

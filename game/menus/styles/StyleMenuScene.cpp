@@ -72,9 +72,9 @@ Task<> StyleMenuScene::RunTutorial() {
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");
     _scroll_view->_scroller->KeepInView(0);
     const auto another = _scroll_view->CellAt(_scroll_view->CursorIndex() == 0 ? 1 : 0);
-    if (another && another->IsActive()) co_await mask->Demand(another->_button);
+    if (another && another->IsActive()) co_await mask->WaitForPress(another->_button);
     co_await mask->Explain(Rect::Of(_determination_button->object()), "STYLE_DECIDE");
-    co_await mask->Demand(_determination_button);
+    co_await mask->WaitForPress(_determination_button);
     UIManager::instance()->ReleaseTutorialMask(mask);
 }
 

@@ -215,7 +215,7 @@ TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the one to press"
         Rect::Of(other.object())->position = {0, side * (Rect::Of(button.object())->ActualSize().y + 8)};
         guides.game.StepFrames(1);
         const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
-        mask->Demand(&button).Forget();
+        mask->WaitForPress(&button).Forget();
         guides.game.StepFrames(2);
         const bool is_above = mask->_arrow->_arrowRectTransform->transform.LocalScale().y > 0;
         CHECK(is_above == (side < 0));
@@ -240,7 +240,7 @@ TEST_CASE("a list can't be scrolled while a tutorial asks for a press on one of 
         return list.Offset().y > 0;
     };
     const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
-    const Task<> lesson = mask->Demand(buttons[0]);
+    const Task<> lesson = mask->WaitForPress(buttons[0]);
     guides.game.StepFrames(2);
     CHECK_FALSE(swipe());
     guides.game.fingers.Click(*buttons[0]);
