@@ -19,7 +19,7 @@ struct Record {
 
 // By GpuTimer::index_.
 RunLocal<std::map<size_t, Record>> records;
-RunLocal<DrawingCount> drawingCount;
+RunLocal<DrawStats> drawStats;
 
 std::vector<const GpuTimer*>& Known() {
     static std::vector<const GpuTimer*> timers;
@@ -35,7 +35,7 @@ unsigned TakeTime() {
 
 }
 
-DrawingCount& DrawingCount::Get() { return *drawingCount; }
+DrawStats& DrawStats::Get() { return *drawStats; }
 
 GpuTimer::GpuTimer(const char* name) : name(name), index_(Known().size()) { Known().push_back(this); }
 

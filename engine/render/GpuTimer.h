@@ -41,11 +41,11 @@ private:
 };
 
 // Counts drawn objects and draw calls. The display in the developers' tools resets it.
-struct DrawingCount {
+struct DrawStats {
     int things = 0, calls = 0;
     // Whether equal objects are drawn by a single call.
     bool batches = true;
-    static DrawingCount& Get();
+    static DrawStats& Get();
 };
 
 }

@@ -366,14 +366,14 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glFrontFace(GL_CW);
-    DrawingCount& count = DrawingCount::Get();
+    DrawStats& stats = DrawStats::Get();
     for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
         const Item& item = items[begin];
         do
             ++end;
-        while (count.batches && end < items.size() && items[end].IsLike(item));
-        count.things += int(end - begin);
-        ++count.calls;
+        while (stats.batches && end < items.size() && items[end].IsLike(item));
+        stats.things += int(end - begin);
+        ++stats.calls;
         bool blends = item.blend != Material::Blend::Solid;
         blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
         if (item.blend == Material::Blend::Additive)

@@ -16,10 +16,10 @@ BatcherProfiler& BatcherProfiler::Create() {
 void BatcherProfiler::OnFrame() {
     ++frames_;
     if (Time::UnscaledNow() < next_) return;
-    DrawingCount& count = DrawingCount::Get();
-    text->text = fmt::format("Batcher:{}\nthings:{}\ncalls:{}", count.batches ? "ON" : "OFF",
-                             count.things / frames_, count.calls / frames_);
-    count.things = count.calls = frames_ = 0;
+    DrawStats& stats = DrawStats::Get();
+    text->text = fmt::format("Batcher:{}\nthings:{}\ncalls:{}", stats.batches ? "ON" : "OFF",
+                             stats.things / frames_, stats.calls / frames_);
+    stats.things = stats.calls = frames_ = 0;
     next_ = Time::UnscaledNow() + 1;
 }
 

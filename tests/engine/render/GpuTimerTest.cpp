@@ -21,11 +21,11 @@ TEST_CASE("a GPU timer measures drawing times while it records, and drawn object
     camera.transform().SetPosition({0, 0, -4});
     const auto shown = [&] {
         camera.transform().SetPosition(camera.transform().Position() + glm::vec3(0, 0, -0.1f));
-        DrawingCount& count = DrawingCount::Get();
-        count.things = count.calls = 0;
+        DrawStats& stats = DrawStats::Get();
+        stats.things = stats.calls = 0;
         engine.Step();
         GraphicsDevice::ReadScreen();
-        return std::pair(count.things, count.calls);
+        return std::pair(stats.things, stats.calls);
     };
     engine.Step();
     GraphicsDevice::ReadScreen();
@@ -34,7 +34,7 @@ TEST_CASE("a GPU timer measures drawing times while it records, and drawn object
         **std::ranges::find(GpuTimer::All(), std::string_view("Solids"), &GpuTimer::name);
     CHECK(solids.SampleCount() == 0);
     CHECK(shown() == std::pair(3, 1));
-    DrawingCount::Get().batches = false;
+    DrawStats::Get().batches = false;
     CHECK(shown() == std::pair(3, 3));
     if (!GpuTimer::CanRecord()) return;
     solids.SetRecording(true);
