@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/FunctionRef.h"
+#include "engine/render/DynamicResolution.h"
 #include "engine/render/GraphicsDevice.h"
-#include "engine/render/PicturePace.h"
 
 #include <benchmark/benchmark.h>
 #include <ctime>
@@ -40,7 +40,7 @@ public:
     // Lowers the rendering quality by some steps, as the game does when frames come late.
     static void GiveWay(int64_t steps) {
         for (int64_t frame = 0; frame < 20 * steps; ++frame)
-            engine::PicturePace::Get().Add(1.5);
+            engine::DynamicResolution::Get().Add(1.5);
     }
 
     // Call this after Measure. Shows whether the CPU time of a frame stays within a limit.

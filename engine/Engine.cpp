@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/RunLocal.h"
 #include "engine/core/Speed.h"
+#include "engine/render/DynamicResolution.h"
 #include "engine/render/GraphicsDevice.h"
-#include "engine/render/PicturePace.h"
 #include "engine/render/ScreenTiming.h"
 
 #include <thread>
@@ -105,7 +105,7 @@ void Engine::StepInTime() {
                               std::min(GraphicsDevice::FrameRate(), stepsPerSecond));
     for (int times = 1; timing.ShowsAgain(times, sinceLast()) && GraphicsDevice::ShowAgain(); ++times) {
     }
-    if (GraphicsDevice::Draws()) PicturePace::Get().Add(sinceLast() / timing.PictureSeconds());
+    if (GraphicsDevice::Draws()) DynamicResolution::Get().Add(sinceLast() / timing.PictureSeconds());
     std::this_thread::sleep_for(std::chrono::duration<double>(timing.Rest(sinceLast())));
 }
 

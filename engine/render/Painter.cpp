@@ -6,11 +6,11 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/DynamicResolution.h"
 #include "engine/render/Finish.h"
 #include "engine/render/GpuTimer.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
-#include "engine/render/PicturePace.h"
 
 #include <bit>
 #include <epoxy/gl.h>
@@ -454,10 +454,10 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
 
 Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
     const RenderSettings& settings = RenderSettings::Get();
-    const PicturePace::Step pace = PicturePace::Get().Now();
+    const DynamicResolution::Step resolution = DynamicResolution::Get().Now();
     // Cameras with a target of their own keep their resolution when frames come late.
-    const float scale = std::clamp(settings.scale * (in_picture ? 1 : pace.scale), 0.1f, 2.0f);
-    const int samples = std::min(settings.samples, pace.samples);
+    const float scale = std::clamp(settings.scale * (in_picture ? 1 : resolution.scale), 0.1f, 2.0f);
+    const int samples = std::min(settings.samples, resolution.samples);
     return {area,
             {{0, 0}, glm::max(glm::ivec2(glm::round(glm::vec2(area.size) * scale)), 1)},
             samples,

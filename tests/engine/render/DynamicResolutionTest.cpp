@@ -1,4 +1,4 @@
-#include "engine/render/PicturePace.h"
+#include "engine/render/DynamicResolution.h"
 #include "engine/Engine.h"
 #include "engine/render/GraphicsDevice.h"
 
@@ -6,7 +6,7 @@ using namespace engine;
 
 static void Frames(double load, int seconds) {
     for (int frame = 0; frame < seconds * 60; ++frame)
-        PicturePace::Get().Add(load);
+        DynamicResolution::Get().Add(load);
 }
 
 TEST_CASE("slow frames lower the resolution down to the quality's limit, and fast ones restore it") {
@@ -14,28 +14,28 @@ TEST_CASE("slow frames lower the resolution down to the quality's limit, and fas
     for (auto [quality, scale] : smallest) {
         Engine engine;
         GraphicsDevice::SetQuality(quality);
-        PicturePace& pace = PicturePace::Get();
+        DynamicResolution& resolution = DynamicResolution::Get();
         // A single long frame doesn't lower the resolution.
-        pace.Add(100);
+        resolution.Add(100);
         Frames(0.5, 1);
-        CHECK(pace.Now().samples == 4);
+        CHECK(resolution.Now().samples == 4);
         Frames(1.5, 10);
-        CHECK(pace.Now().samples == 1);
-        CHECK(pace.Now().scale == scale);
+        CHECK(resolution.Now().samples == 1);
+        CHECK(resolution.Now().scale == scale);
         Frames(1, 60);
-        CHECK(pace.Now().samples == 4);
-        CHECK(pace.Now().scale == 1);
+        CHECK(resolution.Now().samples == 4);
+        CHECK(resolution.Now().scale == 1);
     }
 }
 
 TEST_CASE("a resolution that was too slow for the machine is retried less and less often") {
     Engine engine;
-    PicturePace& pace = PicturePace::Get();
+    DynamicResolution& resolution = DynamicResolution::Get();
     int tries = 0;
     for (int frame = 0; frame < 60 * 600; ++frame) {
-        const int before = pace.Now().samples;
-        pace.Add(before > 1 ? 2 : 0.9);
-        tries += pace.Now().samples > before;
+        const int before = resolution.Now().samples;
+        resolution.Add(before > 1 ? 2 : 0.9);
+        tries += resolution.Now().samples > before;
     }
     CHECK(tries >= 3);
     CHECK(tries < 10);
@@ -43,11 +43,11 @@ TEST_CASE("a resolution that was too slow for the machine is retried less and le
 
 TEST_CASE("at unplayable frame rates the resolution drops at once, even below the quality's limit") {
     Engine engine;
-    PicturePace& pace = PicturePace::Get();
+    DynamicResolution& resolution = DynamicResolution::Get();
     for (int frame = 0; frame < 10; ++frame)
-        pace.Add(6);
-    CHECK(pace.Now().scale == 0.75f);
+        resolution.Add(6);
+    CHECK(resolution.Now().scale == 0.75f);
     for (int frame = 0; frame < 10; ++frame)
-        pace.Add(3);
-    CHECK(pace.Now().scale == 0.5f);
+        resolution.Add(3);
+    CHECK(resolution.Now().scale == 0.5f);
 }

@@ -1,20 +1,20 @@
-#include "engine/render/PicturePace.h"
+#include "engine/render/DynamicResolution.h"
 
 #include "engine/core/RunLocal.h"
 #include "engine/render/GraphicsDevice.h"
 
 namespace engine {
 
-static RunLocal<PicturePace> picturePace;
+static RunLocal<DynamicResolution> dynamicResolution;
 
-static constexpr PicturePace::Step steps[] = {{4, 1}, {1, 1}, {1, 0.75f}, {1, 0.5f}};
+static constexpr DynamicResolution::Step steps[] = {{4, 1}, {1, 1}, {1, 0.75f}, {1, 0.5f}};
 static constexpr int smallest = int(std::size(steps)) - 1;
 
-PicturePace& PicturePace::Get() { return *picturePace; }
+DynamicResolution& DynamicResolution::Get() { return *dynamicResolution; }
 
-const PicturePace::Step& PicturePace::Now() const { return steps[step_]; }
+const DynamicResolution::Step& DynamicResolution::Now() const { return steps[step_]; }
 
-void PicturePace::Add(double load) {
+void DynamicResolution::Add(double load) {
     // Several frames are necessary, as loading can delay single ones. After a step up fewer are enough, so
     // that a failed attempt ends soon.
     const int fewest = tries_ ? 4 : 8;
@@ -31,7 +31,7 @@ void PicturePace::Add(double load) {
     time_ = 0;
 }
 
-void PicturePace::Judge(bool late, bool far_too_late) {
+void DynamicResolution::Judge(bool late, bool far_too_late) {
     const int last = smallest - std::clamp(GraphicsDevice::Quality(), 0, 2);
     if (late) {
         if (std::exchange(tries_, false)) {

@@ -5,14 +5,14 @@ namespace engine {
 // Lowers the resolution and the smoothness of edges step by step when frames come late, and tries to raise
 // them again after a while. The device's quality limits how far they sink, unless the game would be
 // unplayable.
-class PicturePace {
+class DynamicResolution {
 public:
     struct Step {
         // The largest number of samples per pixel, and a factor for the resolution.
         int samples = 4;
         float scale = 1;
     };
-    static PicturePace& Get();
+    static DynamicResolution& Get();
 
     const Step& Now() const;
     // Adds the duration of a frame, divided by the time that a frame may take.
