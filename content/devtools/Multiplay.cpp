@@ -105,10 +105,10 @@ void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
     info.color = coopPlate;
     Rect::Of(info.object())->AnchorAt({0, 1}, {0, 1}, {64, -130});
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
-    page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
-    page.password_num_text = &CoopFigure(rows, "ROOM_PASSWORD");
-    page.join_condition_text = &CoopFigure(rows, "ROOM_CONDITION");
-    page.total_combat_powet_text = &CoopFigure(rows, "ROOM_POWER");
+    page.room_num_text = &CoopValueRow(rows, "ROOM_NUMBER");
+    page.password_num_text = &CoopValueRow(rows, "ROOM_PASSWORD");
+    page.join_condition_text = &CoopValueRow(rows, "ROOM_CONDITION");
+    page.total_combat_powet_text = &CoopValueRow(rows, "ROOM_POWER");
     for (const auto& text : {page.room_num_text, page.password_num_text})
         text->marks = false;
     page.condition_change_button = &CoopButton(rows, "BUTTON_CONDITIONS", ui::ButtonKind::Plain, {-1, 64});

@@ -179,10 +179,10 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     Rect::Of(info.object())->AnchorAt({0, 1}, {0, 1}, {64, -130});
     page.room_info_root_object = &info.object();
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
-    page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
-    page.password_num_text = &CoopFigure(rows, "ROOM_PASSWORD");
-    page.condition_text = &CoopFigure(rows, "ROOM_CONDITION");
-    page.total_power_text = &CoopFigure(rows, "ROOM_POWER");
+    page.room_num_text = &CoopValueRow(rows, "ROOM_NUMBER");
+    page.password_num_text = &CoopValueRow(rows, "ROOM_PASSWORD");
+    page.condition_text = &CoopValueRow(rows, "ROOM_CONDITION");
+    page.total_power_text = &CoopValueRow(rows, "ROOM_POWER");
     for (const auto& text : {page.room_num_text, page.password_num_text})
         text->marks = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});

@@ -22,7 +22,7 @@ CustomButton& parts::CoopButton(ui::Parent parent, const char* key, ui::ButtonKi
     return button;
 }
 
-Label& parts::CoopFigure(LayoutGroup& rows, const char* key) {
+Label& parts::CoopValueRow(LayoutGroup& rows, const char* key) {
     auto& row = ui::Row(rows, key, {.spacing = 12});
     ui::Sized(row, {-1, 40});
     ui::Sized(LobbyText(row, key, {.size = theme.small, .color = theme.faint}), {-1, 40}, 1);
@@ -53,8 +53,8 @@ static const AuthoredTemplate coopStage("MultiCoop/Stage", [](SceneObject& root)
     auto& words = ui::Column(row, "Words", {.spacing = 10, .stretch = true});
     ui::Sized(words, {-1, 168}, 1);
     cell.quest_name = &Line(words, "Name", 56, {.size = theme.subheading, .weight = FontWeight::Bold});
-    cell.recommended_combat_power_text = &CoopFigure(words, "RECOMMENDED_POWER");
-    cell.ticket_num = &CoopFigure(words, "TICKETS");
+    cell.recommended_combat_power_text = &CoopValueRow(words, "RECOMMENDED_POWER");
+    cell.ticket_num = &CoopValueRow(words, "TICKETS");
     cell.ticket_line_object = cell.ticket_num->object().Parent();
     auto& rewards = ui::Column(row, "Rewards", {});
     ui::Sized(rewards, {624, 192});
@@ -96,7 +96,7 @@ static const AuthoredTemplate coopRoom("MultiCoop/Room", [](SceneObject& root) {
     cell.leader_name = &Line(words, "Leader", 52, {.size = theme.subheading, .weight = FontWeight::Bold});
     cell.leader_name->marks = false;
     cell.condition = &Line(words, "Condition", 36, {.size = theme.small, .color = theme.faint});
-    cell.total_combat_power = &CoopFigure(words, "ROOM_POWER");
+    cell.total_combat_power = &CoopValueRow(words, "ROOM_POWER");
     auto& number = ui::Column(row, "Number", {.spacing = 4});
     ui::Sized(number, {170, 150});
     LobbyText(number, "ROOM_NUMBER", {.size = theme.small, .color = theme.faint});

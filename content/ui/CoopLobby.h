@@ -20,7 +20,7 @@ constexpr float coopBottom = 92;
 Label& LobbyText(ui::Parent parent, const char* key, ui::TextLook look = {});
 CustomButton& CoopButton(ui::Parent parent, const char* key, ui::ButtonKind kind, glm::vec2 size);
 // Adds a row with a caption and a value. Returns the value.
-Label& CoopFigure(LayoutGroup& rows, const char* key);
+Label& CoopValueRow(LayoutGroup& rows, const char* key);
 // The row for the buttons in the page's lower right corner.
 LayoutGroup& CoopWays(ui::Parent page);
 // A member's model, with a plate of the height `plate` below. Each member in a scene needs a number of its

@@ -114,9 +114,9 @@ StageInfoStageDetail& parts::CoopStageDetail(ui::Parent page) {
     detail.condition = &ui::Text(rows, "Text", "", {.size = theme.small});
     detail.condition->vertical = Align::Start;
     ui::Sized(*detail.condition, {-1, 104});
-    detail.power = &CoopFigure(rows, "RECOMMENDED_POWER");
-    detail.limit_time = &CoopFigure(rows, "TIME_LIMIT");
-    detail.ticket_num = &CoopFigure(rows, "TICKETS");
+    detail.power = &CoopValueRow(rows, "RECOMMENDED_POWER");
+    detail.limit_time = &CoopValueRow(rows, "TIME_LIMIT");
+    detail.ticket_num = &CoopValueRow(rows, "TICKETS");
     detail.ticket_line_object = detail.ticket_num->object().Parent();
     LobbyText(rows, "BOSSES", {.size = theme.small, .color = theme.faint});
     auto& bosses = ui::Row(rows, "Bosses", {.spacing = 16});

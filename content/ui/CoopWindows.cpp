@@ -70,8 +70,8 @@ static const AuthoredTemplate tickets("Multiplay/BuyPlayTicket", [](SceneObject&
     popup._itemIcon = &parts::Icon(middle, "Ticket");
     auto& counts = ui::Column(middle, "Counts", {.spacing = 16, .along = Align::Middle, .stretch = true});
     ui::Sized(counts, {400, 160});
-    popup._currentNumLabel = &parts::CoopFigure(counts, "HAVE");
-    popup._needNumLabel = &parts::CoopFigure(counts, "NEED");
+    popup._currentNumLabel = &parts::CoopValueRow(counts, "HAVE");
+    popup._needNumLabel = &parts::CoopValueRow(counts, "NEED");
     popup._bodyLabel = &ui::Text(rows, "Body", "");
     ui::Sized(*popup._bodyLabel, {-1, 100});
 });
