@@ -2,7 +2,7 @@
 
 #include "engine/audio/SoundPlayer.h"
 #include "engine/cameras/CameraObstacles.h"
-#include "engine/cameras/ClearSight.h"
+#include "engine/cameras/OccluderFader.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
@@ -14,7 +14,7 @@
 
 namespace solvane::parts {
 
-// Keeps the camera in front of walls. Characters don't push it away: ClearSight fades them.
+// Keeps the camera in front of walls. Characters don't push it away: OccluderFader fades them.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
     walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
@@ -70,7 +70,7 @@ static VirtualCamera& DollyCamera(SceneObject& root) {
 CameraController& CameraRig(SceneObject& root, Camera& main_camera) {
     auto& brain = main_camera.object().Add<CameraBrain>();
     brain.defaultBlend = {.seconds = 0.6f};
-    main_camera.object().Add<ClearSight>().layers = Layers::Mask({GameDefine::WAll_01_LAYER});
+    main_camera.object().Add<OccluderFader>().layers = Layers::Mask({GameDefine::WAll_01_LAYER});
     auto& rig = root.Add<CameraController>();
     rig.main_camera = &main_camera;
     rig.brain = &brain;

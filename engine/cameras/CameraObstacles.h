@@ -5,7 +5,7 @@
 namespace engine {
 
 // Moves a camera in front of the walls between it and its target at once, and slowly back when the way is
-// free. Obstacles that ClearSight can fade bring the camera no nearer than `nearest`.
+// free. Obstacles that OccluderFader can fade bring the camera no nearer than `nearest`.
 class CameraObstacles final : public CameraModifier {
 public:
     uint32_t layers = 0xffffffff;

@@ -61,7 +61,7 @@ public:
     bool inheritsPosition = false;
     // Whether hits shake the picture while this camera is shown.
     bool shakes = true;
-    // The characters of a talk. ClearSight never fades them, and hides others who stand in front of them.
+    // The characters of a talk. OccluderFader never fades them, and hides others who stand in front of them.
     std::vector<Ref<SceneObject>> cast;
     // Below 1 the camera follows its targets more slowly; at 0 it lets go of them.
     float followAttachment = 1, lookAtAttachment = 1;

@@ -1,16 +1,16 @@
 #include "game/adventure/player/BorrowedCamera.h"
 
-#include "engine/cameras/ClearSight.h"
+#include "engine/cameras/OccluderFader.h"
 
 namespace solvane {
 
 BorrowedCamera::BorrowedCamera(Camera& in_camera)
     : camera(&in_camera), viewport(in_camera.viewport), target(in_camera.target),
-      clearance(in_camera.clearance), sight(in_camera.object().Get<ClearSight>()),
-      fading(sight ? sight->layers : 0), postProcessing(in_camera.postProcessing) {
+      clearance(in_camera.clearance), fader(in_camera.object().Get<OccluderFader>()),
+      fading(fader ? fader->layers : 0), postProcessing(in_camera.postProcessing) {
     // Near objects dissolve in the field, but close-ups in stories must show them.
     in_camera.clearance = 0;
-    if (sight) sight->layers = 0;
+    if (fader) fader->layers = 0;
 }
 
 BorrowedCamera::~BorrowedCamera() {
@@ -18,7 +18,7 @@ BorrowedCamera::~BorrowedCamera() {
     camera->viewport = viewport;
     camera->target = target;
     camera->clearance = clearance;
-    if (sight) sight->layers = fading;
+    if (fader) fader->layers = fading;
     camera->postProcessing = postProcessing;
 }
 

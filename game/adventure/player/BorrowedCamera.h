@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 
 namespace engine {
-class ClearSight;
+class OccluderFader;
 }
 
 namespace solvane {
@@ -22,7 +22,7 @@ private:
     const float clearance;
     // During a story this doesn't fade objects, as the story is placed so that none is in the way. It still
     // fades people of the field.
-    const Ref<ClearSight> sight;
+    const Ref<OccluderFader> fader;
     const uint32_t fading;
     const bool postProcessing;
 };

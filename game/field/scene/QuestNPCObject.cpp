@@ -1,7 +1,7 @@
 #include "game/field/scene/QuestNPCObject.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/cameras/ClearSight.h"
+#include "engine/cameras/OccluderFader.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -99,7 +99,7 @@ void QuestNPCObject::SetFollowPosition() {
     object().GetRequired<CapsuleCollider>().trigger = true;
     follow_positon = PlayersPlace();
     if (const auto view = PlayerCamera())
-        view->main_camera->object().GetRequired<ClearSight>().companion = &object();
+        view->main_camera->object().GetRequired<OccluderFader>().companion = &object();
     SetActiveCaution(false);
 }
 

@@ -1,4 +1,4 @@
-#include "engine/cameras/ClearSight.h"
+#include "engine/cameras/OccluderFader.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/cameras/CameraBrain.h"
@@ -16,7 +16,7 @@ static const SceneObject* ThingOf(const SceneObject& body) {
     return body.Get<Renderer>() || !body.Parent() ? &body : body.Parent();
 }
 
-std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
+std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
     // Also look along lines beside the target, as other characters may stand there. On these lines, only
     // things in the half near the camera count, as the others hide little.
     constexpr float beside[] = {0, -1, 1, -2, 2};
@@ -33,7 +33,7 @@ std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::ve
     return things;
 }
 
-void ClearSight::AddNearThings(std::vector<const SceneObject*>& things) const {
+void OccluderFader::AddNearThings(std::vector<const SceneObject*>& things) const {
     // Large boxes are the walls of houses. The camera moves along them, so they don't fade.
     constexpr float reach = 0.9f, house = 4;
     const glm::vec3 ahead = transform().Position() + reach * transform().Forward();
@@ -131,7 +131,7 @@ static bool IsCovered(const Camera& camera) {
     });
 }
 
-void ClearSight::OnLateFrame() {
+void OccluderFader::OnLateFrame() {
     constexpr float seconds = 0.2f, shade = 0.2f;
     if (IsCovered(object().GetRequired<Camera>())) return ShowAll();
     const auto& live = object().GetRequired<CameraBrain>().Live();
@@ -163,7 +163,7 @@ void ClearSight::OnLateFrame() {
     }
 }
 
-void ClearSight::ShowAll() {
+void OccluderFader::ShowAll() {
     for (Renderer* renderer : Renderer::All())
         renderer->opacity = 1;
 }

@@ -6,7 +6,7 @@ namespace engine {
 
 // Keeps the camera's target in sight: fades people and things between the two, and whatever is so near to the
 // camera that it fills the picture. During a talk, everybody who stands in front of the speakers is hidden.
-class ClearSight final : public Behaviour {
+class OccluderFader final : public Behaviour {
 public:
     // The layers of things that fade as a whole. Things that a camera may pass through have a trigger there.
     uint32_t layers = 0;
