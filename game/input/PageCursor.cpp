@@ -196,14 +196,14 @@ void PageCursor::Move(glm::vec2 way) {
     if (focused_->MoveInside(way)) {
         aside_.reset();
         isUsed_ = true;
-        return EndPause();
+        return EndDebounce();
     }
     const Ref<Control> around = Around(way);
     Ref<Control> next = Back(way);
     if (!next) next = around ? around : Ahead(way);
     if (!next) return;
     isUsed_ = true;
-    EndPause();
+    EndDebounce();
     // In a part that wraps around, moving up enters a list at its last cell, and moving down at its first.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = focused_;
@@ -304,15 +304,15 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
 
-void PageCursor::EndPause() {
+void PageCursor::EndDebounce() {
     // A direction that is still held from before doesn't show that the player has noticed the new focus.
     const auto data = data_.lock();
-    if (!data || !data->IsRepeating()) pause_.reset();
+    if (!data || !data->IsRepeating()) debounce_.reset();
 }
 
 void PageCursor::Press() {
     // The press that makes the focus appear must not use a control that the player hadn't seen focused.
-    if (pause_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
+    if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
     // The player may want to use the same control again, so the focus stays there.
@@ -324,8 +324,8 @@ void PageCursor::Press() {
 
 void PageCursor::ReturnToDecide(bool has_changed) {
     returns_ = bool(decide_);
-    if (has_changed) EndPause();
-    if (returns_ && pressedIn_ == Time::Frame()) pause_.emplace();
+    if (has_changed) EndDebounce();
+    if (returns_ && pressedIn_ == Time::Frame()) debounce_.emplace();
 }
 
 bool PageCursor::DecidesForPage() const {
@@ -360,7 +360,7 @@ void PageCursor::FollowClick() {
     if (std::ranges::find(controls, control) == controls.end() || IsWayBack(*control)) return;
     focused_ = control;
     returns_ = false;
-    EndPause();
+    EndDebounce();
 }
 
 void PageCursor::AcceptText(const std::string& text) {
@@ -395,7 +395,7 @@ bool PageCursor::FollowTyping() {
 }
 
 void PageCursor::OnFrame() {
-    if (pause_ && pause_->IsOver()) pause_.reset();
+    if (debounce_ && debounce_->IsOver()) debounce_.reset();
     // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (!driven_) return FollowClick();
     if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;

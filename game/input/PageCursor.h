@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Controls.h"
-#include "game/input/PressPause.h"
+#include "game/input/InputDebounce.h"
 
 namespace solvane {
 
@@ -73,7 +73,7 @@ private:
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
     // Lets Decide work again, as the player has moved the focus or used another key.
-    void EndPause();
+    void EndDebounce();
     // Whether a player who sees no frame knows what Decide would press: the control clicked last, or the only
     // button there is.
     bool IsEvident() const;
@@ -120,7 +120,7 @@ private:
     // The Time::Frame() in which Decide was pressed last.
     int64_t pressedIn_ = -1;
     // While this is set, Decide does nothing.
-    std::optional<PressPause> pause_;
+    std::optional<InputDebounce> debounce_;
     bool driven_ = false;
     // The Time::Frame() in which the page began to be driven.
     int64_t drivenSince_ = -1;

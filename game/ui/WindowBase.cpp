@@ -63,12 +63,12 @@ void WindowTransition::OnFrame() {
     if (locks_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
-    if (pressLock_ && pause_->IsOver()) pressLock_ = nullptr;
+    if (pressLock_ && debounce_->IsOver()) pressLock_ = nullptr;
 }
 
 void WindowTransition::IgnoreHastyPresses() {
     pressLock_ = CustomButton::LockInput(this);
-    pause_.emplace();
+    debounce_.emplace();
 }
 
 void WindowTransition::FinishOpen() {

@@ -2,7 +2,7 @@
 
 #include "engine/async/Task.h"
 #include "engine/core/Event.h"
-#include "game/input/PressPause.h"
+#include "game/input/InputDebounce.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -111,7 +111,7 @@ private:
     bool _isPlayAnim = false;
     CustomButton::InputLock moves_;
     CustomButton::InputLock pressLock_;
-    std::optional<PressPause> pause_;
+    std::optional<InputDebounce> debounce_;
     int locks_ = 0;
     bool closesAfterwards_ = false;
 };

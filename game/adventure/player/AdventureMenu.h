@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/adventure/player/StoryPart.h"
-#include "game/input/PressPause.h"
+#include "game/input/InputDebounce.h"
 #include "game/ui/CustomButton.h"
 
 namespace solvane {
@@ -56,7 +56,7 @@ private:
     bool fullScreen = false;
     // Ignores the first taps of a story that may follow a battle, as the player may still be attacking. Not
     // used if the story begins with a talk.
-    std::optional<PressPause> strikes;
+    std::optional<InputDebounce> strikes;
     std::shared_ptr<ControllerData> controller;
 };
 

@@ -23,11 +23,11 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
     if (!co_await shown_.Await(NextFrame())) co_return;
     SetController();
     pressLock_ = CustomButton::LockInput(this);
-    pause_.emplace();
+    debounce_.emplace();
 }
 
 void ChoicesManager::OnFrame() {
-    if (pressLock_ && pause_->IsOver()) pressLock_ = nullptr;
+    if (pressLock_ && debounce_->IsOver()) pressLock_ = nullptr;
 }
 
 void ChoicesManager::Choose(const Callback<>& action) {

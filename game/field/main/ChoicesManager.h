@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/async/LatestRequest.h"
-#include "game/input/PressPause.h"
+#include "game/input/InputDebounce.h"
 #include "game/ui/CustomButton.h"
 
 namespace engine {
@@ -39,7 +39,7 @@ private:
 
     LatestRequest shown_;
     CustomButton::InputLock pressLock_;
-    std::optional<PressPause> pause_;
+    std::optional<InputDebounce> debounce_;
 };
 
 }

@@ -5,9 +5,9 @@ namespace solvane {
 // Waits until the player stops pressing buttons, so that presses meant for something else, such as a fight,
 // don't hit what has just appeared. Over after a short pause, or after 3 seconds at most. Call IsOver in
 // every frame.
-class PressPause {
+class InputDebounce {
 public:
-    PressPause();
+    InputDebounce();
     bool IsOver();
 
 private:
