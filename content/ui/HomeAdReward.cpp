@@ -5,7 +5,7 @@
 using namespace solvane;
 
 static const AuthoredTemplate homeAdReward("Home/AdReward", [](SceneObject& root) {
-    ui::ButtonLook(root, "", ui::ButtonKind::Main, {360, 80});
+    ui::AddButtonGraphics(root, "", ui::ButtonKind::Main, {360, 80});
     auto& reward = root.Add<HomeAdReward>();
     // The number of ads a day for which the server gives a reward.
     reward.max_ad_reward = 3;

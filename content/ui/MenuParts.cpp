@@ -58,7 +58,7 @@ static const AuthoredTemplate menuTab("UI/Common/MenuTab", [](SceneObject& root)
 });
 
 static const AuthoredTemplate tipsButton("UI/Common/TipsButton", [](SceneObject& root) {
-    auto& mark = ui::ButtonLook(root, "？", ui::ButtonKind::Plain, {72, 72});
+    auto& mark = ui::AddButtonGraphics(root, "？", ui::ButtonKind::Plain, {72, 72});
     root.GetRequired<Image>().radius = 36;
     auto& button = root.Add<CustomButton>();
     button.caption = &mark;

@@ -45,7 +45,7 @@ CustomButton& OptionButton(LayoutGroup& row, const char* name, const char* text)
 
 CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
     SceneObject& object = ui::Area(row, "DropDown").object();
-    auto& caption = ui::ButtonLook(object, "", ui::ButtonKind::Plain, {optionWidth, 64});
+    auto& caption = ui::AddButtonGraphics(object, "", ui::ButtonKind::Plain, {optionWidth, 64});
     auto& made = object.Add<CustomOptionDropDown>();
     made.caption = &caption;
     auto& arrow =

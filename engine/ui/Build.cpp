@@ -102,7 +102,7 @@ Color WordsOn(Color ground, float contrast) {
     return Contrast(theme.onAction, ground) < contrast ? theme.onLight : theme.onAction;
 }
 
-Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {
+Label& AddButtonGraphics(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {
     static constexpr Color Theme::* colors[] = {&Theme::raised, &Theme::action, &Theme::alert,
                                                 &Theme::raised};
     auto found = Rect::Of(object);

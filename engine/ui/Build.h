@@ -114,12 +114,12 @@ template <class T = Label> T& Text(Parent parent, std::string name, std::string 
 enum class ButtonKind : uint8_t { Plain, Main, Danger, Quiet };
 // Adds a button's background and caption to an object. The caller adds the Button itself, or a control
 // derived from it.
-Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind = ButtonKind::Plain,
-                  glm::vec2 size = {406, 80});
+Label& AddButtonGraphics(SceneObject& object, std::string text, ButtonKind kind = ButtonKind::Plain,
+                         glm::vec2 size = {406, 80});
 template <class T = Button> T& PushButton(Parent parent, std::string name, std::string text,
                                           ButtonKind kind = ButtonKind::Plain, glm::vec2 size = {406, 80}) {
     SceneObject& object = Area(parent, std::move(name)).object();
-    Label& label = ButtonLook(object, std::move(text), kind, size);
+    Label& label = AddButtonGraphics(object, std::move(text), kind, size);
     T& button = object.Add<T>();
     button.caption = &label;
     return button;

@@ -7,7 +7,7 @@
 using namespace solvane;
 
 static const AuthoredTemplate badgeButton("UI/Common/BadgeButton", [](SceneObject& root) {
-    ui::ButtonLook(root, "");
+    ui::AddButtonGraphics(root, "");
     root.Add<BadgeButton>()._badges = parts::CornerBadges(root);
 });
 
