@@ -22,7 +22,7 @@ struct ButtonGate {
     int pointer = 0;
     // The frame of the last click. No other button can be clicked in it.
     int64_t clickFrame = -1;
-    // What LockInput and LetAnswer have returned, the newest last.
+    // What LockInput and AllowInput have returned, the newest last.
     std::vector<std::weak_ptr<const InputState>> states;
     CustomButton::InputLock switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
@@ -105,7 +105,7 @@ static CustomButton::InputLock Take(const Ref<Object>& owner, bool is_locked) {
 }
 
 CustomButton::InputLock CustomButton::LockInput(const Ref<Object>& holder) { return Take(holder, true); }
-CustomButton::InputLock CustomButton::LetAnswer(const Ref<Object>& asker) { return Take(asker, false); }
+CustomButton::InputLock CustomButton::AllowInput(const Ref<Object>& asker) { return Take(asker, false); }
 
 void CustomButton::SetInputEnable(bool enabled) {
     buttonGate->switched_off = enabled ? nullptr : LockInput(UIManager::instance());

@@ -12,7 +12,7 @@ class CustomButton : public Button, public ControllerBase {
 public:
     static constexpr float BUTTON_LONG_TAP_TIME = 1;
 
-    // Whether buttons and the back key react. If several LockInput and LetAnswer are in effect, the newest
+    // Whether buttons and the back key react. If several LockInput and AllowInput are in effect, the newest
     // decides.
     static bool InputEnabled();
     // LockInput disables all buttons and the back key until its result is released or `holder` is destroyed.
@@ -21,7 +21,7 @@ public:
     [[nodiscard]] static InputLock LockInput(const Ref<Object>& holder);
     // Enables input for a question to the player, even if the code that has disabled input waits for the
     // answer.
-    [[nodiscard]] static InputLock LetAnswer(const Ref<Object>& asker);
+    [[nodiscard]] static InputLock AllowInput(const Ref<Object>& asker);
     // False disables input until a call with true. If that call is missing, the screen stays dead.
     static void SetInputEnable(bool enabled);
 

@@ -72,7 +72,7 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
 static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButton::InputLock& asks) {
     ui._popupCanvas->sortingOrder = ui._overridePopupCanvasSortingOrder;
     const bool moves = window->IsOpening() || window->IsClosing();
-    if (!moves && !CustomButton::InputEnabled()) asks = CustomButton::LetAnswer(window);
+    if (!moves && !CustomButton::InputEnabled()) asks = CustomButton::AllowInput(window);
 }
 
 Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData data) {
@@ -94,7 +94,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     const auto is_urgent = &CommonWindowInitData::_override_sorting_order;
     const bool rises = data.*is_urgent;
     data = {};
-    auto asks = CustomButton::LetAnswer(window);
+    auto asks = CustomButton::AllowInput(window);
     window->Open();
     const auto is_closed = [&] {
         if (!window || !window->object().ActiveSelf()) return true;

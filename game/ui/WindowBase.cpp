@@ -142,7 +142,7 @@ Task<Choice> PopupTransition::Ask() {
     // If an earlier caller still waits, it gets `Cancel` and not the answer to this question.
     Answer(Choice::Cancel);
     choice_ = {};
-    asks_ = CustomButton::LetAnswer(this);
+    asks_ = CustomButton::AllowInput(this);
     if (!IsActive() || IsClosing()) Open();
     return choice_.task();
 }

@@ -174,7 +174,7 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
 // Waits for the answer to a pop-up that is already open. The buttons may have been locked since it opened, so
 // this unlocks them.
 static Task<int> HearAnswer(Ref<Object> asker, TaskSource<int> answer) {
-    const auto asks = CustomButton::LetAnswer(asker);
+    const auto asks = CustomButton::AllowInput(asker);
     co_return co_await answer.task();
 }
 

@@ -207,7 +207,7 @@ TEST_CASE("buttons stay blocked until every hold has ended, except while a quest
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;
     CHECK_FALSE(CustomButton::InputEnabled());
-    auto question = CustomButton::LetAnswer(&test.b);
+    auto question = CustomButton::AllowInput(&test.b);
     CHECK(CustomButton::InputEnabled());
     loads = CustomButton::LockInput(&test.a);
     CHECK_FALSE(CustomButton::InputEnabled());
