@@ -219,10 +219,10 @@ void BattleContext::Kill(BattleController& in_enemy) {
     blow.damage = in_enemy.GetBattleParameter()->GetMaxHpBuffContainValue();
     blow.hit_position = in_enemy.GetPawnTransform()->Position();
     in_enemy.battle_component->Damage(blow);
-    Fell(in_enemy);
+    StartDeath(in_enemy);
 }
 
-void BattleContext::Fell(BattleController& in_enemy) {
+void BattleContext::StartDeath(BattleController& in_enemy) {
     in_enemy.Dead();
     in_enemy.SendDeadStartState();
     in_enemy.LastHit(0, SkillType::Normal, true);

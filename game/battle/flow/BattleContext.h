@@ -108,7 +108,7 @@ protected:
     // For developers: kills an enemy with a single hit.
     static void Kill(BattleController& in_enemy);
     // Starts the death of an enemy that has no HP left.
-    static void Fell(BattleController& in_enemy);
+    static void StartDeath(BattleController& in_enemy);
     // Updates the time limit, once the opening has finished.
     void BattleTimerUpdate();
     bool is_timer_pause = false;

@@ -21,7 +21,7 @@ bool SingleTargetBattleContext::IsEnd() {
         is_beaten = true;
         if (!IsLastEnemy()) {
             target->GetBattleParameter()->SetCurrentHp(0);
-            Fell(*target);
+            StartDeath(*target);
         }
         // Stop the other enemies, so that they don't attack while the target dies.
         for (const auto& enemy : LivingEnemies())

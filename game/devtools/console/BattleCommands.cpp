@@ -129,7 +129,7 @@ const DebugCommand changeBattleTimer("ChangeBattleTimer", "CBT", "秒", &ChangeB
 
 // Characters
 
-void Fell(BattleController& fighter) {
+void KnockDown(BattleController& fighter) {
     // The animations in which fighters are knocked down.
     constexpr int down_anim_group = 5;
     fighter.ReceiveReaction({.damage_anim_group_id = down_anim_group,
@@ -149,16 +149,16 @@ Task<> ForceDown(int flags, Completion complete) {
     log::Info("is_all:{},is_target:{}", TrueOrFalse(is_all), TrueOrFalse(is_target));
     constexpr int down_anim_group = 5;
     co_await BattleManager::instance()->battle_data_assessor->LoadBattleAnimClip(down_anim_group);
-    if (is_player) Fell(*player);
+    if (is_player) KnockDown(*player);
     const Fighters enemies = Side(ObjectGroup::Enemy);
     for (const auto& enemy : enemies)
-        if (is_all) Fell(*enemy);
+        if (is_all) KnockDown(*enemy);
     const auto target = player->GetTargetObj().As<PawnObject>();
     const auto aimed = is_target && target ? target->GetController<BattleController>() : nullptr;
     if (aimed)
-        Fell(*aimed);
+        KnockDown(*aimed);
     else if (!enemies.empty())
-        Fell(*enemies.at(size_t(Random::Range(0, int(enemies.size())))));
+        KnockDown(*enemies.at(size_t(Random::Range(0, int(enemies.size())))));
     log::Info("バトル強制終了 ");
     complete(true);
 }

@@ -124,14 +124,14 @@ Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
         if (const auto session = BattleSession::Current()) {
             co_await session->Bind(enemy);
             // Without a network id, the enemy died before this client created it.
-            if (enemy && enemy->GetNetworkID() == 0) Fell(*enemy);
+            if (enemy && enemy->GetNetworkID() == 0) SetHpToZero(*enemy);
         }
         if (!enemy) continue;
         if (list && IsTarget(*enemy)) list->AddTarget(enemy);
     }
 }
 
-void CoopWaves::Fell(MultiplayEnemyController& enemy) {
+void CoopWaves::SetHpToZero(MultiplayEnemyController& enemy) {
     enemy.GetBattleParameter()->current_hp_gauge = 1;
     enemy.GetBattleParameter()->SetCurrentHp(0);
 }

@@ -39,7 +39,7 @@ private:
     Task<> AwaitFirstCall();
     Task<> FollowOne(uint8_t wave_num);
     Task<> Bind(std::vector<Ref<MultiplayEnemyController>> enemies);
-    static void Fell(MultiplayEnemyController& enemy);
+    static void SetHpToZero(MultiplayEnemyController& enemy);
     bool IsTarget(const EnemyController& enemy) const;
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
     // Waits for the other clients; false on a timeout.
