@@ -53,7 +53,7 @@ void ClientLink::CheckSilence() {
     Left(hostPeer, ShutdownReason::ConnectionLost);
 }
 
-void ClientLink::Hear(int, Kind kind, MessageReader& message) {
+void ClientLink::HandleMessage(int, Kind kind, MessageReader& message) {
     lastHeard_ = Time::UnscaledNow();
     if ((kind == Kind::Welcome) == runner_.IsRunning())
         throw BadMessage("its kind doesn't fit the state of the connection");
@@ -65,11 +65,11 @@ void ClientLink::Hear(int, Kind kind, MessageReader& message) {
         return;
     case Kind::Joined:
     case Kind::Left:
-        return HearPlayer(kind, Read<PlayerRef>(message));
+        return HandlePlayer(kind, Read<PlayerRef>(message));
     case Kind::Spawn:
-        return HearSpawn(message);
+        return HandleSpawn(message);
     case Kind::Properties:
-        return HearProperties(message);
+        return HandleProperties(message);
     case Kind::Call:
         Run(Read<SentCall>(message));
         return;
@@ -90,11 +90,11 @@ void ClientLink::EnterSession(const std::string& text) {
     runner_.Begin(false);
     runner_.Tell([&](SessionListener& listener) { listener.OnConnected(runner_); });
     for (int player : welcome.players)
-        HearPlayer(Kind::Joined, {player});
+        HandlePlayer(Kind::Joined, {player});
     welcomed_.SetResult(SessionResult());
 }
 
-void ClientLink::HearPlayer(Kind kind, PlayerRef player) {
+void ClientLink::HandlePlayer(Kind kind, PlayerRef player) {
     bool isThere = std::erase(runner_.players_, player) > 0;
     if (kind == Kind::Joined) runner_.players_.push_back(player);
     if (isThere == (kind == Kind::Joined)) return;
@@ -104,7 +104,7 @@ void ClientLink::HearPlayer(Kind kind, PlayerRef player) {
     });
 }
 
-void ClientLink::HearSpawn(MessageReader& message) {
+void ClientLink::HandleSpawn(MessageReader& message) {
     int id = Read<int>(message);
     std::string key = message.TakeText(longestKey);
     if (id <= 0) throw BadMessage("{} is no valid object id", id);
@@ -117,7 +117,7 @@ void ClientLink::HearSpawn(MessageReader& message) {
     runner_.NotifySpawned(object);
 }
 
-void ClientLink::HearProperties(MessageReader& message) {
+void ClientLink::HandleProperties(MessageReader& message) {
     auto update = Read<uint32_t>(message);
     int tick = Read<int>(message), spawned = Read<int>(message);
     // About half a year, longer than any session.

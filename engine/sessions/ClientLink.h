@@ -17,14 +17,14 @@ public:
 
 private:
     void OnDestroyed() override;
-    void Hear(int peer, Kind kind, MessageReader& message) override;
+    void HandleMessage(int peer, Kind kind, MessageReader& message) override;
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
     void CheckSilence() override;
     void EnterSession(const std::string& welcome);
-    void HearPlayer(Kind kind, PlayerRef player);
-    void HearSpawn(MessageReader& message);
-    void HearProperties(MessageReader& message);
+    void HandlePlayer(Kind kind, PlayerRef player);
+    void HandleSpawn(MessageReader& message);
+    void HandleProperties(MessageReader& message);
 
     Message hello_;
     TaskSource<SessionResult> welcomed_;

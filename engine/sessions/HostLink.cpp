@@ -62,7 +62,7 @@ void HostLink::Disconnect(PlayerRef player) {
         if (member.player == player) member.isSentAway = true;
 }
 
-void HostLink::Hear(int peer, Kind kind, MessageReader& message) {
+void HostLink::HandleMessage(int peer, Kind kind, MessageReader& message) {
     auto at = members_.find(peer);
     if (at == members_.end()) return;
     Member& member = at->second;
@@ -72,7 +72,7 @@ void HostLink::Hear(int peer, Kind kind, MessageReader& message) {
     if (kind == Kind::Hello)
         Admit(peer, member, message.TakeText(longestGreeting));
     else if (kind == Kind::Report)
-        HearReport(member, message);
+        HandleReport(member, message);
     else if (kind == Kind::Call) {
         auto call = Read<SentCall>(message);
         call.sender = member.player;
@@ -111,7 +111,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
     runner_.Tell([&](SessionListener& listener) { listener.OnPlayerJoined(runner_, player); });
 }
 
-void HostLink::HearReport(Member& member, MessageReader& message) {
+void HostLink::HandleReport(Member& member, MessageReader& message) {
     auto number = Read<uint32_t>(message), update = Read<uint32_t>(message);
     // Reports may be late and arrive after newer ones.
     if (number <= member.lastReport) return;

@@ -43,13 +43,13 @@ private:
         std::vector<Message> news, calls;
     };
 
-    void Hear(int peer, Kind kind, MessageReader& message) override;
+    void HandleMessage(int peer, Kind kind, MessageReader& message) override;
     void PassOn(const SentCall& call, const RemoteCallBase& remote) override { Send(call, remote); }
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
     void CheckSilence() override;
     void Admit(int peer, Member& member, const std::string& hello);
-    void HearReport(Member& member, MessageReader& message);
+    void HandleReport(Member& member, MessageReader& message);
     void TellAll(std::vector<Message> Member::* queue, const Message& message);
 
     void SendNews(int peer, Member& member);

@@ -44,14 +44,14 @@ MessageWriter SessionLink::Begin(Kind kind) {
 void SessionLink::Receive() {
     if (!transport_) return;
     for (const Transport::Event& event : transport_->Receive()) {
-        Hear(event);
+        HandleEvent(event);
         // A listener may have ended the session.
         if (!transport_) return;
     }
     CheckSilence();
 }
 
-void SessionLink::Hear(const Transport::Event& event) {
+void SessionLink::HandleEvent(const Transport::Event& event) {
     switch (event.kind) {
     case Transport::Event::Connected:
         return Joined(event.peer);
@@ -66,7 +66,7 @@ void SessionLink::Hear(const Transport::Event& event) {
     try {
         MessageReader message(event.words, &runner_);
         Kind kind = Read<Kind>(message);
-        Hear(event.peer, kind, message);
+        HandleMessage(event.peer, kind, message);
     } catch (const std::exception& error) {
         log::Warning("peer {} of the session {} is cut off, as it sent a bad message: {}", event.peer,
                      runner_.info_.name, error.what());

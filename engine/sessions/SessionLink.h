@@ -73,7 +73,7 @@ protected:
         return value;
     }
 
-    virtual void Hear(int peer, Kind kind, MessageReader& message) = 0;
+    virtual void HandleMessage(int peer, Kind kind, MessageReader& message) = 0;
     virtual void Joined(int peer) = 0;
     virtual void Left(int peer, ShutdownReason reason) = 0;
     // Disconnects peers that have been silent for too long.
@@ -87,7 +87,7 @@ protected:
     SessionRunner& runner_;
 
 private:
-    void Hear(const Transport::Event& event);
+    void HandleEvent(const Transport::Event& event);
 };
 
 }
