@@ -7,7 +7,7 @@
 #include "engine/render/GraphicsDevice.h"
 #include "engine/scene/Scene.h"
 #include "game/core/Boot.h"
-#include "game/shop/DmmIAP.h"
+#include "game/platform/DmmIAP.h"
 
 #include <fcntl.h>
 #include <sys/file.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/SceneRootBase.h"
-#include "game/shop/DmmIAP.h"
+#include "game/platform/DmmIAP.h"
 
 namespace solvane {
 

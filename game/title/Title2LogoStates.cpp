@@ -10,8 +10,8 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
+#include "game/platform/DmmIAP.h"
 #include "game/platform/GameServiceManager.h"
-#include "game/shop/DmmIAP.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {

@@ -7,7 +7,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/StatusCode.h"
-#include "game/shop/CommandLineArgs.h"
+#include "game/platform/CommandLineArgs.h"
 #include "game/ui/Notices.h"
 #include "game/ui/TipsType.h"
 

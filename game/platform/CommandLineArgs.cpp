@@ -1,4 +1,4 @@
-#include "game/shop/CommandLineArgs.h"
+#include "game/platform/CommandLineArgs.h"
 
 #include "engine/device/LocalDevice.h"
 

@@ -1,4 +1,4 @@
-#include "game/shop/DmmIAP.h"
+#include "game/platform/DmmIAP.h"
 
 #include "engine/device/PlatformServices.h"
 #include "engine/files/Settings.h"
