@@ -85,7 +85,7 @@ public:
     bool IsValid() const { return state_ && !state_->closed; }
     LoadStatus Status() const;
     // Done once the scene is open; throws when there is no such scene or it was closed first.
-    const Task<>& Opened() const { return opened_; }
+    const Task<>& WhenOpened() const { return opened_; }
     Scene* scene() const { return state_ ? state_->scene.Get() : nullptr; }
     // Closes the scene, or cancels its loading.
     Task<> Unload();

@@ -16,7 +16,7 @@ Task<> Boot::Initialize() {
     std::vector<Task<>> opened;
     for (const std::string& path : ADD_SCENE_PATH) {
         scene_handle_->push_back(LoadScene(path));
-        opened.push_back(scene_handle_->back().Opened());
+        opened.push_back(scene_handle_->back().WhenOpened());
     }
     co_await WhenAll(opened);
     for (const SceneHandle& handle : *scene_handle_)

@@ -107,7 +107,7 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
     _sceneHistoryStack.push_back({inMenuScene, inCallbacks, handle});
     inCallbacks._onOpenEvent();
     try {
-        co_await handle.Opened();
+        co_await handle.WhenOpened();
         _isOpening = false;
     } catch (const Cancelled&) {
         // All menus were closed meanwhile, which has reset `_isOpening` already.

@@ -33,7 +33,7 @@ Task<> AdditiveSceneLoader::LoadScene(std::string inPath) {
     co_await UnloadScene();
     _scene_path = inPath;
     _sceneHandle = engine::LoadScene(inPath);
-    co_await _sceneHandle.Opened();
+    co_await _sceneHandle.WhenOpened();
 }
 
 Task<> AdditiveSceneLoader::UnloadScene() {
@@ -176,7 +176,7 @@ Task<> SceneManager::CreateScene(Scene scene) {
     std::string key = scene_file_path_ + design.path_;
     log::Info("CreateScene: {}", key);
     SceneHandle handle = LoadScene(key);
-    co_await handle.Opened();
+    co_await handle.WhenOpened();
     MenuLightController::instance()->SetRootSceneLightEnabled(scene);
     engine::Scene::SetActive(*handle.scene());
     scene_histories_.push_front({design, handle});

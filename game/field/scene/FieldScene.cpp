@@ -17,7 +17,7 @@ Task<> FieldScene::LoadFieldScene(std::string in_scene_key) {
     co_await UnloadFieldScene();
     if (IsDestroyed()) throw Cancelled();
     field_scene_instance = LoadScene(in_scene_key);
-    co_await field_scene_instance.Opened();
+    co_await field_scene_instance.WhenOpened();
     Scene::SetActive(*field_scene_instance.scene());
 }
 

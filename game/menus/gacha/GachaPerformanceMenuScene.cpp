@@ -108,7 +108,7 @@ Task<> GachaPerformanceMenuScene::Load() {
     }
     if (gacha_load_check() == GachaCheck::NO_BG) co_return;
     field_ = LoadScene("3dbg_9001_321_01_gacha");
-    co_await field_.Opened();
+    co_await field_.WhenOpened();
 }
 
 void GachaPerformanceMenuScene::AddShot(const std::string& key) {

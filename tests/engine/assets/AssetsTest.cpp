@@ -60,7 +60,7 @@ TEST_CASE("the error for a missing asset, scene or behaviour names it") {
     engine.Step();
     CHECK_THROWS_WITH(missing.Result(), "there is no asset data/nothing");
     CHECK(missing.Status() == LoadStatus::Failed);
-    CHECK_THROWS_WITH(scene.Opened().Result(), "there is no scene Test/Nowhere");
+    CHECK_THROWS_WITH(scene.WhenOpened().Result(), "there is no scene Test/Nowhere");
     CHECK(door.Status() == LoadStatus::Succeeded);
     CHECK_THROWS_WITH(door.Result()->Prototype().GetRequired<Scene>(), "Door has no Scene");
 }
@@ -71,7 +71,7 @@ TEST_CASE("a scene that is unloaded while it loads never opens") {
     auto first = LoadScene("Test/Hall"), second = LoadScene("Test/Hall");
     Task<> unloaded = first.Unload();
     engine.Step();
-    CHECK(first.Opened().HasFailed());
+    CHECK(first.WhenOpened().HasFailed());
     CHECK(unloaded.IsDone());
     CHECK(Scene::All().size() == 1);
     unloaded = second.Unload();
