@@ -104,7 +104,7 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
         // new ones.
         for (const auto& thing : start.snapshot->things)
             lastId_ = std::max(lastId_, thing.id);
-        Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.snapshot); });
+        Tell([&](SessionListener& listener) { listener.OnSessionRestored(*this, *start.snapshot); });
     }
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
 }

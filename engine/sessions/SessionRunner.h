@@ -51,7 +51,7 @@ public:
     virtual void OnHostLeft(SessionRunner& runner) {}
     // On the new host of such a session, before other players join. Pass the objects that should be kept to
     // Revive.
-    virtual void OnResume(SessionRunner& runner, const SessionSnapshot& snapshot) {}
+    virtual void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {}
     // On the host: a client with this connection token wants to join.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
     // In a lobby: its visible sessions, at first and whenever they changed.

@@ -27,7 +27,7 @@ void MultiplaySystem::OnHostLeft(SessionRunner& runner) {
 
 // Keeps the game and all players but the former host. Fighters get new pawns later, as not every client has
 // all of them.
-void MultiplaySystem::OnResume(SessionRunner& runner, const SessionSnapshot& snapshot) {
+void MultiplaySystem::OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) {
     log::Info("this client is now the host of the session {}", snapshot.info.name);
     std::vector<SessionSnapshot::Thing> kept;
     for (const auto& thing : snapshot.things) {

@@ -19,7 +19,7 @@ public:
     }
     void OnDisconnected(SessionRunner& runner, ShutdownReason reason) override;
     void OnHostLeft(SessionRunner& runner) override;
-    void OnResume(SessionRunner& runner, const SessionSnapshot& snapshot) override;
+    void OnSessionRestored(SessionRunner& runner, const SessionSnapshot& snapshot) override;
 };
 
 }

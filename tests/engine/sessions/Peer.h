@@ -19,7 +19,7 @@ struct Peer {
         void OnConnectFailed(Runner&, Reason reason) override { Note("failed {}", EnumName(reason)); }
         void OnHostLeft(Runner&) override { Note("host left"); }
         // After a change of hosts, only the objects of the player `owner` are kept.
-        void OnResume(Runner& runner, const engine::SessionSnapshot& snapshot) override {
+        void OnSessionRestored(Runner& runner, const engine::SessionSnapshot& snapshot) override {
             std::vector<engine::SessionSnapshot::Thing> kept;
             for (const auto& thing : snapshot.things)
                 if (thing.inputAuthority.id == owner) kept.push_back(thing);
