@@ -84,7 +84,7 @@ Task<> GachaDetailPage::Setup() {
 
 Task<bool> GachaDetailPage::Load(GachaInfo gacha) {
     const auto api = std::make_shared<ClientAPI::GachaDetailAPI>(gacha.Id());
-    if (!co_await AskOfGacha(gacha, api)) co_return false;
+    if (!co_await SendGachaRequest(gacha, api)) co_return false;
     const auto reply = api->response();
     const auto master = MasterDataAccessor::instance();
     const GachaMasterData& row = *gacha.gacha_master_data;

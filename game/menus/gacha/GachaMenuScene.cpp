@@ -329,7 +329,7 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
     if (purchase.is_use_paid_stone) SaveDataManager::instance()->Save();
     const auto owned = OwnedStyles();
     const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(RequestFor(purchase));
-    if (!co_await AskOfGacha(_select_gacha_info, api)) co_return false;
+    if (!co_await SendGachaRequest(_select_gacha_info, api)) co_return false;
     const auto reply = api->response();
     const int points_before = std::exchange(_select_gacha_info.trade_point, reply->tradePoint);
     // The reply tells how many draws were left before this one.

@@ -12,7 +12,7 @@ static Task<> TellOfEnd(bool is_over) {
     co_await UIManager::instance()->Ask(std::move(news));
 }
 
-Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointPtr api) {
+Task<bool> SendGachaRequest(GachaInfo gacha, ClientAPI::EndpointPtr api) {
     const auto server = ClientAPI::ClientAPIManager::instance();
     const auto answer = co_await server->SendRequest(api);
     if (answer) co_return true;

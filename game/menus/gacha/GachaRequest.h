@@ -7,6 +7,6 @@ namespace solvane {
 
 // Sends a request about a gacha to the server. Returns false if it fails. The player has then been told, with
 // a text of its own if the gacha has ended or changed, and the player's data has been loaded again.
-Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointPtr api);
+Task<bool> SendGachaRequest(GachaInfo gacha, ClientAPI::EndpointPtr api);
 
 }
