@@ -33,7 +33,7 @@ float SequenceClip::Blend(float time) const { return time < BlendIn() ? time / B
 
 SequencePlayer& SequenceClip::sequence() const { return *track_->player_; }
 
-bool SequenceClip::IsPassedOver() const { return sequence().Elapsed() >= EndTime(); }
+bool SequenceClip::IsSkipped() const { return sequence().Elapsed() >= EndTime(); }
 
 SequenceTrack& SequencePlayer::TrackOf(std::string_view name, Own<SequenceTrack> (*make)()) {
     for (const auto& track : tracks_)

@@ -43,7 +43,7 @@ protected:
     SequencePlayer& sequence() const;
     // Whether the sequence has moved past the clip's end. A clip that begins then is skipped, so it should
     // show and play nothing.
-    bool IsPassedOver() const;
+    bool IsSkipped() const;
 
 private:
     friend class SequencePlayer;

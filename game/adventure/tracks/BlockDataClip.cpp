@@ -7,7 +7,7 @@ namespace solvane {
 
 void AdvPlayableClip_BlockData::OnBegin(const Ref<Object>&) {
     const auto player = StoryPart<AdventureSceneProcessController>();
-    if (!player || IsPassedOver()) return;
+    if (!player || IsSkipped()) return;
     AdventureScriptBlockController::instance()->GoTo(*blockData);
     player->NextScript(true);
 }

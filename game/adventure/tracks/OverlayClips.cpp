@@ -55,7 +55,7 @@ void AdvPlayableClip_Still::OnBegin(const Ref<Object>&) {
 
 void AdvPlayableClip_Fade::OnBegin(const Ref<Object>&) {
     const auto ui = UIManager::instance();
-    const float seconds = IsPassedOver() ? 0 : length;
+    const float seconds = IsSkipped() ? 0 : length;
     if (!ui) return;
     if (is_out)
         ui->FadeOut(color, seconds);

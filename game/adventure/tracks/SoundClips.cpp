@@ -7,7 +7,7 @@
 namespace solvane {
 
 void AdvSoundClip::OnBegin(const Ref<Object>&) {
-    if (const auto sounds = StoryPart<AdventureSounds>()) sounds->Play(*this, IsLasting() || !IsPassedOver());
+    if (const auto sounds = StoryPart<AdventureSounds>()) sounds->Play(*this, IsLasting() || !IsSkipped());
 }
 
 void AdvSoundClip::OnStep(const Ref<Object>&, float time) {
@@ -26,7 +26,7 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     _isEnd = false;
     const auto sound = SoundManager::instance();
     if (!sound) return;
-    const bool is_heard = BlendOut() <= 0 || !IsPassedOver();
+    const bool is_heard = BlendOut() <= 0 || !IsSkipped();
     if (is_heard && !_addressableName.empty() && !_awbName.empty()) {
         // Load the sheet for each new piece: it's unloaded when other music replaces it.
         if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
