@@ -35,7 +35,7 @@ glm::vec4 Camera::Part() const {
     return viewport * glm::vec4(size, size) + glm::vec4(frame->viewport.x, frame->viewport.y, 0, 0);
 }
 
-void Camera::SeeLike(const Camera& other) {
+void Camera::CopyLayersAndBackground(const Camera& other) {
     layers = other.layers;
     background = other.background;
     postProcessing = other.postProcessing;

@@ -47,7 +47,7 @@ public:
     bool occlusionCulling = true;
 
     // Copies the layers, the background and the post-processing of another camera. For temporary cameras.
-    void SeeLike(const Camera& other);
+    void CopyLayersAndBackground(const Camera& other);
 
     float Aspect() const;
     glm::mat4 View() const;

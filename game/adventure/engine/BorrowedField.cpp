@@ -65,7 +65,7 @@ void BorrowedField::LookThrough(Camera& camera) {
     const auto hud = PlayerUI::instance();
     if (!hud || !hud->camera_controller) return;
     const CameraController& field = *hud->camera_controller;
-    camera.SeeLike(*field.main_camera);
+    camera.CopyLayersAndBackground(*field.main_camera);
     Hide(&field.main_camera->object());
     Hide(field.GetLockOnCamera());
     if (const auto background = BacckGroundAnimationParameter::instance()) background->SetMainCamera(&camera);

@@ -69,7 +69,7 @@ void AdventureCameraController::ChangeEnableSubCamera(const Info::SubCameraEnabl
     for (size_t i = 0; i < SubCameraList.size(); ++i) {
         if (wanted[i] == Info::EnableType::None) continue;
         SubCameraList[i]->object().SetActive(wanted[i] == Info::EnableType::Enable);
-        if (controller) SubCameraList[i]->SeeLike(*controller->main_camera);
+        if (controller) SubCameraList[i]->CopyLayersAndBackground(*controller->main_camera);
     }
 }
 

@@ -31,7 +31,7 @@ void SkillCutIn::SetCameraPriority(int in_priority) {
 }
 
 void SkillCutIn::SetCullingMask(const Camera& in_main_camera) {
-    if (cinema_camera) cinema_camera->SeeLike(in_main_camera);
+    if (cinema_camera) cinema_camera->CopyLayersAndBackground(in_main_camera);
 }
 
 void SkillCutIn::ShowCamera() {
