@@ -4,7 +4,7 @@
 
 #include "engine/files/DataFolder.h"
 #include "game/net/api/APIUtility.h"
-#include "tests/support/Overhear.h"
+#include "tests/support/CaptureRequest.h"
 #include "tests/support/Player.h"
 
 #include <benchmark/benchmark.h>
@@ -108,7 +108,7 @@ private:
 static void ApiRoundTrip(benchmark::State& state) {
     int size = int(state.range(0));
     ApiGame game(size);
-    localserver::ServerRequest request = Overhear(game, [&] { return NewRequest<EchoAPI>(size); });
+    localserver::ServerRequest request = CaptureRequest(game, [&] { return NewRequest<EchoAPI>(size); });
     localserver::ServerReply ready = game.server.api.Answer(request, "/bench/echo");
     localserver::HttpsServer wireServer(DataFolder::Path("server"),
                                         [&](const localserver::ServerRequest&) { return ready; });

@@ -6,8 +6,8 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SystemUI.h"
+#include "tests/support/CaptureRequest.h"
 #include "tests/support/LoggedErrors.h"
-#include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -75,14 +75,14 @@ TEST_CASE("requests are encrypted and signed, and carry the token of the launch 
         CAPTURE(row.link);
         Game game;
         LocalDevice::SetLaunchUrl(row.link);
-        auto request = Overhear(game, [] { return NewRequest<CreateAccountAPI>(); });
+        auto request = CaptureRequest(game, [] { return NewRequest<CreateAccountAPI>(); });
         std::string plain = ApiCipher::Get().Open(request.body);
         CHECK(plain.starts_with(R"({"platform":"2","romVersion":14,"requestTime":)"));
         CHECK(request.headers["x-api-signature"] == ApiCipher::Get().Sign(plain));
         CHECK(request.headers["x-mtoken"] == row.token);
         CHECK_FALSE(request.headers.contains("x-evil"));
         CHECK_FALSE(request.headers.contains("authorization"));
-        auto later = Overhear(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
+        auto later = CaptureRequest(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
         CHECK(later.headers["authorization"] ==
               "Bearer " + GameDataAccessor::instance()->system->web.session_token);
         CHECK(later.headers["x-mtoken"] == row.token);
@@ -96,7 +96,7 @@ TEST_CASE("no secrets are logged") {
     REQUIRE(Call(game, NewRequest<CreateAccountAPI>()));
     REQUIRE(Call(game, NewRequest<GenerateSessionAPI>()));
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    auto request = Overhear(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
+    auto request = CaptureRequest(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
     game.server.api.InjectFault({.body = system.web.session_token});
     ClientAPIManager::instance()->Send(NewRequest<CreateInitUserDataAPI>(), {});
     REQUIRE(ShownWindow(game));

@@ -1,7 +1,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/platform/PlayerCollection.h"
-#include "tests/support/Overhear.h"
+#include "tests/support/CaptureRequest.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -75,7 +75,7 @@ TEST_CASE("a gacha draw costs gems and brings styles") {
 TEST_CASE("a gacha draw that is requested again after a lost reply takes place once") {
     Game game;
     auto& player = NewPlayer(game);
-    auto request = Overhear(game, [] { return Draw(1, 1); });
+    auto request = CaptureRequest(game, [] { return Draw(1, 1); });
     auto again = game.server.api.Answer(request, "/gacha/draw");
     CHECK(player.purchases.draws.size() == 1);
     auto drawn = FromJson<ResponseGachaDrawData>(ApiCipher::Get().Open(again.body));

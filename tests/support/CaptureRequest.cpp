@@ -1,11 +1,11 @@
-#include "tests/support/Overhear.h"
+#include "tests/support/CaptureRequest.h"
 
 #include "engine/files/DataFolder.h"
 #include "game/net/api/APIUtility.h"
 
 using namespace solvane::ClientAPI;
 
-localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<EndpointPtr()> make) {
+localserver::ServerRequest CaptureRequest(Game& game, engine::FunctionRef<EndpointPtr()> make) {
     std::optional<localserver::ServerRequest> heard;
     localserver::HttpsServer listener(
         engine::DataFolder::Path("server"), [&](const localserver::ServerRequest& request) {

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "tests/support/Call.h"
-
-// Sends the request of the endpoint that `make` creates, and returns the request as the server receives it.
-localserver::ServerRequest Overhear(Game& game, engine::FunctionRef<solvane::ClientAPI::EndpointPtr()> make);
