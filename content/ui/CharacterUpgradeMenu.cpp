@@ -71,7 +71,7 @@ void Status(CharacterUpgradeMenuScene& menu) {
     auto& status = rows.object().Add<CharacterUpgradeMenuStatusAddItemCellCanvas>();
     StatusRows(status, rows, 7, 40, 1);
     menu._characterParameterData = &status;
-    menu._characterUpgradeMenuLvPanel = &parts::LevelPanel(panel, parts::Grower::Character);
+    menu._characterUpgradeMenuLvPanel = &parts::LevelPanel(panel, parts::LevelUpTarget::Character);
     Rect::Of(menu._characterUpgradeMenuLvPanel->object())->AnchorAt({0, 0}, {0, 0}, {0, 0}).size = {width,
                                                                                                     400};
 }

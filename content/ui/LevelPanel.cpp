@@ -94,7 +94,7 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
 
 }
 
-CharacterUpgradeMenuLvPanel& solvane::parts::LevelPanel(ui::Parent parent, Grower grower) {
+CharacterUpgradeMenuLvPanel& solvane::parts::LevelPanel(ui::Parent parent, LevelUpTarget target) {
     auto& area = ui::Area(parent, "LevelPanel");
     auto& panel = area.object().Add<CharacterUpgradeMenuLvPanel>();
     auto& back = ui::Fill(area, "Back", theme.surface);
@@ -105,7 +105,7 @@ CharacterUpgradeMenuLvPanel& solvane::parts::LevelPanel(ui::Parent parent, Growe
     OutOf(level, "Level", panel._currentLevelLabel, panel._maxLevelLabel);
     panel._levelUpButton = &StepButton(level, "LV_UPGRADE", ui::ButtonKind::Main);
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    if (grower == Grower::Character) {
+    if (target == LevelUpTarget::Character) {
         auto& potential = Step(rows, "POTENTIAL");
         OutOf(potential, "Potential", panel._currentPotentialLabel, panel._maxPotentialLabel);
         panel._potentialButton = &StepButton(potential, "RELEACE", ui::ButtonKind::Plain);

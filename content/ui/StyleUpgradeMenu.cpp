@@ -69,7 +69,7 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     menu._tipsButton = &parts::MenuTipsButton(screen);
     std::tie(menu._rarityImage, menu._styleNameLabel, menu._characterNameLabel) =
         parts::StyleNames(screen, 420);
-    auto& level = parts::LevelPanel(screen, parts::Grower::Style);
+    auto& level = parts::LevelPanel(screen, parts::LevelUpTarget::Style);
     Rect::Of(level.object())->AnchorAt({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 320};
     menu._characterUpgradeMenuLvPanel = &level;
     auto& card = ui::Panel(screen, "Status", {panelWidth, 542});

@@ -55,15 +55,15 @@ static const Exhibit levelPanels("level-panels", [](Gallery& gallery) {
     StyleParameter style(1001, 0);
     style.awakening = 2;
     SceneObject& shelf = Shelf(gallery, "Panels", 400);
-    const auto panel = [&](parts::Grower grower) -> CharacterUpgradeMenuLvPanel& {
-        const Template made("Panel", [grower](SceneObject& root) {
+    const auto panel = [&](parts::LevelUpTarget target) -> CharacterUpgradeMenuLvPanel& {
+        const Template made("Panel", [target](SceneObject& root) {
             ui::Sized(root.Add<Rect>(), {760, 400});
-            parts::LevelPanel(root, grower);
+            parts::LevelPanel(root, target);
         });
         return *made.Instantiate(shelf).GetInChildren<CharacterUpgradeMenuLvPanel>();
     };
-    auto& ofCharacter = panel(parts::Grower::Character);
-    auto& ofStyle = panel(parts::Grower::Style);
+    auto& ofCharacter = panel(parts::LevelUpTarget::Character);
+    auto& ofStyle = panel(parts::LevelUpTarget::Style);
     ofCharacter.SetCharacterData(character);
     ofStyle.SetStyleData(style);
     gallery.Take("closed");
