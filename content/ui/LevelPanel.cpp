@@ -49,7 +49,7 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     back.radius = theme.radius;
     SceneObject& root = back.object();
     // While the page waits for the player's choice here, its own group takes no input.
-    root.Add<CanvasGroup>().apart = true;
+    root.Add<CanvasGroup>().ignoresParentGroups = true;
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     auto& picker = root.Add<CharacterUpgradeMenuLvUpCanvas>();
     picker._animationPlayer = &root.Add<UISimpleAnimationPlayer>();

@@ -156,7 +156,7 @@ Interactivity InteractivityOf(const SceneObject& object) {
         if (!group || !group->Enabled()) continue;
         if (!group->interactable) return Interactivity::Off;
         if (group->held) result = Interactivity::Held;
-        if (group->apart) break;
+        if (group->ignoresParentGroups) break;
     }
     return result;
 }

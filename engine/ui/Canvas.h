@@ -42,7 +42,7 @@ public:
     // Disables the controls below for a time without changing their look.
     bool held = false;
     // If set, groups above this one can't disable the controls below.
-    bool apart = false;
+    bool ignoresParentGroups = false;
 
 private:
     void OnEnable() override;

@@ -55,9 +55,9 @@ void MenuPage::SetHeld(bool held) {
     auto& group = object().GetOrAdd<CanvasGroup>();
     group.held = held || is_left_;
     // Pages and pop-ups on top of this page stay usable while it waits for them.
-    group.apart = true;
-    if (_popups) _popups->GetOrAdd<CanvasGroup>().apart = true;
-    if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().apart = true;
+    group.ignoresParentGroups = true;
+    if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
+    if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     // The tips button may be outside of the page, and may already belong to the next one.
     if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }

@@ -73,7 +73,7 @@ void CharacterUpgradeMenuLvPanel::SetMenuRests(bool rests) {
         group.alpha = rests ? 0.4f : 1;
     }
     if (_hiddenPart) _hiddenPart->SetActive(!rests);
-    if (_usablePart) _usablePart->GetOrAdd<CanvasGroup>().apart = rests;
+    if (_usablePart) _usablePart->GetOrAdd<CanvasGroup>().ignoresParentGroups = rests;
 }
 
 }
