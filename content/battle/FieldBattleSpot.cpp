@@ -18,8 +18,8 @@
 #include "game/battle/rules/FieldBattleRetryComponent.h"
 #include "game/battle/rules/FieldBattleSetTargetComponent.h"
 #include "game/battle/rules/FinishDirectionWaitComponent.h"
+#include "game/battle/rules/HideBystandersComponent.h"
 #include "game/battle/rules/LastHitComponent.h"
-#include "game/battle/rules/MakeRoomComponent.h"
 #include "game/battle/rules/PartySpecialBuffComponents.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 
@@ -50,7 +50,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
 
     // Display and sound
     root.Add<BattleAreaComponent>();
-    root.Add<MakeRoomComponent>();
+    root.Add<HideBystandersComponent>();
     root.Add<BattleBGMComponent>();
     root.Add<BattleContextUIComponent>();
     root.Add<BattleMoveUIComponent>();

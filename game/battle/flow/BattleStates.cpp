@@ -123,7 +123,7 @@ class BattleStates::BattleStartState final : public State {
 class BattleStates::BattleState final : public State {
     void Enter() override {
         context().CameraRigParameterChange(rules().CurrentEnemyCount());
-        if (rules().background_npc_dissemble()) BattleSteps::MakeRoom(true);
+        if (rules().background_npc_dissemble()) BattleSteps::SetBystandersHidden(true);
     }
 
     void Update() override {
@@ -140,7 +140,7 @@ class BattleStates::BattleState final : public State {
 
     void Exit() override {
         context().current_onomatope_count = context().max_onomatope_count = 0;
-        if (rules().background_npc_dissemble()) BattleSteps::MakeRoom(false);
+        if (rules().background_npc_dissemble()) BattleSteps::SetBystandersHidden(false);
         developer.Leave();
         GiveBack();
     }

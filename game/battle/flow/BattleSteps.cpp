@@ -25,15 +25,15 @@ void BattleSteps::HideArea() {
         area->object().SetActive(false);
 }
 
-void BattleSteps::MakeRoom(bool in_fights) {
+void BattleSteps::SetBystandersHidden(bool in_hidden) {
     const auto hud = PlayerUI::instance();
     if (hud && hud->owner && hud->owner->background_npc_manager) {
         const auto crowd = hud->owner->background_npc_manager;
-        if (in_fights) crowd->DissembleObject();
-        crowd->SetCreateEnables(!in_fights);
+        if (in_hidden) crowd->DissembleObject();
+        crowd->SetCreateEnables(!in_hidden);
     }
-    ObjectManager::instance()->SetObjectsActive(!in_fights, GameDefine::FIELD_OBJECT_TAG);
-    if (hud) hud->SetFieldMessagesActive(!in_fights);
+    ObjectManager::instance()->SetObjectsActive(!in_hidden, GameDefine::FIELD_OBJECT_TAG);
+    if (hud) hud->SetFieldMessagesActive(!in_hidden);
 }
 
 void BattleSteps::StartCamera() {

@@ -11,7 +11,7 @@ namespace solvane::BattleSteps {
 void ShowArea(glm::vec3 in_center, float in_range);
 void HideArea();
 // Hides pedestrians, field objects and field messages during a fight. With false they may appear again.
-void MakeRoom(bool in_fights);
+void SetBystandersHidden(bool in_hidden);
 
 // Switches the player camera to its battle settings.
 void StartCamera();

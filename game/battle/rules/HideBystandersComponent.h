@@ -6,17 +6,17 @@
 namespace solvane::Battle::BattleContext {
 
 // Hides pedestrians and field objects during the fight.
-class MakeRoomComponent final : public RuleComponent {
+class HideBystandersComponent final : public RuleComponent {
 public:
-    MakeRoomComponent()
+    HideBystandersComponent()
         : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::Low) {}
 
     Task<> Enter() override {
-        BattleSteps::MakeRoom(true);
+        BattleSteps::SetBystandersHidden(true);
         co_return;
     }
     Task<> Exit() override {
-        BattleSteps::MakeRoom(false);
+        BattleSteps::SetBystandersHidden(false);
         co_return;
     }
 };
