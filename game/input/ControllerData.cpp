@@ -261,7 +261,7 @@ void ControllerData::ChangeKeyGuide(KeyGuideType type) {
 }
 
 void ControllerData::SetDecidesElse(bool decidesElse) {
-    if (std::exchange(decidesElse_, decidesElse) != decidesElse && on_) TellKeys();
+    if (std::exchange(decidesElse_, decidesElse) != decidesElse && on_) RefreshKeyGuide();
 }
 
 void ControllerData::SetFinished() {
@@ -328,14 +328,14 @@ void ControllerData::HearFields(bool hear) {
             SolvaneActionsAssessor::instance()->DisableActionMap();
             if (auto data = self.lock()) {
                 data->typingSince_ = Time::Frame();
-                data->TellKeys();
+                data->RefreshKeyGuide();
             }
         };
         typed_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->EnableActionMap();
             if (auto data = self.lock()) {
                 data->OnActionMap();
-                data->TellKeys();
+                data->RefreshKeyGuide();
             }
         };
     }
@@ -372,7 +372,7 @@ void ControllerData::ShowKeys() const {
         if (image) image->Show();
 }
 
-void ControllerData::TellKeys() const {
+void ControllerData::RefreshKeyGuide() const {
     for (const auto& image : buttonKeyGuides)
         if (image && image->Action() == "UICommon/Cancel") image->Show();
     const auto ui = UIManager::instance();

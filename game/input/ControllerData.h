@@ -117,7 +117,7 @@ public:
     // Updates the pictures of keys on the buttons, after the player has changed to another device.
     void ShowKeys() const;
     // Updates the pictures of Cancel's key, and the key guide.
-    void TellKeys() const;
+    void RefreshKeyGuide() const;
     // The picture of Decide's key on a button; may be none.
     Ref<KeyGuideImage> DecidePicture() const;
     // The key for a gamepad button that has none in the action map; null for all other actions.

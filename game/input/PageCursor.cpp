@@ -62,7 +62,7 @@ void PageCursor::Drive(ControllerData& data) {
                                 }});
     driven_ = data.IsOn();
     // The key guide may have opened before these actions were bound.
-    if (driven_) data.TellKeys();
+    if (driven_) data.RefreshKeyGuide();
     Show();
 }
 

@@ -75,7 +75,7 @@ void EventBannerListCtrl::BindInputs() const {
         controls->SetUICommonButton(left, _bannerList->_leftButton);
         controls->SetUICommonButton(right, _bannerList->_rightButton);
     }
-    if (controls->IsOn()) controls->TellKeys();
+    if (controls->IsOn()) controls->RefreshKeyGuide();
 }
 
 void EventBannerListCtrl::ExecuteBannerAction(

@@ -70,7 +70,7 @@ void MissionMenuScene::BindChase() {
     };
     controls->SetUICommonAction(ControllerData::UICommonType::West,
                                 row && row->IsChasable() ? Callback<>(this, chase) : Callback<>());
-    if (controls->IsOn()) controls->TellKeys();
+    if (controls->IsOn()) controls->RefreshKeyGuide();
 }
 
 // From the missions of an event, the player goes back to the list of events.
