@@ -132,7 +132,7 @@ const PhaseStep prepareInterface(Phase::Start, &PrepareInterface, -800);
 
 }
 
-Box Box::Cut(const Box& other) const {
+Box Box::Intersection(const Box& other) const {
     glm::vec2 low = glm::max(min, other.min);
     return {low, glm::max(glm::min(Max(), other.Max()) - low, glm::vec2(0))};
 }
@@ -173,7 +173,7 @@ bool DrawList::CoversAll(const Box& box, const BoxStyle& style) const {
 }
 
 void DrawList::PushClip(const Box& clip) {
-    clips_.push_back(clips_.empty() ? clip : clip.Cut(clips_.back()));
+    clips_.push_back(clips_.empty() ? clip : clip.Intersection(clips_.back()));
 }
 
 void DrawList::PopClip() { clips_.pop_back(); }
@@ -332,7 +332,7 @@ void DrawList::Draw(const Picture& target) {
         for (size_t i = 0; i < batches_.size(); ++i) {
             const Batch& batch = batches_[i];
             size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
-            Box clip = batch.clip.Cut({{0, 0}, size});
+            Box clip = batch.clip.Intersection({{0, 0}, size});
             // Round both edges to the nearest pixel. Otherwise neighbouring areas may overlap or leave a gap.
             glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
             if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;

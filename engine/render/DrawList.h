@@ -17,7 +17,7 @@ struct Box {
         return point.x >= min.x && point.y >= min.y && point.x < min.x + size.x && point.y < min.y + size.y;
     }
     Box Grown(float by) const { return {min - by, size + 2 * by}; }
-    Box Cut(const Box& other) const;
+    Box Intersection(const Box& other) const;
 };
 
 struct BoxStyle {

@@ -30,7 +30,7 @@ public:
             glm::mat3x2 m = rect.ToScreen();
             glm::vec2 a = m[2], b = m * glm::vec3(rect.ActualSize(), 1);
             Box area{glm::min(a, b), glm::abs(b - a)};
-            clip = clip ? clip->Cut(area) : area;
+            clip = clip ? clip->Intersection(area) : area;
         }
         const auto& children = rect.object().Children();
         for (size_t i = 0; i < children.size(); ++i) {

@@ -106,7 +106,7 @@ float TutorialMask::CoveredAt(const Box& place) const {
         const Box other = BoxOf(Rect::Of(control->object()));
         // Skip the control itself, and those that lie behind it.
         if (other.Contains(own.Center())) continue;
-        const glm::vec2 shared = place.Cut(other).size;
+        const glm::vec2 shared = place.Intersection(other).size;
         covered += shared.x * shared.y;
     }
     return covered;
@@ -154,7 +154,7 @@ void TutorialMask::Arrange() {
     constexpr float above = 0.76f, below = 0.24f;
     const glm::vec2 area = Rect::Of(object())->ActualSize();
     const Box upper = {area * glm::vec2(0.5f, 1 - above) - messageSize_ / 2.0f, messageSize_};
-    const glm::vec2 covered = upper.Cut(hole).size;
+    const glm::vec2 covered = upper.Intersection(hole).size;
     const bool goesAbove = hole.Center().y > area.y / 2 && covered.x * covered.y == 0;
     const float place = !target_ ? 0.5f : goesAbove ? above : below;
     _message->AnchorAt({0.5f, place}, {0.5f, 0.5f}, {0, 0}).size = messageSize_;

@@ -144,7 +144,7 @@ private:
         }
         if (auto mask = object.Get<Mask>(); mask && mask->Enabled()) {
             const Box area = OnScreen(rect, {{0, 0}, rect.ActualSize()});
-            clip = clip ? clip->Cut(area) : area;
+            clip = clip ? clip->Intersection(area) : area;
         }
         for (const auto& child : object.Children()) {
             Rect* below = child->IsActive() ? Rect::Of(*child) : nullptr;
@@ -162,7 +162,7 @@ private:
         const float size = size_ * letters.size.y / own.size.y / std::min(ratio.x, ratio.y);
         // Texts of one or two letters are units beside a number, and may be smaller.
         if (size < smallest && Length(label.text) > 2) Tell(label, "is only {:.0f} units high", size);
-        const Box seen = clip ? letters.Cut(*clip) : letters;
+        const Box seen = clip ? letters.Intersection(*clip) : letters;
         if (seen.size.x <= slack || seen.size.y <= slack) return;
         const auto control = label.object().GetInParents<Control>();
         texts_.push_back(
@@ -208,7 +208,7 @@ private:
                 text.is_dim |= Overlap(whole, text.box, slack * scale_);
         const bool isCurtain = glm::all(glm::greaterThan(image.rect().ActualSize(), designSize));
         if (image.Shown().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
-        const Box box = clip ? whole.Cut(*clip) : whole;
+        const Box box = clip ? whole.Intersection(*clip) : whole;
         if (image.border > 0 && !image.sprite) {
             if (box.size.x > 1 && box.size.y > 1 && !Holds(box, whole, slack * scale_))
                 faults.push_back(fmt::format("the frame {} is cut", Path(image.object())));
