@@ -10,8 +10,8 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
+#include "game/quest/QuestTexts.h"
 #include "game/quest/QuestUtility.h"
-#include "game/quest/QuestWords.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -68,10 +68,10 @@ Task<> QuestNotice::OpenSoon() {
 }
 
 static std::string LineOf(int questId, NoticeBanner::QuestNoticeType type) {
-    if (type == NoticeBanner::QuestNoticeType::Start) return QuestWords::Goal(questId);
+    if (type == NoticeBanner::QuestNoticeType::Start) return QuestTexts::Goal(questId);
     const bool paid = type == NoticeBanner::QuestNoticeType::Clear &&
                       QuestUtility::GetQuestType(questId) == QuestTypes::Sub;
-    const std::string rewards = paid ? QuestWords::Rewards(questId, 2) : "";
+    const std::string rewards = paid ? QuestTexts::Rewards(questId, 2) : "";
     return rewards.empty()
                ? ""
                : LocalizeManager::instance()->GetLocalizedString("QuestNotice", "NOTICE_REWARD", {rewards});

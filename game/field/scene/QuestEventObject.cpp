@@ -18,8 +18,8 @@
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/BattleSession.h"
+#include "game/quest/QuestTexts.h"
 #include "game/quest/QuestUtility.h"
-#include "game/quest/QuestWords.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -74,7 +74,7 @@ static Task<bool> AcceptsSubQuest(int quest_id) {
     const std::string name =
         co_await texts->AsyncWaitGetLocalizedString("SubQuestName", QuestUtility::GetQuestNameId(quest_id));
     const bool accepts =
-        co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestWords::Rewards(quest_id, 3)});
+        co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestTexts::Rewards(quest_id, 3)});
     if (!accepts) co_return false;
     // Only one sub quest can be played at a time.
     const auto is_other = [quest_id](const CurrentQuestParameter& quest) {

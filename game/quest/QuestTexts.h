@@ -3,7 +3,7 @@
 namespace solvane {
 
 // Texts about a quest for the player.
-struct QuestWords {
+struct QuestTexts {
     // What to do in the quest's current step; empty if the step has no text.
     static std::string Goal(int quest_id);
     // All rewards of a sub quest, with `in_a_line` rewards on each line.

@@ -1,4 +1,4 @@
-#include "game/quest/QuestWords.h"
+#include "game/quest/QuestTexts.h"
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
@@ -9,14 +9,14 @@
 
 namespace solvane {
 
-std::string QuestWords::Goal(int quest_id) {
+std::string QuestTexts::Goal(int quest_id) {
     const auto step =
         MasterDataAccessor::instance()->GetQuestStepMaster(quest_id, QuestUtility::GetStep(quest_id));
     if (!step || step->explanation.empty()) return "";
     return LocalizeManager::instance()->GetLocalizedString("QuestStepExplanation", step->explanation);
 }
 
-std::string QuestWords::Rewards(int quest_id, size_t in_a_line) {
+std::string QuestTexts::Rewards(int quest_id, size_t in_a_line) {
     const auto [first, always] = QuestUtility::GetQuestRewardData(quest_id, QuestTypes::Sub);
     std::vector<std::pair<std::string, int64_t>> counts;
     for (const auto* rewards : {&first, &always})
