@@ -427,7 +427,7 @@ void Challengers(SceneObject& root, const char* battle, int generate_id, Spot sp
 void Treasure(SceneObject& root, int generate_id, Spot spot) { Enemies(root, generate_id, spot); }
 
 static MapObjectGenerator& Settle(SceneObject& root, FieldObjectType type, int id, Spot spot,
-                                  Somebody who = {}) {
+                                  NpcAppearance who = {}) {
     auto& generator = Place<StaticObjectGenerator>(root, EnumName(type).data(), spot, beyondSight);
     generator.parameter.type = type;
     generator.parameter.id = id;
@@ -437,20 +437,20 @@ static MapObjectGenerator& Settle(SceneObject& root, FieldObjectType type, int i
     return generator;
 }
 
-void Resident(SceneObject& root, int seamless_message_id, Spot spot, Somebody who) {
+void Resident(SceneObject& root, int seamless_message_id, Spot spot, NpcAppearance who) {
     Settle(root, FieldObjectType::SeamlessMessage, seamless_message_id, spot, who);
 }
-void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who) {
+void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, NpcAppearance who) {
     Settle(root, FieldObjectType::Shop, shop_type_id, spot, who);
 }
-void Host(SceneObject& root, int content, Spot spot, Somebody who) {
+void Host(SceneObject& root, int content, Spot spot, NpcAppearance who) {
     Settle(root, FieldObjectType::ContentNPC, content, spot, who);
 }
 void Notice(SceneObject& root, int field_message_id, Spot spot) {
     Settle(root, FieldObjectType::Message, field_message_id, spot);
 }
 
-void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who) {
+void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, NpcAppearance who) {
     SceneObject& place = AuthoredTemplate::Find("World/ArenaShare")->Instantiate(root);
     Put(place, spot);
     auto& sharer = place.GetRequired<ArenaShareMenuObject>();

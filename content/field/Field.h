@@ -116,23 +116,23 @@ void BallCourt(Scene& field, Area area, Color color);
 void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
 
 // A character in a costume, by their ids in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
-struct Somebody {
+struct NpcAppearance {
     int character_id = 0, costume_id = 0;
     // The animator controller. Empty for characters who just stand there.
     const char* animator = "";
 };
 namespace people {
-inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502, 502},
-                          gang_leader = {503, 503, "Npc/ProudAnimator"}, nurse = {504, 504},
-                          old_lady = {505, 505}, dock_worker = {506, 506}, librarian = {507, 507},
-                          pupil = {508, 508}, little_girl = {509, 509}, lost_father = {510, 510},
-                          deputy = {511, 511}, sailor = {513, 513}, boatswain = {514, 514},
-                          captain = {512, 512}, beaten_sailor = {513, 513, "Npc/BeatenAnimator"},
-                          fighting_sailor = {513, 513, "Npc/FighterAnimator"},
-                          fighting_leader = {503, 503, "Npc/FighterAnimator"},
-                          fighting_friend = {201, 2001, "Npc/FighterAnimator"};
+inline constexpr NpcAppearance sora = {301, 3001}, ruffian = {501, 501}, tough = {502, 502},
+                               gang_leader = {503, 503, "Npc/ProudAnimator"}, nurse = {504, 504},
+                               old_lady = {505, 505}, dock_worker = {506, 506}, librarian = {507, 507},
+                               pupil = {508, 508}, little_girl = {509, 509}, lost_father = {510, 510},
+                               deputy = {511, 511}, sailor = {513, 513}, boatswain = {514, 514},
+                               captain = {512, 512}, beaten_sailor = {513, 513, "Npc/BeatenAnimator"},
+                               fighting_sailor = {513, 513, "Npc/FighterAnimator"},
+                               fighting_leader = {503, 503, "Npc/FighterAnimator"},
+                               fighting_friend = {201, 2001, "Npc/FighterAnimator"};
 // These characters are only met in the field, and have no part in any story.
-inline constexpr Somebody stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
+inline constexpr NpcAppearance stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
 }
 
 // For the field's template. Starts are numbered from 0, in the order of the calls.
@@ -154,7 +154,7 @@ void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 // A group of chatting characters in the free field, drawn from a group of FreeTalkTableMaster.csv.
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 // A character who always stands there and says messages, by their id in SeamlessFieldMessageGroupMaster.csv.
-void Resident(SceneObject& root, int seamless_message_id, Spot spot, Somebody who);
+void Resident(SceneObject& root, int seamless_message_id, Spot spot, NpcAppearance who);
 // An object with this model that tells a story when the player uses it.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
 // The place where a mission's characters appear in the free field.
@@ -173,11 +173,11 @@ void Treasure(SceneObject& root, int generate_id, Spot spot);
 
 // The following characters are absent while the story is played. A shopkeeper sells the items with this shop
 // type in ShopItemMaster.csv.
-void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who);
+void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, NpcAppearance who);
 // A character who leads to another game mode. `content` is its number in FieldContentObject.
-void Host(SceneObject& root, int content, Spot spot, Somebody who);
+void Host(SceneObject& root, int content, Spot spot, NpcAppearance who);
 // A character who shares an arena ticket of a friend. A field has up to three, with the indices 0 to 2.
-void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who);
+void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, NpcAppearance who);
 // Shows a text of FieldMessageMaster.csv when the player comes near.
 void Notice(SceneObject& root, int field_message_id, Spot spot);
 

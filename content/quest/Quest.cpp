@@ -150,7 +150,7 @@ StartNPCQuestEventObject& Begin(SceneObject& root, Spot spot, QuestNPCController
     return begin;
 }
 
-StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float height = 0) {
+StaticObjectGenerator& Person(SceneObject& root, Spot spot, NpcAppearance who, float height = 0) {
     auto& person = Volume(root, "Person", spot, 60, height).Add<StaticObjectGenerator>();
     person.belongs_to_quest = true;
     person.parameter.type = FieldObjectType::FieldNPC;
@@ -162,7 +162,7 @@ StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float 
 }
 
 // Adds people who stand side by side and look in the direction of `spot`.
-void Wait(SceneObject& place, Spot spot, const std::vector<Somebody>& people) {
+void Wait(SceneObject& place, Spot spot, const std::vector<NpcAppearance>& people) {
     const glm::vec3 right = FromDegrees({0, spot.direction, 0}) * glm::vec3(1, 0, 0);
     for (size_t i = 0; i < people.size(); ++i) {
         const float aside = 1.6f * (float(i) - float(people.size() - 1) / 2);
@@ -190,17 +190,17 @@ void Goal(SceneObject& root, Spot spot, float reach) {
 }
 void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 
-void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
+void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height) {
     auto& talk = Offer<TriggerQuestEventObject>(root, spot, over_head, height);
     talk.object_generator = &Person(root, spot, who, height);
     talk.object().Add<QuestMark>();
 }
 
-void Meet(SceneObject& root, Spot spot, Somebody who) {
+void Meet(SceneObject& root, Spot spot, NpcAppearance who) {
     Place(root, "Meet", spot).Add<MeetingQuestEventObject>().object_generator = &Person(root, spot, who);
 }
 
-void Chat(SceneObject& root, Spot spot, Somebody who, int event_id) {
+void Chat(SceneObject& root, Spot spot, NpcAppearance who, int event_id) {
     Person(root, spot, who);
     Volume(root, "Chat", spot, 2.2f).Add<AddQuestOffTalkEventObject>().event_id = event_id;
 }
@@ -212,14 +212,14 @@ void Gossip(SceneObject& root, Spot spot, int talk_id) {
     group.GetRequired<FreeMissionObject>().talk_id = talk_id;
 }
 
-void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {
+void Say(SceneObject& root, Spot spot, NpcAppearance who, int seamless_message_id) {
     StaticObjectGenerator& person = Person(root, spot, who);
     person.parameter.type = FieldObjectType::SeamlessMissionMessage;
     person.parameter.id = seamless_message_id;
     Offer<TriggerQuestEventObject>(root, spot, over_head).object_generator = &person;
 }
 
-void Stand(SceneObject& root, Spot spot, Somebody who) { Person(root, spot, who); }
+void Stand(SceneObject& root, Spot spot, NpcAppearance who) { Person(root, spot, who); }
 
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height) {
     auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, height);
@@ -229,7 +229,7 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, fl
 }
 
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
-                              const std::vector<Somebody>& in_view) {
+                              const std::vector<NpcAppearance>& in_view) {
     auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, 9);
     Wait(battle.object(), spot, in_view);
     return battle;

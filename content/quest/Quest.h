@@ -19,17 +19,17 @@ void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Begins the event as soon as the player is in the field, however far from `spot`.
 void AtOnce(SceneObject& root, Spot spot);
 // Adds a character. The event begins when the player talks to them.
-void Talk(SceneObject& root, Spot spot, Somebody who, float height = 0);
+void Talk(SceneObject& root, Spot spot, NpcAppearance who, float height = 0);
 // Adds a character. The event begins as soon as the player is in the field.
-void Meet(SceneObject& root, Spot spot, Somebody who);
+void Meet(SceneObject& root, Spot spot, NpcAppearance who);
 // Adds a character who tells a story that belongs to no quest. The player can hear it again and again.
-void Chat(SceneObject& root, Spot spot, Somebody who, int event_id);
+void Chat(SceneObject& root, Spot spot, NpcAppearance who, int event_id);
 // Adds a group of characters who chat, by their id in FreeTalkMaster.csv.
 void Gossip(SceneObject& root, Spot spot, int talk_id);
 // Like `Talk`, but the character says a message while the field stays as it is, without a story scene.
-void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id);
+void Say(SceneObject& root, Spot spot, NpcAppearance who, int seamless_message_id);
 // Adds a character who only stands there.
-void Stand(SceneObject& root, Spot spot, Somebody who);
+void Stand(SceneObject& root, Spot spot, NpcAppearance who);
 // Adds one of several things that the player looks for, in any order. `number` is different for each, from 1.
 // `steps` are the quest's steps for these things, and `height` is that of the marker.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
@@ -37,7 +37,7 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, fl
 // Begins a battle against the enemies of the spawn slot `generate_id` when the player comes. Until then the
 // people `in_view` stand there.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
-                              const std::vector<Somebody>& in_view = {});
+                              const std::vector<NpcAppearance>& in_view = {});
 // Begins a battle as soon as the player is in the field, with an opening line of the table "Battle". `start`
 // is where the player stands then, usually where the story before it has ended.
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
