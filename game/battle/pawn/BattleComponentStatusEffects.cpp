@@ -59,7 +59,7 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
         const float gain = effect->fixed_effect ? effect->param : effect->param * float(parameter.GetHp());
         SetHpInBounds(parameter, parameter.current_hp() + std::llround(gain));
     }
-    if (send && effect->IsTold()) controller->SendStatusEffect(*effect);
+    if (send && effect->IsReplicated()) controller->SendStatusEffect(*effect);
 }
 
 // Some effects are renewed all the time. The other players' games are told only if the effect will last
@@ -69,7 +69,7 @@ void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& 
     held.time = renewed.time;
     if (send && held.time <= held.told_time + noticeable) return;
     held.told_time = held.time;
-    if (send && held.IsTold()) controller->SendStatusEffect(held);
+    if (send && held.IsReplicated()) controller->SendStatusEffect(held);
 }
 
 void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bool in_send) {
@@ -79,7 +79,7 @@ void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bo
     if (!battle_parameter->IsDead() && SystemUtility::IsAddStatusEffectTypeHPGain(effect->status_effect_type))
         SetHpInBounds(*battle_parameter, battle_parameter->current_hp());
     const bool hasIcon = effect->IsDirectType(StatusEffect::DirectType::Icon);
-    if (in_send && effect->IsTold())
+    if (in_send && effect->IsReplicated())
         controller->SendDeleteStatusEffect(effect->skill_guid, effect->base_type);
     controller->CashBuffDirectionLevel();
     controller->DeleteStatusEffect(effect->status_effect_type, effect->master_data->effectValue, hasIcon);

@@ -131,7 +131,7 @@ void StatusEffect::Update(float) {
     if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
     // If the other games know of the effect, only the game that controls the character checks the condition:
     // the others may not have its latest state yet.
-    remove_flag = (!IsTold() || owner->GetController()->HasAuthority()) && OccurCheck();
+    remove_flag = (!IsReplicated() || owner->GetController()->HasAuthority()) && OccurCheck();
 }
 
 // Whether the effect must end, as its condition no longer holds.

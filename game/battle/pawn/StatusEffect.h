@@ -99,7 +99,7 @@ public:
     virtual void Update(float in_delta_time);
     // Whether the effect is sent to the other games of a co-op battle. Effects without an icon aren't, nor
     // those of chains, which every game counts by itself.
-    bool IsTold() const {
+    bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }
     // Ends the effect without telling the other games, as it runs out there by itself.

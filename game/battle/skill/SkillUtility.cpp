@@ -317,7 +317,7 @@ static bool GiveTo(const Ref<BattleController>& fighter, const Ref<BattleControl
     if (result == Result::Not) return false;
     Effect copy = effect.Copy();
     copy->SetDirectType(DirectTypeOf(effect, hidden_occur_type));
-    if (giver && copy->IsTold() && !IsGivenHere(*giver, *fighter)) return false;
+    if (giver && copy->IsReplicated() && !IsGivenHere(*giver, *fighter)) return false;
     if (!fighter->AddStatusEffect(float(effect.master_data->probability), copy, true)) return false;
     if (result == Result::Add) added.push_back(std::move(copy));
     return true;
