@@ -23,7 +23,7 @@ LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* str
     auto& info = plate.object().Add<MemberSelectInfo>();
     page._memberSelectInfo = &info;
     auto& rows = ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true});
-    parts::WhoItIs(info, rows, strength);
+    parts::AddMemberLines(info, rows, strength);
     auto& buttons = parts::PlateRow(rows, "Buttons", 72);
     page._styleInfoButton = &parts::TextButton(buttons, "StyleInfo", "STYLE", {370, 72});
     page._dressUpButton = &parts::TextButton(buttons, "DressUp", "COSTUME_MENU_TITLE", {370, 72});

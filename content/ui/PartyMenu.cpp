@@ -101,7 +101,7 @@ Image& parts::PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size) {
     return picture;
 }
 
-void parts::WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* strength) {
+void parts::AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* strength) {
     auto& style = PlateRow(rows, "Style", 38);
     info._typeIcon = &PlateIcon(style, "Type", {38, 38});
     info._rarity = &PlateIcon(style, "Rarity", {46, 36});
@@ -169,7 +169,7 @@ static const AuthoredTemplate memberInfo("PartyMenu/MemberInfo", [](SceneObject&
     plate.color = Faded(theme.background, 0.86f);
     plate.bottomColor = Faded(theme.surface, 0.96f);
     auto& rows = ui::Column(plate, "Rows", {.spacing = 8, .padding = {20, 14}, .stretch = true});
-    parts::WhoItIs(member, rows, "BATTLE_POWER");
+    parts::AddMemberLines(member, rows, "BATTLE_POWER");
     const auto button = [](LayoutGroup& line, const char* key) {
         return &parts::TextButton(line, key, key, {246, 54});
     };

@@ -35,7 +35,7 @@ LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
 // Adds the rows with the member's style, name and power to that plate. `strength` is the caption of the
 // power, as a key of the table "Menu".
-void WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
+void AddMemberLines(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
 // Gives a page about a member its right side, its back and tips buttons, and its animations.
 void MemberPage(SceneObject& root, MenuPage& page);
 // The room around a list for the frames of its cells.

@@ -35,9 +35,9 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     Rect::Of(plate.object())->AnchorAt({1, 0}, {1, 0}, {-64, 182});
     plate.color = Faded(theme.background, 0.82f);
     menu._memberSelectInfo = &plate.object().Add<MemberSelectInfo>();
-    parts::WhoItIs(*menu._memberSelectInfo,
-                   ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true}),
-                   "BASE_BATTLE_POWER");
+    parts::AddMemberLines(*menu._memberSelectInfo,
+                          ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true}),
+                          "BASE_BATTLE_POWER");
     plate.object().SetActive(false);
     auto& decide = ui::PushButton<CustomButton>(screen, "Decide", "", ui::ButtonKind::Main, {560, 88});
     Rect::Of(decide.object())->AnchorAt({1, 0}, {1, 0}, {-64, 78});
