@@ -130,7 +130,7 @@ void AdventureManager::PlayMusic() {
 }
 
 void AdventureManager::HideField() {
-    if (field) field->HideEverybody();
+    if (field) field->HideCharacters();
 }
 
 Ref<AdventurePresetItemGroup> AdventureManager::CurrentPresetItemGroup() const {

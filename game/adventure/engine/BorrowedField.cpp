@@ -85,8 +85,8 @@ void BorrowedField::HideObjects(const Ref<FieldObject>& talker) const {
     if (is_seen) talker->object().SetActive(true);
 }
 
-void BorrowedField::HideEverybody() {
-    is_everybody_hidden = true;
+void BorrowedField::HideCharacters() {
+    are_characters_hidden = true;
     HideCrowd();
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(false);
 }

@@ -27,10 +27,10 @@ public:
     // Hides the field's objects with FIELD_OBJECT_TAG, except for the talker.
     void HideObjects(const Ref<FieldObject>& talker) const;
     // Hides all characters of the field, and the pedestrians, until the story ends.
-    void HideEverybody();
+    void HideCharacters();
     // Call this when a script has ended: it may have shown hidden characters again that took part in it.
     void KeepHidden() {
-        if (is_everybody_hidden) HideEverybody();
+        if (are_characters_hidden) HideCharacters();
     }
 
 private:
@@ -45,7 +45,7 @@ private:
     // Members of the party that were hidden before the story. A scene may show them, so the destructor hides
     // them again.
     std::vector<Ref<SceneObject>> resting;
-    bool is_crowd_hidden = false, is_everybody_hidden = false, has_music = false;
+    bool is_crowd_hidden = false, are_characters_hidden = false, has_music = false;
 };
 
 }

@@ -46,7 +46,7 @@ void TimeLineQuestEvent::Play() {
     menu = Make<TimeLineMenu>(playable_director);
     field = std::make_unique<BorrowedField>(Callback<>(menu.Get(), &TimeLineMenu::PushPauseButton));
     field->HideObjects(nullptr);
-    field->HideEverybody();
+    field->HideCharacters();
     scene.SetActive(true);
     if (const auto view = scene.GetInChildren<DemoCameraController>()) field->LookThrough(*view->demoCamera);
     if (const auto hud = PlayerUI::instance()) {
