@@ -68,7 +68,7 @@ struct Player : FirstPlay {
         CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");
         if (!IsHome()) return;
         CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
-        CHECK(WindowWalk::OpenThings() == 0);
+        CHECK(WindowWalk::CountOpenWindows() == 0);
     }
     void GoOnWithStory() { FirstPlay::PlayOn(); }
     void PlayOn() override { wish_ ? wish_() : FirstPlay::PlayOn(); }

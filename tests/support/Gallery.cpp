@@ -230,7 +230,7 @@ void Gallery::Take(const std::string& state) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
-    taken_[state] = WindowWalk::OpenThings() > 0;
+    taken_[state] = WindowWalk::CountOpenWindows() > 0;
     if (visit) return visit(state);
     GraphicsDevice::SavePng(
         fmt::format("build/gallery/{}{}{}{}.png", folder_, name_, state.empty() ? "" : "-" + state, suffix_));

@@ -94,7 +94,7 @@ WindowWalk::WindowWalk(Game& game, bool gamepad) : game_(game), gamepad_(gamepad
     Wait();
 }
 
-size_t WindowWalk::OpenThings() {
+size_t WindowWalk::CountOpenWindows() {
     size_t windows = 0;
     for (auto& window : FindAll<WindowTransition>())
         windows += !window->IsClosing();
@@ -159,8 +159,8 @@ void WindowWalk::LookForFrame() {
 void WindowWalk::Leave() {
     for (auto& control : controls_)
         if (control.button) control.button->clicked = control.clicked;
-    for (int tries = 0; tries < 12 && OpenThings(); ++tries) {
-        size_t before = OpenThings();
+    for (int tries = 0; tries < 12 && CountOpenWindows(); ++tries) {
+        size_t before = CountOpenWindows();
         auto screen = Current();
         // Try several ways, as Decide may open something that leads back here.
         const std::vector<Key> ways[] = {
@@ -168,12 +168,12 @@ void WindowWalk::Leave() {
         for (auto& button : ways[tries % 3]) {
             Press(button);
             Wait();
-            if (OpenThings() != before || Current() != screen) break;
+            if (CountOpenWindows() != before || Current() != screen) break;
         }
     }
     // A key may have closed the window during UseEverything.
     if (Current()) Wait();
-    CHECK_MESSAGE(OpenThings() == 0, "the window can't be closed with the buttons");
+    CHECK_MESSAGE(CountOpenWindows() == 0, "the window can't be closed with the buttons");
     CHECK_MESSAGE(!Current(), "the closed screen is still on the navigation stack: ",
                   Current() ? Current()->GetKey() : "");
     CHECK(CustomButton::InputEnabled());

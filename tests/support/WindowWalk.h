@@ -8,7 +8,7 @@ class WindowWalk {
 public:
     WindowWalk(Game& game, bool gamepad);
 
-    static size_t OpenThings();
+    static size_t CountOpenWindows();
     // Checks that every control that a mouse could click can be reached. Meanwhile buttons only count clicks,
     // without their usual effect.
     void UseEverything();
