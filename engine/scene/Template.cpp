@@ -1,6 +1,6 @@
 #include "engine/scene/Template.h"
 
-#include "engine/scene/SceneInPlace.h"
+#include "engine/scene/SceneOverride.h"
 
 namespace engine {
 namespace {
@@ -53,9 +53,9 @@ void (*AuthoredScene::Find(std::string_view key))(Scene&) {
     return at == Registry<SceneBuild>().end() ? nullptr : at->second;
 }
 
-SceneInPlace::SceneInPlace(std::string_view key, void (*build)(Scene&))
+SceneOverride::SceneOverride(std::string_view key, void (*build)(Scene&))
     : key_(key), before_(std::exchange(Registry<SceneBuild>().at(key_), build)) {}
 
-SceneInPlace::~SceneInPlace() { Registry<SceneBuild>().at(key_) = before_; }
+SceneOverride::~SceneOverride() { Registry<SceneBuild>().at(key_) = before_; }
 
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/scene/SceneInPlace.h"
+#include "engine/scene/SceneOverride.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuSceneBase.h"
 
 // An empty menu, to replace another one:
 //
-//     const SceneInPlace menu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
+//     const SceneOverride menu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
 class PlainMenu final : public solvane::MenuSceneBase {
 protected:
     engine::Task<> Begin() override {

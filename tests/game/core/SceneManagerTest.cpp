@@ -22,12 +22,12 @@ const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) 
 // Two menus: `low` does nothing, and `broken` fails while it is built or, with `breaksLate`, when it begins.
 bool breaksLate = false;
 struct PlainMenus {
-    const SceneInPlace low{"Assets/Scenes/Menu/ARMenu", &BuildPlainMenu};
-    const SceneInPlace broken{"Assets/Scenes/Menu/CharacterSelectMenu", [](engine::Scene& scene) {
-                                  if (!breaksLate) throw Error("broken");
-                                  BuildPlainMenu(scene);
-                                  scene.Roots().front()->GetRequired<PlainMenu>()._animationPlayer = nullptr;
-                              }};
+    const SceneOverride low{"Assets/Scenes/Menu/ARMenu", &BuildPlainMenu};
+    const SceneOverride broken{"Assets/Scenes/Menu/CharacterSelectMenu", [](engine::Scene& scene) {
+                                   if (!breaksLate) throw Error("broken");
+                                   BuildPlainMenu(scene);
+                                   scene.Roots().front()->GetRequired<PlainMenu>()._animationPlayer = nullptr;
+                               }};
 };
 
 Ref<SceneManager> Scenes() { return SceneManager::instance(); }

@@ -1,7 +1,7 @@
 #include "game/field/events/HudMenus.h"
 
 #include "engine/input/Input.h"
-#include "engine/scene/SceneInPlace.h"
+#include "engine/scene/SceneOverride.h"
 #include "engine/ui/Build.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -30,8 +30,8 @@
 using namespace solvane;
 
 TEST_CASE("a menu that can't be opened shows a message, and the field continues") {
-    const SceneInPlace broken("Assets/Scenes/Menu/ARFunctionSelectMenu",
-                              [](engine::Scene&) { throw Error("broken"); });
+    const SceneOverride broken("Assets/Scenes/Menu/ARFunctionSelectMenu",
+                               [](engine::Scene&) { throw Error("broken"); });
     FieldGame game;
     const LoggedErrors errors;
     GameDataAccessor::instance()->game->quest_id = 1001;

@@ -5,11 +5,11 @@ namespace engine {
 class Scene;
 
 // For tests: while this object exists, `build` makes the authored scene of this key.
-class SceneInPlace {
+class SceneOverride {
 public:
-    SceneInPlace(std::string_view key, void (*build)(Scene&));
-    SceneInPlace(const SceneInPlace&) = delete;
-    ~SceneInPlace();
+    SceneOverride(std::string_view key, void (*build)(Scene&));
+    SceneOverride(const SceneOverride&) = delete;
+    ~SceneOverride();
 
 private:
     const std::string key_;
