@@ -56,7 +56,7 @@ void ControlledCharacter::Change(bool up) {
 
 void ControlledCharacter::ChangeTo(int index) {
     if (!CanChangeTo(index)) return;
-    EndWait();
+    ResetChangeCooldown();
     fallen.reset();
     const auto hud = PlayerUI::instance();
     hud->InputIsProhibited();
@@ -97,7 +97,7 @@ void ControlledCharacter::StartWait() {
         {hud.Get(), [hud] { hud->party->ForEach([](auto& button) { button.EndCharaChangeCoolTime(); }); }});
 }
 
-void ControlledCharacter::EndWait() {
+void ControlledCharacter::ResetChangeCooldown() {
     if (const auto wait = std::exchange(chara_change_cool_time_event, nullptr))
         EventManager::instance()->DestroyEvent(wait);
 }

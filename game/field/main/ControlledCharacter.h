@@ -27,7 +27,7 @@ public:
     void TeamAttack(bool up);
     // Ends a running team attack when the field is left.
     void EndTeamAttack();
-    void EndWait();
+    void ResetChangeCooldown();
     void Update();
 
     // Whether a change of characters or a team attack is running.

@@ -128,7 +128,7 @@ public:
     // Lets the character walk to `in_goal`, where it leaves the field.
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
-    void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
+    void CancelCharaChangeCoolTimeEvent() { character->ResetChangeCooldown(); }
     // InputIsProhibited blocks most input while one character leaves and the next arrives.
     void InputIsProhibited();
     void InputIsAccepted();
