@@ -126,7 +126,7 @@ private:
 // Scrolls its content within its own area. The content is anchored at the area's upper left corner, and the
 // object should have a Mask.
 class ScrollView final : public Behaviour,
-                         public MayDragHandler,
+                         public PossibleDragHandler,
                          public BeginDragHandler,
                          public DragHandler,
                          public EndDragHandler,
@@ -153,7 +153,7 @@ public:
     void Shift(glm::vec2 by) { SetOffset(offset_ + by); }
 
     // A finger on a moving list stops it.
-    void OnMayDrag(const PointerEvent&) override { Stop(); }
+    void OnPossibleDrag(const PointerEvent&) override { Stop(); }
     void OnBeginDrag(const PointerEvent&) override { dragging_ = true; }
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

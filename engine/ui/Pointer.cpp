@@ -122,7 +122,7 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.click = FindHandler<PointerClickHandler>(hit);
     SceneObject* control = FindHandler<SelectHandler>(hit);
     if (control != selected->Get()) Selection::Select(control);
-    Send(state.drag.Get(), &MayDragHandler::OnMayDrag, event);
+    Send(state.drag.Get(), &PossibleDragHandler::OnPossibleDrag, event);
     Send(state.press.Get(), &PointerDownHandler::OnPointerDown, event);
 }
 

@@ -48,8 +48,8 @@ struct PointerClickHandler {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
 // The pointer went down where a drag may begin.
-struct MayDragHandler {
-    virtual void OnMayDrag(const PointerEvent& event) = 0;
+struct PossibleDragHandler {
+    virtual void OnPossibleDrag(const PointerEvent& event) = 0;
 };
 struct BeginDragHandler {
     virtual void OnBeginDrag(const PointerEvent& event) = 0;
