@@ -20,7 +20,7 @@ public:
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     bool IsShowNotice() const { return is_show; }
     // Closes the banner at once, to make room for something else.
-    void MakeWay() {
+    void Dismiss() {
         if (is_show) Close();
     }
 

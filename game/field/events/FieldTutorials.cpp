@@ -52,7 +52,7 @@ Task<> QuestNoticeTutorialEvent::ExplainNotice() {
     co_await tutorial_mask->Explain(Rect::Of(notices->quest_notice->object()), "NOTICE_TUTORIAL_MESSAGE");
     notices->TutorialDelete(quest_id);
     // The notice would cover what is explained next.
-    if (notices->quest_notice) notices->quest_notice->MakeWay();
+    if (notices->quest_notice) notices->quest_notice->Dismiss();
 }
 
 HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_led_on = true; }

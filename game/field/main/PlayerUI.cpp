@@ -167,7 +167,7 @@ void PlayerUI::BattleStart() {
     ShowGuides(false);
     // The notice has announced this battle, and lessons are shown in the same place.
     if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)
-        notices->quest_notice->MakeWay();
+        notices->quest_notice->Dismiss();
     field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);

@@ -240,7 +240,7 @@ Task<> QuestMenuScene::CheckTutorial() {
         data->system->tutorial_skip = true;
         SaveDataManager::instance()->Save();
         const auto notices = NoticeManager::instance();
-        notices->challenge_notice->MakeWay();
+        notices->challenge_notice->Dismiss();
         notices->Desplay(false);
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
     }
