@@ -33,7 +33,7 @@ Task<> QuestMenuBaseState::Show() {
     const Event from = std::exchange(menu()._from_state, place_.page);
     if (from != place_.page) Fill();
     if (!co_await menu().Appear(from == place_.before ? place_.animation : "")) co_return;
-    menu().Settle({this, [this] { Back().Forget(); }}, SetControllerData());
+    menu().EnablePage({this, [this] { Back().Forget(); }}, SetControllerData());
     co_await Begin();
 }
 
@@ -92,7 +92,7 @@ void QuestMenuSelectChapterState::Fill() {
 
 Task<> QuestMenuSelectChapterState::Choose(int index) {
     const auto chapter = menu()._item_list.at(size_t(index));
-    menu().Unsettle();
+    menu().DisablePage();
     PlayQuestSound(QuestSound::Choose);
     if (index != List().GetFocusIndex()) {
         const TaskSource<> there;
@@ -105,7 +105,7 @@ Task<> QuestMenuSelectChapterState::Choose(int index) {
 }
 
 Task<> QuestMenuSelectChapterState::Back() {
-    menu().Unsettle();
+    menu().DisablePage();
     PlayQuestSound(QuestSound::Back);
     menu().SendEvent(Event::Close);
     co_return;
@@ -133,7 +133,7 @@ void QuestMenuSelectQuestState::Fill() {
 Task<> QuestMenuSelectQuestState::Choose(int index) {
     const auto episode = menu()._select_chapter_data->quest_cell_data_list.at(size_t(index));
     if (!LevelCapMask::IsReached(episode->_need_level)) co_return co_await TellLevelCap();
-    menu().Unsettle();
+    menu().DisablePage();
     PlayQuestSound(QuestSound::Choose);
     menu()._select_episode_data = episode;
     menu()._select_free_scene_data = nullptr;
@@ -142,7 +142,7 @@ Task<> QuestMenuSelectQuestState::Choose(int index) {
 }
 
 Task<> QuestMenuSelectQuestState::Back() {
-    menu().Unsettle();
+    menu().DisablePage();
     PlayQuestSound(QuestSound::Back);
     co_await menu()._questSelectAnimationPlayer->PlayToEnd("EpisodeOut");
     menu().SendEvent(Event::SelectChapter);
@@ -175,20 +175,20 @@ Task<> QuestMenuSelectSceneState::Choose(int index) {
     if (!LevelCapMask::IsReached(scene->needLevel)) co_return co_await TellLevelCap();
     menu()._select_free_scene_data = scene;
     if (scene->battle) {
-        menu().Unsettle();
+        menu().DisablePage();
         co_return menu().SendEvent(Event::Battle);
     }
     const auto window = menu()._main_quest_select_window;
     window->Initialize({{}, scene});
     menu()._is_start_quest = co_await window->Ask() == Choice::Ok;
-    if (menu()._is_start_quest) menu().Unsettle();
+    if (menu()._is_start_quest) menu().DisablePage();
     window->Close();
     if (menu()._is_start_quest) co_return menu().SendEvent(Event::Close);
     co_await menu().CheckTutorial();
 }
 
 Task<> QuestMenuSelectSceneState::Back() {
-    menu().Unsettle();
+    menu().DisablePage();
     PlayQuestSound(QuestSound::Back);
     co_await menu()._questSelectAnimationPlayer->PlayToEnd("ChapterOut");
     menu().SendEvent(Event::SelectQuest);

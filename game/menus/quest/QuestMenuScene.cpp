@@ -99,14 +99,14 @@ std::string QuestMenuScene::GetControllerName(ControllerName name) {
 Task<> QuestMenuScene::Begin() {
     _state_machine = Make<QuestMachine>(*this);
     AddTransitions(*_state_machine);
-    Unsettle();
+    DisablePage();
     _chapter_scroll_view->InitScrollView({this, &QuestMenuScene::ChangeFocusChapter});
     _episode_scroll_view->InitScrollView();
     freeSceneScrollView->InitScrollView();
     _left_slide_button->AddClickEvent({this, [this] { Slide(-1); }});
     _right_slide_button->AddClickEvent({this, [this] { Slide(1); }});
     _home_button->AddClickEvent({this, [this] {
-                                     Unsettle();
+                                     DisablePage();
                                      SoundManager::instance()->CommonPlayCRI(
                                          SoundManager::CommonSEType::Back);
                                      SendEvent(StateEvent::Close);
@@ -178,7 +178,7 @@ void QuestMenuScene::OnOpened() {
     opened_.SetResult();
 }
 
-void QuestMenuScene::Settle(Callback<> back, std::shared_ptr<ControllerData> data) {
+void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData> data) {
     RemoveControllerData();
     // These controls stay until the next page sets its own, so that the gamepad doesn't reach the menus
     // below. They do nothing while the page is disabled.
@@ -191,7 +191,7 @@ void QuestMenuScene::Settle(Callback<> back, std::shared_ptr<ControllerData> dat
     _pages->interactable = true;
 }
 
-void QuestMenuScene::Unsettle() {
+void QuestMenuScene::DisablePage() {
     _back_button->SetCallback({});
     SystemUtility::SetAndroidBackKeyEvent({});
     _pages->interactable = false;
@@ -227,7 +227,7 @@ Task<> QuestMenuScene::CheckTutorial() {
     if (Tutorials::IsOpenTutorial(TipsType::TutorialBattleGuard, TipsType::TutorialGachaEnd)) {
         const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
         if (!gacha) co_return log::Error("チュートリアルのマスターデータが見つかりませんでした。");
-        Unsettle();
+        DisablePage();
         co_await Tutorials::ShowMessage("TITLE", "GACHA_START");
         data->temp->gacha_menu_paramater = {.next_scene = SceneManager::Scene::Home,
                                             .gacha_id = gacha->gacha_id};
@@ -235,7 +235,7 @@ Task<> QuestMenuScene::CheckTutorial() {
     } else if (!Knows(TipsType::TutorialEnd)) {
         LeadToScene();
     } else if (MenuTutorial::About(MenuScene::CharacterUpgrade)->IsDue()) {
-        Unsettle();
+        DisablePage();
         co_await Tutorials::ShowMessage("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
         data->system->tutorial_skip = true;
         SaveDataManager::instance()->Save();

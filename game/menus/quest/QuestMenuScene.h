@@ -87,8 +87,8 @@ public:
     // Shows the page; the first one opens the menu. False if a quest's result must be shown first.
     Task<bool> Appear(std::string_view animation);
     // Enable and disable the page, its back button and the back key. Between two pages all are disabled.
-    void Settle(Callback<> back, std::shared_ptr<ControllerData> data);
-    void Unsettle();
+    void EnablePage(Callback<> back, std::shared_ptr<ControllerData> data);
+    void DisablePage();
     // Whether the menu has just opened on the current page.
     bool IsFirstPage() const { return is_first_page; }
     // Starts the tutorial that is due, which may lead out of the menu.
