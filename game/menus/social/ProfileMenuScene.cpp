@@ -34,7 +34,7 @@ Task<std::string> AskText(Ref<SceneObject> popups, InputWindowInitData change) {
 Task<> ProfileMenuScene::Begin() {
     co_await Prepare(KeyGuideType::Profile, {"Menu", "HonourName", "MissionName", "StyleName_Sort", "System"},
                      "PROFILE");
-    MakeWishes();
+    MakeValues();
     BindButtons();
     const auto rank = MasterDataAccessor::instance()->GetRankMasterFromExp(Profile().exp);
     _rank_label->text = rank ? std::to_string(rank->rank) : "";
@@ -42,21 +42,21 @@ Task<> ProfileMenuScene::Begin() {
     Open();
 }
 
-void ProfileMenuScene::MakeWishes() {
-    const auto wish = [this]<class T>(Wish<T>& made, T (*read)(), Task<> (*send)(T), auto show) {
+void ProfileMenuScene::MakeValues() {
+    const auto make = [this]<class T>(OptimisticValue<T>& made, T (*read)(), Task<> (*send)(T), auto show) {
         made = {read, send, Callback<const T&>(this, show)};
         show(made.Value());
     };
-    wish(
+    make(
         name_, +[] { return Profile().user_name; }, &Send<ClientAPI::ProfileNameAPI, std::string>,
         [this](const std::string& name) { _name_label->text = name; });
-    wish(
+    make(
         comment_, +[] { return Profile().comment; }, &Send<ClientAPI::ProfileCommentAPI, std::string>,
         [this](const std::string& comment) { _comment_label->text = comment; });
-    wish(
+    make(
         title_, +[] { return Profile().title_id; }, &Send<ClientAPI::ProfileTitleAPI, int>,
         [this](int title) { _title_icon->SetDataMyTitle(title); });
-    wish(
+    make(
         favorite_, +[] { return Profile().favorite_style_id; },
         &Send<ClientAPI::ProfileFavoriteStyleAPI, int>, [this](int style) { _preview->Show(style); });
 }

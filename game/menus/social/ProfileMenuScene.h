@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/MenuSceneBase.h"
-#include "game/net/Wish.h"
+#include "game/net/OptimisticValue.h"
 
 namespace solvane {
 
@@ -27,7 +27,7 @@ protected:
     Task<> Begin() override;
 
 private:
-    void MakeWishes();
+    void MakeValues();
     void BindButtons();
     Task<> ChangeName();
     Task<> ChangeComment();
@@ -37,8 +37,8 @@ private:
     Task<> CheckRank();
     Task<> CheckMastery();
 
-    Wish<std::string> name_, comment_;
-    Wish<int> title_, favorite_;
+    OptimisticValue<std::string> name_, comment_;
+    OptimisticValue<int> title_, favorite_;
 };
 
 }

@@ -12,12 +12,12 @@ namespace solvane {
 //                 Callback<const std::string&>(this, &ProfileMenuScene::ShowComment)};
 //     …
 //     comment_.Set(typed);
-template <class T> class Wish final {
+template <class T> class OptimisticValue final {
 public:
-    Wish() = default;
+    OptimisticValue() = default;
     // `read` returns the value in the player's data. `send` ends when the server has answered and the
     // player's data is up to date.
-    Wish(std::function<T()> read, std::function<Task<>(T)> send, Callback<const T&> show)
+    OptimisticValue(std::function<T()> read, std::function<Task<>(T)> send, Callback<const T&> show)
         : state_(std::make_shared<State>(State{std::move(read), std::move(send), std::move(show)})) {
         state_->wanted = state_->read();
     }
