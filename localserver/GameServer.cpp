@@ -2,7 +2,7 @@
 
 #include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
-#include "engine/core/Kept.h"
+#include "engine/core/LruCache.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
@@ -39,7 +39,7 @@ static DateTime FirstDay(const std::filesystem::path& file) {
 // Packs a content folder only once per process: tests start many servers.
 static auto PackedAssets(const std::filesystem::path& content) {
     using Files = std::map<std::string, std::string>;
-    static Kept<Files> packed(256 << 20, [](const Files& files) {
+    static LruCache<Files> packed(256 << 20, [](const Files& files) {
         size_t size = 0;
         for (auto& [path, bytes] : files)
             size += bytes.size();

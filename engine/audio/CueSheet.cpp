@@ -1,7 +1,7 @@
 #include "engine/audio/CueSheet.h"
 
 #include "engine/core/Error.h"
-#include "engine/core/Kept.h"
+#include "engine/core/LruCache.h"
 #include "engine/files/Cipher.h"
 
 namespace engine {
@@ -27,7 +27,7 @@ const CueData* CueSheet::Find(int id) const {
 // Sheets are freed with the scene that uses them. The next scene mostly needs the same sounds, so they are
 // cached.
 static std::shared_ptr<const Pcm> Decoded(const std::string& file) {
-    static Kept<Pcm> latest(32 << 20, [](const Pcm& sound) { return 2 * sound.samples.size(); });
+    static LruCache<Pcm> latest(32 << 20, [](const Pcm& sound) { return 2 * sound.samples.size(); });
     return latest.Get(Md5(file), [&] { return DecodeSound(file); });
 }
 

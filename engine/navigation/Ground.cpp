@@ -2,7 +2,7 @@
 
 #include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
-#include "engine/core/Kept.h"
+#include "engine/core/LruCache.h"
 #include "engine/files/Cipher.h"
 
 #include <recastnavigation/DetourNavMesh.h>
@@ -179,7 +179,7 @@ void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& collide
         });
     if (bodies.empty()) return;
     // Keep the latest ones, up to 4 MB, as players often return to the same field.
-    static Kept<Bytes> latest(4 << 20, [](const Bytes& ground) { return ground.size(); });
+    static LruCache<Bytes> latest(4 << 20, [](const Bytes& ground) { return ground.size(); });
     const auto ground = latest.Get(KeyOf(people, bodies), [&] { return Baker(people, bodies).Bake(); });
     if (ground->empty()) return;
     auto* own = static_cast<unsigned char*>(dtAlloc(ground->size(), DT_ALLOC_PERM));

@@ -4,9 +4,9 @@ namespace engine {
 
 // A cache for values that take long to make and depend only on their key. It holds the most recently used
 // ones, up to a number of bytes, and outlives runs of the engine. Any thread may use it.
-template <class T> class Kept {
+template <class T> class LruCache {
 public:
-    Kept(size_t most, size_t (*sizeOf)(const T&)) : most_(most), sizeOf_(sizeOf) {}
+    LruCache(size_t most, size_t (*sizeOf)(const T&)) : most_(most), sizeOf_(sizeOf) {}
 
     template <class Make> std::shared_ptr<const T> Get(const std::string& key, Make make) {
         {
