@@ -1,7 +1,7 @@
 #include "engine/sessions/ClientLink.h"
 
 #include "engine/files/Json.h"
-#include "engine/sessions/SessionGreetings.h"
+#include "engine/sessions/SessionHandshake.h"
 #include "engine/sessions/SessionRunner.h"
 #include "engine/sessions/SessionService.h"
 
@@ -59,9 +59,9 @@ void ClientLink::HandleMessage(int, Kind kind, MessageReader& message) {
         throw BadMessage("its kind doesn't fit the state of the connection");
     switch (kind) {
     case Kind::Welcome:
-        return EnterSession(message.TakeText(longestGreeting));
+        return EnterSession(message.TakeText(longestHandshake));
     case Kind::Info:
-        runner_.info_ = FromJson<SessionInfo>(message.TakeText(longestGreeting));
+        runner_.info_ = FromJson<SessionInfo>(message.TakeText(longestHandshake));
         return;
     case Kind::Joined:
     case Kind::Left:

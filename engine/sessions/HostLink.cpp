@@ -4,7 +4,7 @@
 #include "engine/core/WallClock.h"
 #include "engine/files/Json.h"
 #include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/SessionGreetings.h"
+#include "engine/sessions/SessionHandshake.h"
 #include "engine/sessions/SessionRunner.h"
 #include "engine/sessions/SessionService.h"
 
@@ -70,7 +70,7 @@ void HostLink::HandleMessage(int peer, Kind kind, MessageReader& message) {
     if ((kind == Kind::Hello) == bool(member.player))
         throw BadMessage("its kind doesn't fit the state of the connection");
     if (kind == Kind::Hello)
-        Admit(peer, member, message.TakeText(longestGreeting));
+        Admit(peer, member, message.TakeText(longestHandshake));
     else if (kind == Kind::Report)
         HandleReport(member, message);
     else if (kind == Kind::Call) {

@@ -6,7 +6,7 @@ namespace engine {
 
 // The version of the protocol. Increased when peers of different builds would misunderstand each other.
 constexpr int sessionProtocol = 2;
-constexpr int longestGreeting = 1 << 16;
+constexpr int longestHandshake = 1 << 16;
 
 // A client's first message.
 struct SessionHello {
