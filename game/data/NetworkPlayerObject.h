@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/FixedValues.h"
+#include "engine/network/FixedValues.h"
 #include "game/net/api/PlayerRecords.h"
 
 namespace solvane {

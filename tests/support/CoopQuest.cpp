@@ -1,6 +1,6 @@
 #include "tests/support/CoopQuest.h"
 
-#include "engine/sessions/Transport.h"
+#include "engine/network/Transport.h"
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/MultiBattleUpdateEvent.h"

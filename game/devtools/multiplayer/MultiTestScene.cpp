@@ -1,7 +1,7 @@
 #include "game/devtools/multiplayer/MultiTestScene.h"
 
 #include "engine/core/Log.h"
-#include "engine/sessions/SessionService.h"
+#include "engine/network/SessionService.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/multiplayer/core/MultiManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/SessionInfo.h"
+#include "engine/network/SessionInfo.h"
 #include "engine/ui/Label.h"
 #include "game/core/SceneRootBase.h"
 #include "game/ui/CustomButton.h"

@@ -1,6 +1,6 @@
 #include "game/devtools/multiplayer/MultiplayCreateTeam.h"
 
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"

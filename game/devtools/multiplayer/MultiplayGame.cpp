@@ -1,7 +1,7 @@
 #include "game/devtools/multiplayer/MultiplayGame.h"
 
 #include "engine/async/Async.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/battle/flow/BattleSteps.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -2,8 +2,8 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/Random.h"
+#include "engine/network/SessionRunner.h"
 #include "engine/scene/Template.h"
-#include "engine/sessions/SessionRunner.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SystemParameters.h"
 #include "game/devtools/multiplayer/MultiplayGame.h"

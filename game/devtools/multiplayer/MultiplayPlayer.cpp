@@ -1,6 +1,6 @@
 #include "game/devtools/multiplayer/MultiplayPlayer.h"
 
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/TempParameters.h"

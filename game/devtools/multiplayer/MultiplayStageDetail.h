@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/SessionInfo.h"
+#include "engine/network/SessionInfo.h"
 #include "game/core/MenuPage.h"
 #include "game/ui/ItemList.h"
 

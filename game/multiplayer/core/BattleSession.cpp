@@ -2,7 +2,7 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/RunLocal.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/UIManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/FunctionRef.h"
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/Replicated.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/Replicated.h"
 #include "game/battle/flow/IEventBattleEnd.h"
 #include "game/data/NetworkPlayerObject.h"
 #include "game/multiplayer/core/NetworkPawn.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/files/Settings.h"
-#include "engine/sessions/SessionRunner.h"
-#include "engine/sessions/SessionService.h"
+#include "engine/network/SessionRunner.h"
+#include "engine/network/SessionService.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/ReviewInfoManager.h"
 #include "game/data/SystemParameters.h"

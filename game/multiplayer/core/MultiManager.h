@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/StateMachine.h"
+#include "engine/network/SessionInfo.h"
 #include "engine/scene/Template.h"
-#include "engine/sessions/SessionInfo.h"
 #include "game/core/SingletonBehaviour.h"
 
 namespace engine {

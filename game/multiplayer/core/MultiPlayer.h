@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/Replicated.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/Replicated.h"
 #include "game/data/NetworkPlayerObject.h"
 
 namespace solvane {

@@ -1,7 +1,7 @@
 #include "game/multiplayer/core/MultiRoom.h"
 
 #include "engine/core/Ranges.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiManager.h"

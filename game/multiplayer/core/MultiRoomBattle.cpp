@@ -1,6 +1,6 @@
 #include "engine/async/Async.h"
 #include "engine/core/Ranges.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/master/EnemyRows.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 #include "game/multiplayer/core/NetworkPawn.h"
 
 namespace solvane {

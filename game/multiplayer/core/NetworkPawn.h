@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/Replicated.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/Replicated.h"
+#include "engine/network/SessionRunner.h"
 #include "game/battle/pawn/AttackColliderParameter.h"
 
 namespace solvane {

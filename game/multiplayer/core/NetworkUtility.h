@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/NetworkedBehaviour.h"
+#include "engine/network/NetworkedBehaviour.h"
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/data/NetworkPlayerObject.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/SessionInfo.h"
+#include "engine/network/SessionInfo.h"
 #include "engine/ui/Graphic.h"
 #include "game/core/MenuManager.h"
 #include "game/core/MenuPage.h"

@@ -1,6 +1,6 @@
 #include "tests/support/Coop.h"
 
-#include "engine/sessions/Transport.h"
+#include "engine/network/Transport.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
 #include "game/battle/ui/ChainEvent.h"

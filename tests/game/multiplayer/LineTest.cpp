@@ -1,5 +1,5 @@
 #include "engine/core/Random.h"
-#include "engine/sessions/Transport.h"
+#include "engine/network/Transport.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"

@@ -2,10 +2,10 @@
 #include "engine/device/ServiceStubs.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
-#include "engine/sessions/SessionDirectory.h"
-#include "engine/sessions/SessionService.h"
-#include "engine/sessions/Transport.h"
-#include "tests/engine/sessions/Peer.h"
+#include "engine/network/SessionDirectory.h"
+#include "engine/network/SessionService.h"
+#include "engine/network/Transport.h"
+#include "tests/engine/network/Peer.h"
 
 #include <thread>
 #include <unistd.h>

@@ -1,4 +1,4 @@
-#include "engine/sessions/Transport.h"
+#include "engine/network/Transport.h"
 
 #include "engine/core/RunLocal.h"
 

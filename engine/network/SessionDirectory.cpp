@@ -1,8 +1,8 @@
-#include "engine/sessions/SessionDirectory.h"
+#include "engine/network/SessionDirectory.h"
 
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
-#include "engine/sessions/SessionService.h"
+#include "engine/network/SessionService.h"
 
 #include <fcntl.h>
 #include <fstream>

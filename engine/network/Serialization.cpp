@@ -1,7 +1,7 @@
-#include "engine/sessions/Serialization.h"
+#include "engine/network/Serialization.h"
 
 #include "engine/core/Numbers.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 
 #include <cmath>
 

@@ -1,5 +1,5 @@
-#include "engine/sessions/Transport.h"
-#include "tests/engine/sessions/Peer.h"
+#include "engine/network/Transport.h"
+#include "tests/engine/network/Peer.h"
 
 using namespace engine;
 

@@ -2,9 +2,9 @@
 
 #include "engine/async/Task.h"
 #include "engine/core/CatchAndLog.h"
+#include "engine/network/NetworkedBehaviour.h"
+#include "engine/network/Replicated.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/sessions/NetworkedBehaviour.h"
-#include "engine/sessions/Replicated.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "tests/engine/sessions/Peer.h"
+#include "tests/engine/network/Peer.h"
 
 using namespace engine;
 

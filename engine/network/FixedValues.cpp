@@ -1,4 +1,4 @@
-#include "engine/sessions/FixedValues.h"
+#include "engine/network/FixedValues.h"
 
 #include "engine/core/Text.h"
 

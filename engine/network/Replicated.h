@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/network/FixedValues.h"
+#include "engine/network/NetworkedBehaviour.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/sessions/FixedValues.h"
-#include "engine/sessions/NetworkedBehaviour.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/Replicated.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/Replicated.h"
+#include "engine/network/SessionRunner.h"
 #include "tests/support/EngineGroup.h"
 
 // An engine run that takes part in a session, and records the session's events.

@@ -1,8 +1,8 @@
-#include "engine/sessions/SessionLink.h"
+#include "engine/network/SessionLink.h"
 
 #include "engine/core/ClassName.h"
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/SessionRunner.h"
 
 namespace engine {
 

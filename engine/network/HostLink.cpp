@@ -1,12 +1,12 @@
-#include "engine/sessions/HostLink.h"
+#include "engine/network/HostLink.h"
 
 #include "engine/core/Ranges.h"
 #include "engine/core/WallClock.h"
 #include "engine/files/Json.h"
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/SessionHandshake.h"
-#include "engine/sessions/SessionRunner.h"
-#include "engine/sessions/SessionService.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/SessionHandshake.h"
+#include "engine/network/SessionRunner.h"
+#include "engine/network/SessionService.h"
 
 namespace engine {
 namespace {

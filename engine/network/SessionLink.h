@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/async/Task.h"
-#include "engine/sessions/Serialization.h"
-#include "engine/sessions/SessionInfo.h"
-#include "engine/sessions/Transport.h"
+#include "engine/network/Serialization.h"
+#include "engine/network/SessionInfo.h"
+#include "engine/network/Transport.h"
 
 namespace engine {
 

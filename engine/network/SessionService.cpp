@@ -1,4 +1,4 @@
-#include "engine/sessions/SessionService.h"
+#include "engine/network/SessionService.h"
 
 #include "engine/core/RunLocal.h"
 #include "engine/Engine.h"

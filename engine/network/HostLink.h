@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/sessions/SessionDirectory.h"
-#include "engine/sessions/SessionLink.h"
+#include "engine/network/SessionDirectory.h"
+#include "engine/network/SessionLink.h"
 
 namespace engine {
 

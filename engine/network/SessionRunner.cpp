@@ -1,11 +1,11 @@
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/SessionRunner.h"
 
 #include "engine/device/ServiceStubs.h"
+#include "engine/network/ClientLink.h"
+#include "engine/network/HostLink.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/SessionService.h"
 #include "engine/scene/Template.h"
-#include "engine/sessions/ClientLink.h"
-#include "engine/sessions/HostLink.h"
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/SessionService.h"
 
 namespace engine {
 

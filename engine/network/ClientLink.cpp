@@ -1,9 +1,9 @@
-#include "engine/sessions/ClientLink.h"
+#include "engine/network/ClientLink.h"
 
 #include "engine/files/Json.h"
-#include "engine/sessions/SessionHandshake.h"
-#include "engine/sessions/SessionRunner.h"
-#include "engine/sessions/SessionService.h"
+#include "engine/network/SessionHandshake.h"
+#include "engine/network/SessionRunner.h"
+#include "engine/network/SessionService.h"
 
 namespace engine {
 

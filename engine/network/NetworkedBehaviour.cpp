@@ -1,8 +1,8 @@
-#include "engine/sessions/NetworkedBehaviour.h"
+#include "engine/network/NetworkedBehaviour.h"
 
 #include "engine/core/ClassName.h"
-#include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/SessionRunner.h"
+#include "engine/network/RemoteCall.h"
+#include "engine/network/SessionRunner.h"
 
 #include <cmath>
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/CatchAndLog.h"
 #include "engine/core/Event.h"
-#include "engine/sessions/FixedValues.h"
-#include "engine/sessions/NetworkedBehaviour.h"
+#include "engine/network/FixedValues.h"
+#include "engine/network/NetworkedBehaviour.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/network/Serialization.h"
+#include "engine/network/SessionInfo.h"
 #include "engine/scene/Behaviour.h"
-#include "engine/sessions/Serialization.h"
-#include "engine/sessions/SessionInfo.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sessions/Serialization.h"
+#include "engine/network/Serialization.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/sessions/SessionInfo.h"
+#include "engine/network/SessionInfo.h"
 
 #include "engine/core/Numbers.h"
 
