@@ -72,7 +72,7 @@ protected:
     float attack_stopping_distance = 0;
     DirectionType direction_type = DirectionType::Forward;
     glm::vec3 direction = {0, 0, 0};
-    // Whether the character has chosen another side since the target came close.
+    // Whether the character has chosen a new direction since the target came close.
     bool change_direction = false;
     float vigilance_rection = 4;
     // Seconds that are left to reach the target, before the attack is given up.

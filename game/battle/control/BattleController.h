@@ -111,7 +111,7 @@ public:
     // State
 
     const Ref<BattlePawnActionStateMachine>& GetStateMachine() const { return state_machine; }
-    // None before the battle state was created.
+    // Null until the battle values have been set.
     BattleParameter* GetBattleParameter() const;
     const std::shared_ptr<const BattleActionData>& GetBattleActionData() const;
     // These two return null after the pawn is gone.
@@ -119,7 +119,7 @@ public:
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;
     float GetPawnRadius() const;
-    // 1 if the battle state hasn't been created.
+    // 1 until the battle values have been set.
     float hate_factor_value() const;
     virtual bool IsBattle() const;
     bool IsAttack() const;

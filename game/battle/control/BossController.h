@@ -41,7 +41,7 @@ protected:
     void AngerAction() override;
 
 private:
-    // What changes with one of the later HP gauges.
+    // The battle values, skills and abilities that a later HP gauge brings.
     struct NextEnemyData {
         BattleStatus status;
         BattlePawnActionStateMachine::ActiveSkills skill_list;

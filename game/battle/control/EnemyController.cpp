@@ -316,7 +316,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
     Do(&EnemyController::Resume);
 }
 
-// Hides the HP bar of a dying enemy, which would stay where the head was.
+// Hides the HP bar of a dying enemy. Otherwise the bar would stay where the head was.
 void EnemyController::HideHpGauge() {
     if (hp_bar_data) SetHpGaugeVisible(false);
 }

@@ -13,7 +13,7 @@ struct IEnemyType {
     virtual EnemyController::EnemyType GetEnemyType() const = 0;
 };
 
-// A component of an enemy's template, which sets the enemy's controller and rank.
+// A component of an enemy's template, which selects the class of the enemy's controller and the EnemyType.
 template <class T> class EnemyControllerComponent : public ControllerComponent<T>, public IEnemyType {
 public:
     EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::Normal; }

@@ -124,7 +124,7 @@ glm::vec3 EnemyController::BattleAreaRange(glm::vec3 point) const {
     return glm::clamp(point, center - half, center + half);
 }
 
-// Routines of orders
+// The routines that carry out the group's orders
 
 void EnemyController::TargetMove() {
     if (!GetTargetObj()) {

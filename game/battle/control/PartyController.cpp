@@ -63,12 +63,12 @@ void PartyController::TakeOver() {
     state_machine = Ref<PawnActionStateMachine>(owner->state_machine).As<BattlePawnActionStateMachine>();
     owner->object().GetRequired<BattleComponent>().ChangeController(*this);
     state_machine->battle_controller = this;
-    // What the character is doing goes on with the new controller.
+    // The current action continues, so let it use the new controller.
     if (auto* now = dynamic_cast<BattlePawnActionState*>(state_machine->CurrentState())) now->Bind();
     state_machine->attack_end_action = nullptr;
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
-    // Only the player's current character has these.
+    // Only the player's current character shows a guard gauge and queued status effects.
     state_machine->guard_gauge = nullptr;
     state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};

@@ -31,7 +31,7 @@ protected:
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // The HUD that shows this character; may be null.
     virtual Ref<PlayerUI> Display() const;
-    // Creates the state machine, and sets what that needs before its skills.
+    // Creates the state machine, and sets the data that it needs before its skills are created.
     void CreateMachine(BattleParameter& in_battle_parameter);
     // Takes over the state machine and the battle values, and clears the previous controller's callbacks.
     void TakeOver();
@@ -48,7 +48,7 @@ protected:
     virtual void HpBarMax(int in_max_hp) = 0;
 
     bool React(ActionStateEventId in_event, DamageAction in_damage_action_data);
-    // Turns to the target and steps beside it until it is time to attack.
+    // Faces the target and moves around it until it is time to attack.
     void Circle(float in_step);
     void SelectVigilanceDirection() override;
     bool IsAttackDistance() override;

@@ -52,7 +52,7 @@ bool PlayerController::IsAcceptOperationAction() const {
     return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
 }
 
-// Runs before all other input is handled, which may end the frame early. A released button would stay held.
+// Runs before the other input, whose handling may return early: a released button would then stay held.
 void PlayerController::TakeReleases() {
     if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
     if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;

@@ -98,7 +98,7 @@ SKILL_SETUP(PlayEffectState) {
 SKILL_SETUP(AttachmentEffectState) { LoadEffect(layer, param.addressable_name); }
 SKILL_STEP(AttachmentEffectState) { PlayEffectOnBone(layer, EffectOf(param)); }
 
-// Follows a bone as well. Its offset is in world axes, and it faces the skill's direction.
+// This effect follows a bone as well, but its offset is in world axes, and it faces the skill's direction.
 SKILL_SETUP(AttachmentEffectFollowState) { LoadEffect(layer, param.addressable_name); }
 SKILL_STEP(AttachmentEffectFollowState) {
     SceneObject* effect =

@@ -10,7 +10,7 @@ class PawnObject;
 
 namespace skill {
 
-// What a character's active skills and its passive ability have in common.
+// Base of a character's active skills and of its passive ability.
 class SkillBase : public Object {
 public:
     Ref<PawnObject> owner;

@@ -128,7 +128,7 @@ void SkillLayer::Exit() {
     TakeBack(std::exchange(changes, {}));
 }
 
-// For the steps
+// Functions for the steps
 
 PawnObject& SkillLayer::owner() const { return *skill->owner; }
 BattlePawnActionStateMachine& SkillLayer::owner_state_machine() const { return *skill->owner_state_machine; }

@@ -51,7 +51,7 @@ public:
     // None for a script that doesn't hit.
     std::optional<AttackCollider::ColliderData> GetFirstColliderData() const;
 
-    // The rest is for the steps; see SkillStep.h.
+    // The following members are for the steps; see SkillStep.h.
 
     class State;
     template <class T, class... Args> void AddState(Args&&... args) {
