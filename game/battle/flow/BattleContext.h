@@ -20,7 +20,7 @@ class Sound3DComponent;
 // Base class for a battle's rules. Each mode derives its own class and overrides what differs. `Enter` runs
 // the whole opening, from showing the area to the end of the opening message; `Exit` ends what it began.
 //
-// A mode must implement `Update` and `DebugBattleEnd`, and mostly `IsEnd`; see GroupBattleContext.
+// A mode must implement `Update` and `DebugBattleEnd`, and usually `IsEnd`; see GroupBattleContext.
 class BattleContext : public IEventBattleEnd {
 public:
     using CheckAchievement = Callback<int64_t, const std::vector<std::pair<int, std::vector<SkillType>>>&>;
@@ -139,12 +139,12 @@ private:
     // Continues the opening after the start animation.
     void StartAnimEnd();
 
-    // BattleContextReport.cpp
+    // Implemented in BattleContextReport.cpp
     const BattleReportData* PlayerReport() const;
     void CheckBattleChallenge();
     void ResetMainStoryBattleReport();
 
-    // BattleContextPresentation.cpp
+    // Implemented in BattleContextPresentation.cpp
     Task<> PlayEnvironmenSound();
     void StopEnvironmenSound();
     Task<> ShowLastHit(LastHit last_hit, Callback<bool> end_action);

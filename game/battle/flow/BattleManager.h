@@ -65,15 +65,15 @@ public:
     // The battle begins with the next PlayableUpdate. False while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
-    // While the result is held, no battle starts in the field by itself. Hold it while preparing a battle
-    // whose enemies already see the player, and while a window tells or asks the player something.
+    // No field battle starts while the returned object exists. Keep it while preparing a battle whose enemies
+    // already see the player, and while a window shows a message or a question.
     std::shared_ptr<void> BlockFieldBattles();
     // For this many seconds enemies don't attack or start a battle, so that the player can get away after a
     // defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // These start a field battle. False during another battle, a quest event or a question, and for a spawn
-    // slot that the server hasn't listed.
+    // These start a field battle. False during another battle or a quest event, after BlockFieldBattles, and
+    // for a spawn slot that the server hasn't listed.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);

@@ -36,7 +36,7 @@ struct BattleInfoData {
 
 // Which buttons and menus the HUD shows for a battle.
 struct BattleUIData {
-    // Whether the home and menu buttons show during the battle; `end_menu_wg` says so for the time after it.
+    // Whether the home and menu buttons are visible during the battle, and (`end_menu_wg`) after it.
     bool home_menu_wg = false, main_menu_wg = false;
     bool pause_menu_wg = true;
     bool arena_menu_wg = true;

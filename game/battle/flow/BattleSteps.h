@@ -27,8 +27,8 @@ void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 
-// Prepares the way back into the field after giving up: in free mode to the same place, and without a
-// field-move request of its own.
+// Prepares the return to the field after giving up. In free mode the player returns to the same place. The
+// field keeps its contents instead of requesting them from the server again.
 void LeaveFieldBattle();
 
 }

@@ -33,8 +33,7 @@ public:
     virtual bool IsLastEnemy() = 0;
     virtual bool IsLastEnemy(const BattleController& in_dead_enemy) = 0;
     virtual bool IsLastHitStop(EnemyType in_enemy_type) = 0;
-    // Shows an enemy's death, if need be in slow motion. Then `in_end_action` is told whether it was the last
-    // enemy.
+    // Shows an enemy's death, possibly in slow motion. `in_end_action` then gets true for the last enemy.
     virtual void PlayLastHit(LastHit in_last_hit, Callback<bool> in_end_action) = 0;
     virtual int GetBattleEnemyGroupId() const = 0;
 

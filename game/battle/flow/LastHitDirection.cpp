@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-// Waits in real time. A stop only ends the wait early.
+// Waits in real time. A stop request only ends the wait early.
 static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     try {
         co_await Delay(seconds, stop);

@@ -26,7 +26,7 @@ private:
     Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
-    // Stops the last hit that is being shown; a new one stops the one before.
+    // Ends the presentation of a last hit early. A new last hit also ends the previous one.
     std::stop_source finish_camra_cancel_token;
     Ref<FinishCameraCancelEvent> finish_camera_cancel_event;
 };

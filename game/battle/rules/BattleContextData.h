@@ -14,7 +14,7 @@ class EventPointUI;
 //
 //     music = in_context_data.As<IBattleBGMData>();
 //
-// All battles of a place share one object with its data.
+// All battles that start at the same place share one data object.
 struct BattleContextDataBase : Object {
     // The enemies' spawn slot.
     int battle_enemy_group_id = 0;
@@ -139,7 +139,7 @@ struct IAPIMultiCoopQuestEnd {
     ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
-// Widgets, which are found in the battle's own display or created from this template.
+// A rule's widget, which is found in the battle's own display, or else created from this template.
 struct ITimerUI {
     virtual ~ITimerUI() = default;
     std::string timer_ui_addressable_name;

@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Lets the player try a field battle again, from where he stood when it began.
+// Lets the player try a field battle again, from the place where it began.
 class FieldBattleRetryComponent final : public RuleComponent, public IBattleRetryComponent {
 public:
     FieldBattleRetryComponent() : RuleComponent(BattleComponentType::Start, Priority::High) {}
