@@ -39,8 +39,8 @@ public:
     // Whether the character plays walking motions on the way: one to start, one to walk, and one to stop.
     bool isAnim = false;
     AssetRef<AnimationClip> startAnimationClip, loopAnimationClip, endAnimationClip;
-    // Seconds before the arrival at which the stopping motion begins. Otherwise it begins early enough to end
-    // at the arrival.
+    // If set, the stopping motion begins `endMotionStartTime` seconds before the arrival. Otherwise it begins
+    // early enough to end at the arrival.
     bool isEndMotionStartManual = false;
     float endMotionStartTime = 0;
     bool isAutoBlend = false;

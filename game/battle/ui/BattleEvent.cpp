@@ -70,7 +70,8 @@ bool BattleEvent::Clear() {
     if (!create_battle_end_api_event) return true;
     result = BattleResult::None;
     is_reported = true;
-    // Cover the screen if the quest continues in another place. But the last battle's result is shown here.
+    // Cover the screen if the quest continues in another place. After the last step the field stays visible,
+    // as the result is shown there.
     const auto next =
         MasterDataAccessor::instance()->GetQuestStepMaster(event_data->quest_id, event_data->step + 1);
     if (next && LeadsElsewhere()) UIManager::instance()->FadeOut();

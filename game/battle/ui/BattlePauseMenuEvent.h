@@ -5,8 +5,7 @@
 
 namespace solvane {
 
-// Lets the player pause a battle, from the opening of the pause menu until it closes. The field stands still
-// meanwhile, except in co-op.
+// Opens the pause menu of a battle, and ends when it closes. Except in co-op, the field is paused meanwhile.
 class BattlePauseMenuEvent : public EventBase {
 public:
     EventType GetEventType() const override;

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The question before the player leaves or restarts a battle. The texts are keys of the table "Battle".
+// The texts of a BattleRetirePopUp, as keys of the table "Battle", and the pop-up's template.
 struct BattlePopUpData {
     const char* pop_up_addressable_name;
     const char* body_key;

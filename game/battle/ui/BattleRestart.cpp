@@ -76,8 +76,8 @@ Task<> BattleRestart::RefreshParty() {
     // Dead members have lost the effects of their equipment. New parameters restore them.
     const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false) ||
                             std::ranges::any_of(members, has_fallen);
-    // Revive all members first. Otherwise the first one to be revived would replace a controlled member that
-    // is still dead.
+    // Revive all members first. As long as the controlled member is dead, the player is switched to the first
+    // other member that is revived.
     for (const auto& member : members)
         member->GetBattleParameter()->Reset();
     const auto before = GameDataAccessor::instance()->game->party;

@@ -17,7 +17,7 @@ public:
 std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text);
 
 // Base of the pop-ups with a battle's results. It reveals its parts one after the other, or all at once if
-// the player skips that, and then celebrates a new player rank. Only then the pop-up can be closed.
+// the player skips that, and then celebrates a new player rank. The pop-up can't be closed before that.
 class BattleResultPopupBase : public PopupTransition {
 public:
     // Both are at the same place, and only one of them is shown.

@@ -37,8 +37,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // After a change of characters, one of these is called: while the new character's guard recovers, while
-    // it's broken, or if it's whole.
+    // One of these is called after a change of characters: GuardResetHeel while the new character's guard
+    // recovers, BreakCharge while it's broken, and otherwise ChangePlayerChara.
     void GuardResetHeel() { BreakCharge(); }
     void BreakCharge();
     void ChangePlayerChara();

@@ -93,7 +93,7 @@ void TutorialBattleEventObject::OnFrame() {
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
-    // Don't begin a lesson behind a question: the player could neither use the control nor answer.
+    // Don't begin a lesson during a question: the player could neither use the control nor answer.
     if (!PlayerUI::instance()->IsPlayerMove) return;
     // Let the player try the last control first.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
