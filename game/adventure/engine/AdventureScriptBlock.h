@@ -30,7 +30,7 @@ struct ScriptVoiceInfo : BlockInfo {
     float volume = 1;
     DERIVED_FIELDS(ScriptVoiceInfo, BlockInfo, addressableName, id_string, id, volume)
 };
-// Of the first block: the sheet that goes with the story.
+// The music that the first block names for the whole story. It is read from the file, but not played.
 struct ScriptBaseBgmInfo {
     std::string addressableName, id_string;
     float volume = 1;

@@ -19,7 +19,7 @@ namespace solvane {
 class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
     // Set by the scene. Each camera is below its AdvFieldCameraController. `controllCamera` has priority over
-    // the field's virtual cameras, and is seen through the field's camera. The others are off at first.
+    // the field's virtual cameras, so the field's camera shows its view. The others are off at first.
     Ref<VirtualCamera> controllCamera;
     std::vector<Ref<Camera>> SubCameraList;
     // A frame on the screen, and the picture in it: the view of a camera that doesn't draw to the screen.

@@ -6,7 +6,7 @@ namespace solvane {
 
 class AdventureCharacterFaceController;
 
-// Moves the speaker's mouth with the message, and the mouths of those who speak along.
+// Moves the speaker's mouth with the message, and the mouths of characters who say the same line.
 class AdventureLipSync final : public StoryPart {
 public:
     using Face = Ref<AdventureCharacterFaceController>;

@@ -14,7 +14,7 @@ public:
     static constexpr const char *HEAD_NAME = "jnt_head", *HAND_R_NAME = "jnt_hand_r",
                                 *HAND_L_NAME = "jnt_hand_l";
 
-    // The preset that contains the objects. During a story it is that of the story.
+    // The preset that contains the objects. During a story it is the story's preset.
     Ref<AdventurePresetItemGroup> preset;
 
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;

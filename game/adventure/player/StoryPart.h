@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// The base of the parts that carry out a story: its messages, fades, characters, camera and so on. They
-// belong on or below the story's player, and work in that order. Records reach a part that handles their
-// kind.
+// The base of the parts that carry out a story: its messages, fades, characters, camera and so on. They are
+// attached to the story's player or to objects below it, and are called in the order of these objects. A part
+// that is also a RecordHandler gets the records of its kind.
 class StoryPart : public Behaviour {
 public:
     // Called before the block begins, which waits until this has completed.
