@@ -150,7 +150,7 @@ void ReachTitle(engine::Engine& engine, Patience& wait) {
     wait.Tell("7 account");
 }
 
-// From the tap on the title screen until the home screen can be used.
+// Taps the title screen, and measures the time until the home screen can be used.
 void GoHome(engine::Engine& engine, Patience& wait) {
     for (int i = 0; i < 30; ++i)
         engine.StepInTime();
@@ -174,7 +174,7 @@ void GoHome(engine::Engine& engine, Patience& wait) {
 
 }
 
-// From the start of the process until the title screen takes a tap.
+// Measures the time from the start of the process until the title screen takes a tap.
 static void StartToTitle(benchmark::State& state) {
     ReturningPlayer player;
     Patience wait(state, 2000);
@@ -210,7 +210,7 @@ static Task<> VisitMenu(MenuScene menu, Callback<bool> show) {
 }
 static Task<> VisitEventMenu(int schedule, Callback<bool> show) { co_await VisitEvent(schedule, show); }
 
-// From the home until a menu comes into view.
+// Measures the time that a menu takes to come into view over the home screen.
 static void HomeToMenu(benchmark::State& state, Task<> (*visit)(Callback<bool> show)) {
     ReturningPlayer player;
     Engine engine({.deterministic = false, .dataFolder = player.path});

@@ -87,7 +87,7 @@ public:
     ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMenuSceneInitParameter = nullptr,
                   Callback<bool> inShow = {}, bool inIsFade = true, bool inAlreadyDispWipeSkip = false,
                   std::function<Task<>()> inBeforeShown = {});
-    // The parameter of the latest `Open`; null if it is no T.
+    // The parameter of the latest `Open`; null if it has another type than T.
     template <class T> std::shared_ptr<const T> GetSceneInitParameter() const {
         return std::dynamic_pointer_cast<const T>(_menuSceneInitParameter);
     }
@@ -119,7 +119,7 @@ private:
     std::vector<MenuSceneHistory> _sceneHistoryStack;
     MenuSceneInitParameterPtr _menuSceneInitParameter;
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
-    // Whether a menu that opens with a fade is still loading. `ShowModal` opens no other one meanwhile.
+    // Whether a menu that opens with a fade is still loading. `ShowMenuModal` opens no other menu meanwhile.
     bool _isOpening = false;
     // Counts how often all menus were closed at once. A menu whose opening began before that must not appear.
     int _round = 0;

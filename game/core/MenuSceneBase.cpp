@@ -88,7 +88,7 @@ void MenuSceneBase::EndMusic() {
 }
 
 void MenuSceneBase::Close(bool inIsFade) {
-    // The lines below would close the menu that is open now instead of this one.
+    // If this menu has closed already, the lines below would close another one.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
     EndMusic();

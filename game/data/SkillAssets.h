@@ -2,7 +2,7 @@
 
 #include "engine/core/Curve.h"
 
-// Authored data of skills and of the reactions to hits. The battle loads and holds it.
+// Authored data of skills and of the reactions to hits. The battle loads it and keeps it in memory.
 namespace solvane {
 
 struct TeamAttackSkillData {

@@ -13,7 +13,7 @@ namespace StatusCurves {
 
 // Converts a value without a fraction. Infinite values become the smallest int, and NaN becomes 0.
 int WholeNumber(double value);
-// Linear interpolation between the lower and the upper value, which the result never leaves.
+// Interpolate between `min_value` and `max_value`, and never return a value outside them.
 int AtRatio(int ratio, int max_ratio, int min_value, int max_value);
 int AtLevel(int level, int max_level, int min_value, int max_value);
 

@@ -138,7 +138,6 @@ public:
     MainStoryResultParameter main_story_result_parameter;
     std::vector<int> use_generate_id_list;
 
-    // The notice that home has looked for.
     struct HomeInfoCheckParameter {
         int infomation_id = 0;
         bool is_check = false;

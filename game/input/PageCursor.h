@@ -66,8 +66,8 @@ private:
     // The control that gets the focus if the focused one can't keep it.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // The control to which a move in a direction leads: back to where the last sideways move began, to the
-    // next one ahead, or around in a part that wraps. None if there is no such control.
+    // The control to move to, or null: Back undoes the last sideways move, Ahead finds the next control, and
+    // Around wraps from one end of a part to the other.
     Ref<Control> Back(glm::vec2 way) const;
     Ref<Control> Ahead(glm::vec2 way) const;
     Ref<Control> Around(glm::vec2 way) const;

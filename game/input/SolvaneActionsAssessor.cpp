@@ -67,7 +67,7 @@ void SolvaneActionsAssessor::OnFrame() {
         current_gamepad = gamepad;
         keyboard_ = keyboard;
         SwitchCurrent();
-        // The key press that switches to the keyboard shall already have its effect.
+        // The first key press switches to the keyboard. It must also do what the key is for.
         if (keyboard && currentData)
             for (auto& action : actions->UICommon.Get())
                 action->AcceptHeld();

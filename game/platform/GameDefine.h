@@ -65,6 +65,7 @@ inline constexpr const char* WAll_01_LAYER = "CollisionWall_01";
 inline constexpr const char* WAll_02_LAYER = "CollisionWall_02";
 
 // Battle numbers and list filters.
+
 // Percentages. The names are swapped: MAX is the smaller value.
 inline constexpr int DAMAGE_MAX_RANDOM_VALUE = 95;
 inline constexpr int DAMAGE_MIN_RANDOM_VALUE = 105;
@@ -129,6 +130,7 @@ inline constexpr std::array CHECK_GUARD_RELEASE_HEAL_FALL_LIST = {Effect::GuardR
                                                                   Effect::ReferenceFall};
 
 // Daily reset, arena, team conflict, union battle and the rest.
+
 // The time of day in UTC at which a new day of the game begins. The date doesn't matter.
 inline const DateTime RESET_TIME(2023, 1, 1, 19);
 // The time of day in UTC at which the counts of daily quests are reset: noon in Japan.

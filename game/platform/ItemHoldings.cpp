@@ -134,7 +134,7 @@ void SystemUtility::SetItem(int in_item_type, int in_item_id, int in_count) {
     case Store::Titles:
         return SetTitle(in_item_id);
     case Store::Lessons:
-        // The item table has no rows for them, so SetItem by id would ignore them.
+        // The item table has no rows for tutorial flags, so SetItem by id would ignore them.
         return SetPossessionItem(in_item_type, in_item_id, in_count);
     case Store::Items:
         return SetItem(in_item_id, in_count);

@@ -48,7 +48,8 @@ bool IsOffered(const SubQuestMasterData& row, int64_t point) {
     return !IsUsedUp(row) && WindowBegin(row) <= point && point <= WindowEnd(row);
 }
 
-// The player's progress in the main story, also while an old quest is played again, or none at all.
+// The quest and step that the main story has reached, even if the player now repeats an old quest or plays
+// none.
 struct StoryPoint {
     int questId = 0, step = 1;
 };

@@ -28,7 +28,7 @@ struct FriendInfoInitData {
 
 // Shows another player, in a list or by itself:
 //
-//     cell->Initialize({FriendTab::Recommend, sharer, {this, &ArenaFieldShareTop::Befriend}});
+//     cell->Initialize({FriendTab::Recommend, sharer, {this, &ArenaFieldShareMenuCtrl::Befriend}});
 class FriendUserInfoCell final : public ItemCell<FriendInfoInitData> {
 public:
     Ref<StyleIcon> _style_icon;

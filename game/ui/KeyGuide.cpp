@@ -158,7 +158,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     row.transform.SetLocalScale(glm::vec3(1));
     auto owner = SolvaneActionsAssessor::instance();
     auto screen = owner ? owner->GetCurrentControllerData() : nullptr;
-    // While the player types with a gamepad, Decide only ends that, whatever it does on the screen otherwise.
+    // While the player edits a text with a gamepad, Decide only ends the editing, so show the guide for that.
     if (screen && screen->IsTyping() && SolvaneActionsAssessor::GetIsControllerMode()) {
         inType = KeyGuideType::PopUp_TextChange;
         screen = nullptr;

@@ -21,7 +21,7 @@ public:
     // One icon for each state.
     std::array<Sprite, 4> _volume_icons;
 
-    // Mutes the volume, or ends that. The slider of a muted volume is disabled.
+    // Mutes the volume if `active` is false. The slider of a muted volume is disabled.
     void SetVolumeActive(bool active);
     void SetVolumeIcon(State state);
     void SetCurrentState(float volume);

@@ -11,7 +11,8 @@ class TipsButton final : public Behaviour {
 public:
     Ref<CustomButton> _button;
 
-    // Until it is called, clicks do nothing. The callback runs when the player closes the explanations.
+    // Clicks do nothing before Initialize was called. The callback runs when the player closes the
+    // explanations.
     void Initialize(int tipsId, Callback<> callback = {});
     void Initialize(TipsType type, Callback<> callback = {}) { Initialize(int(type), std::move(callback)); }
     void SetCallback(Callback<> callback) { _callback = std::move(callback); }

@@ -57,8 +57,8 @@ void TipsWindow::OnController() {
                                        &_close_button->object());
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
-    // Set the cursor here: it never begins on a button that closes, so after a tap it would begin on
-    // "previous".
+    // Set the cursor here: by itself it never begins on a button that closes the window, so on the last page
+    // it would begin on "previous".
     _controllerData->AddOnControllerEvent({this, &TipsWindow::MoveCursor});
     _controllerData->SetFinished();
 }

@@ -24,7 +24,7 @@ public:
     void SetData(int in_title_id, Callback<> callback = {});
     // Shows the title only if the player owns it.
     void SetDataMyTitle(int in_title_id, Callback<> callback = {});
-    // If `in_is_condition` is false, the title's condition isn't met, and the title stays hidden.
+    // `in_is_condition` says whether the title's condition is met. If it isn't, the title stays hidden.
     Task<> SetData(MasterRow<HonourMasterData> in_title_master_data, bool in_is_condition);
     void SetDataNonSelected();
     void SetLockActive(bool in_is_active);

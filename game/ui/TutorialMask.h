@@ -26,7 +26,8 @@ class TutorialMask final : public Behaviour {
 public:
     static constexpr const char* CONTROLLER_NAME = "TutorialMask";
 
-    // The parent of what dims the screen: `_unmask` leaves a control free, `_dark` covers everything.
+    // The parent of the two graphics that dim the screen: `_unmask` has a hole at one control, and `_dark`
+    // covers everything.
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;

@@ -60,8 +60,8 @@ public:
     struct Utility {
         // Whether the player has completed the beginning of a tutorial (`open`), but not its end.
         static bool IsOpenTutorial(TipsType open, TipsType end);
-        // Tells the server that the player has completed a tutorial, unless that is known. Ends even if the
-        // request fails.
+        // Tells the server that the player has completed a tutorial, unless the server knows that already.
+        // Ends even if the request fails.
         static Task<> TutorialComplete(TipsType id);
         // Shows a message that the player can only confirm. Both keys are those of the table "Tutorial".
         static Task<> ShowMessage(std::string titleKey, std::string bodyKey);

@@ -39,7 +39,7 @@ public:
     Task<> SendRequired(Ref<Object> asker, EndpointPtr api);
 
     using Received = Callback<const ApiResponseStructBase&>;
-    // Like Ask, but with callbacks.
+    // Like SendRequest, but with callbacks, and with another default for `toTitleError`.
     template <class Api> void Request(std::shared_ptr<Api> api, Callback<const typename Api::Reply&> success,
                                       Callback<const ErrorResponce&> error = {}, bool toTitleError = true) {
         Received call;

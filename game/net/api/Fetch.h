@@ -31,7 +31,7 @@ Task<> RefreshPlayer();
 // be reached. The player has then been told, unless the endpoint leaves the error to its caller.
 //
 //     if (const auto presents = co_await Fetch<ClientAPI::PresentListAPI>(0, 99))
-//     _list->Set(presents->items);
+//         _list->Set(presents->items);
 template <class Api, class... Parts> auto Fetch(Parts... parts) {
     return detail::SendRequest<Api>(false, std::move(parts)...);
 }

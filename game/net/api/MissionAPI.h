@@ -60,7 +60,8 @@ struct RequestMissionReport : ApiRequestStructBase {
     DERIVED_FIELDS(RequestMissionReport, ApiRequestStructBase, arPicture, gallery)
 };
 using ResponceMissionReport = ApiResponseStructBase;
-// Reports an action that only the client knows of. Each request reports one of the two.
+// Reports that the player has taken an AR picture or opened the gallery, which only the client knows. Each
+// request reports one of the two.
 class MissionReportAPI final : public ClientAPIBase<RequestMissionReport, ResponceMissionReport> {
 public:
     MissionReportAPI() : ClientAPIBase("/challenge/report") {}
