@@ -28,7 +28,7 @@ public:
     Ref<Image> _map_image;
     // Turns with the camera.
     Ref<SceneObject> _player_direction_object;
-    // The distance from the map's middle to its edge, in the same units.
+    // The distance from the map's middle to its edge, in map units.
     float _map_size = 150;
     // The parent of markers on the edge.
     Ref<SceneObject> frame_parent;
