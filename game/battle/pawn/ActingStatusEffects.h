@@ -2,8 +2,8 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 
-// Status effects that act by themselves, as by damage or healing; others only change stats. Effects that act
-// once end at the same time.
+// Status effects that act by themselves, for example with damage or healing; all others only change stats. An
+// effect that acts only once ends as soon as it has acted.
 namespace solvane {
 
 // Causes damage at regular intervals, but never kills.

@@ -44,7 +44,7 @@ public:
     // All fighters that the volume touches now.
     std::vector<Ref<BattleController>> Touched() const;
     void SetLayer(const std::string& in_layer);
-    // Null to show the volume no longer.
+    // Displays the volume for developers. Null hides it again.
     void SetColliderVisualizer(Ref<ColliderVisualizer> in_collider_visualizer);
     const Ref<SceneObject>& GetAttachTransform() const { return collision_data.attach_trans; }
     const Ref<Collider>& GetCollider() const { return this_collider; }

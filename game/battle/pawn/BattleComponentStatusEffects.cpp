@@ -62,8 +62,8 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
     if (send && effect->IsReplicated()) controller->SendStatusEffect(*effect);
 }
 
-// Some effects are renewed all the time. The other players' games are told only if the effect will last
-// noticeably longer than they know.
+// Some effects are renewed all the time. The other clients are told only if the effect will last noticeably
+// longer than they know.
 void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
     constexpr float noticeable = 1;
     held.time = renewed.time;

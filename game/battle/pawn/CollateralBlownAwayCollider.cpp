@@ -39,7 +39,7 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
     const auto controller = pawn->GetController<BattleController>();
     const auto machine = controller ? controller->GetStateMachine() : nullptr;
     if (!machine || !machine->IsRunning() || machine->IsCurrentState<PawnBlownAwayActionState>()) return;
-    // Other players' characters are blown away only by their own games.
+    // In co-op, a player's character is blown away only by the client that controls it.
     if (object().tag == GameDefine::PLAYER_TAG && !controller->HasAuthority()) return;
     const Ref<BattleComponent> victim = controller->battle_component;
     if (!victim || !victim->IsDamage() || victim->GetBattleParameter()->IsDead()) return;

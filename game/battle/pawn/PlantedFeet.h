@@ -9,7 +9,7 @@ namespace solvane {
 class PlantedFeet {
 public:
     // Call in every frame after the pawn has moved. With `is_planted` false the feet follow the clip again;
-    // what they are still off it fades while they are in the air.
+    // their remaining distance from it fades while they are in the air.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:

@@ -52,13 +52,13 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Characters and objects nearby
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    // Also for a character that doesn't lead the party yet, and for objects whose model hasn't loaded: they
-    // are not reported again later.
+    // Keep the object even if this character doesn't lead the party yet, or if the object's model hasn't
+    // loaded: this function isn't called for it again.
     if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
-    // Characters of both sides, as their tags may be set later and the pawn isn't reported again then.
+    // Keep characters of both sides: their tags may be set later, and this function isn't called again then.
     const auto pawn = other.object().Get<PawnObject>();
     if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
         trigger_object_list.push_back(pawn);

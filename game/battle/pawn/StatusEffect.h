@@ -58,7 +58,7 @@ public:
     bool fixed_effect = false;
     // Seconds left. They count down only if `time_limit` is set.
     float time = 0;
-    // Seconds that are left of the effect as far as the other games of a co-op battle know.
+    // Seconds left, as far as the other clients of a co-op battle know.
     float told_time = 0;
     bool time_limit = true;
     bool remove_flag = false;
@@ -97,12 +97,12 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // Whether the effect is sent to the other games of a co-op battle. Effects without an icon aren't, nor
-    // those of chains, which every game counts by itself.
+    // Whether the effect is sent to the other clients of a co-op battle. Effects without an icon aren't, nor
+    // those of chains, which every client counts by itself.
     bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }
-    // Ends the effect without telling the other games, as it runs out there by itself.
+    // Ends the effect without telling the other clients, as it runs out there by itself.
     void RunOut() { remove_flag = has_run_out = true; }
     bool HasRunOut() const { return has_run_out; }
 

@@ -36,7 +36,7 @@ public:
     // Forgets the slots and markers of the previous field.
     void ResetGenerateList();
     // Creates what the server lists for the slot. `in_load_end_event` is called once the enemies are ready.
-    // With `is_search`, they look for the player. For free battles, the other two functions create the first
+    // With `is_search`, they look for the player. For free battles, the next two functions create the first
     // enemy and the remaining ones.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);

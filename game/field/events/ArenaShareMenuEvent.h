@@ -20,7 +20,7 @@ struct ArenaShareMenuEventData : EventData {
     Ref<SceneObject> ui_parent;
 };
 
-// Opens that menu when the player addresses a character who shares a ticket. Its data is an
+// Opens the ArenaFieldShareMenu when the player addresses a character who shares a ticket. Its data is an
 // `ArenaShareMenuEventData`.
 class ArenaShareMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;

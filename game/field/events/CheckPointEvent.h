@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Lets the player use something within reach. While this event exists, the button for taking things triggers
-// it, except during battles.
+// Lets the player use something within reach. While this event exists, the `Take` button triggers it, except
+// during battles.
 class CheckPointEvent : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }

@@ -33,7 +33,7 @@ struct EventData {
     int position_x = 0, position_y = 0, position_z = 0, rotation = 0;
     // Whether the player's character walks in on arrival, and where to.
     MapChangeParameter map_in_parameter;
-    // A `MenuScene`, or 0 for the way home; for MenuEvent.
+    // For MenuEvent: the `MenuScene` to open, or 0 to go home.
     int menu_id = 0;
 };
 
@@ -71,7 +71,7 @@ public:
 protected:
     std::shared_ptr<const EventData> event_data;
     bool fin_event = false;
-    // At its end, the main scene then leaves the field instead of building it again.
+    // If set, the main scene leaves the field after this event instead of building it again.
     bool fin_main_quest = false;
     bool delete_event_flag = false;
 };

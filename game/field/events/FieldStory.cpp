@@ -34,8 +34,7 @@ Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_tur
         hud->SetCanvasEnabled(false);
     }
     while (!co_await StoryFailure::Succeeds(Load(script_id, talker, ignore_turn)))
-        // Without an input map to restore, `End` has closed the story meanwhile, and trying again makes no
-        // sense.
+        // `End` resets `keep_action_map_id`. If the story was closed that way meanwhile, don't try again.
         if (!keep_action_map_id || !co_await StoryFailure::AskToTryAgain()) throw Cancelled();
 }
 

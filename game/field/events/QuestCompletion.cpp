@@ -238,7 +238,7 @@ void QuestCompletion::BeginNextStory() const {
     QuestUtility::UpdateQuestStatus(next, QuestTypes::Main, QuestStatusType::InProgress);
 }
 
-// Shared
+// For all types of quests
 
 const CurrentQuestParameter* QuestCompletion::Current() const {
     for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest)

@@ -24,7 +24,8 @@ private:
     Task<RewardList> EndArena();
     Task<RewardList> EndEventBattle();
     static Task<> ShowEventBattle(std::optional<EventQuestResultPopup::InitData> result);
-    // Fetches those of the player's data that the quest may have changed: flags of GetUserInfoAPI::UserInfo.
+    // Fetches the player's data that the quest may have changed. `what` combines flags of
+    // GetUserInfoAPI::UserInfo.
     Task<> Refresh(int what);
     // Reports the battle against the quest's enemies, and returns the rewards for them.
     Task<ClientAPI::IoItemResult> EndBattle(int quest_id);

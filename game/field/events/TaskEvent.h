@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// An event that consists of one coroutine, `Run`. It pauses the field from its creation until that has ended.
+// An event that consists of one coroutine, `Run`. It pauses the field from its creation until `Run` has
+// ended.
 class TaskEvent : public EventBase {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;

@@ -10,8 +10,8 @@ class SkinnedMeshRenderer;
 
 namespace solvane {
 
-// The model of a person in the crowd. If it stands in a field on its own, it fades when the player's
-// character is near. If it belongs to a BackgroundNpcObject, that fades it.
+// The model of a person in the crowd. A model that stands in a field on its own fades when the player's
+// character is near. All others are faded by their BackgroundNpcObject.
 class BackgroundModelObject final : public FieldObject {
 public:
     // Set by the model's template. `is_npc_manager_child` is set by BackgroundNpcObject.

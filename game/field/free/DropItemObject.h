@@ -13,7 +13,7 @@ private:
     void Reaction();
 };
 
-// Stands in for an object that can be used only now and then, and shows how long that still takes.
+// Marks a spawn slot that is used up, and shows the time until it is filled again.
 class CoolDownObject final : public FieldObjectIcon {
 protected:
     void OnPlayerEnter() override { ShowTime().Forget(); }

@@ -27,7 +27,7 @@ void CameraController::OnCreate() {
     lock_on_camera->lookAt = lock_on_view;
 }
 
-// What it follows
+// Target and rotation
 
 void CameraController::Anchor(Ref<SceneObject>& anchor, const char* name, SceneObject& parent) {
     if (!anchor) anchor = &parent.AddChild(name);
@@ -190,7 +190,7 @@ void CameraController::SetCameraXAxisSpeed(int in_speed_id) {
     free_look_camera->xAxis.maxSpeed = cemra_param.x_axis.GetSpeed(in_speed_id);
 }
 
-// Those of the highest ring, the middle one and the lowest.
+// The composers of the top, middle and bottom rig; null for a rig without a composer.
 std::vector<Ref<SVCameraComposer>> CameraController::Composers() const {
     std::vector<Ref<SVCameraComposer>> composers;
     for (const FreeLookCamera::Rig& rig : free_look_camera->rigs)
@@ -415,7 +415,7 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
     ResetBlendTime();
 }
 
-// Others
+// Battles, paths and effects
 
 void CameraController::BattleStart() {
     // Not the current settings: the change back from the last battle may still be running.

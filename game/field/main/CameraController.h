@@ -32,12 +32,13 @@ public:
     // Set once the camera follows the player. The field's own camera settings are applied only then.
     bool init_camera_setting = false;
 
-    // What it follows
+    // Target and rotation
 
     // Follows the point at `in_look_at_offset` in the target's space. `in_reset_rotation` puts the camera
     // behind the target.
     void SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation);
-    // With `in_fixed`, the overload above does nothing until this one is called with false.
+    // Moves the followed point to another object. With `in_fixed`, the overload above does nothing until this
+    // one is called with false.
     void SetTarget(Ref<SceneObject> in_target, bool in_fixed);
     void SetLookAt(SceneObject& in_target);
     void SetLookAt(SceneObject& in_target, float in_damping);
@@ -84,7 +85,7 @@ public:
     SceneObject* GetLookOnTargeParent() const;
     SceneObject* GetLockOnCamera() const;
 
-    // Others
+    // Battles, paths, blends and effects
 
     // BattleStart remembers the field's camera settings, and BattleEnd restores them.
     void BattleStart();
@@ -128,8 +129,8 @@ private:
     // Turns the lock-on camera until the enemy is well in view.
     void FaceEnemy(float seconds);
     bool IsInput() const;
-    // Keeps the character's direction when another camera takes over: the stick refers to the view before
-    // the change until it is released or pushed elsewhere.
+    // Keeps the character's direction when another camera takes over: the stick refers to the view before the
+    // change until it is released or pushed elsewhere.
     void KeepSteeringView();
     // Returns to the orbiting camera if the player's character is far from the path.
     void LeaveRail();

@@ -6,8 +6,8 @@ namespace engine {
 class SceneObject;
 }
 
-// Gives most code of field and battles what it needs of PlayerUI, without including all of that. Each
-// function returns none while there is no such object.
+// Access to the objects that code of fields and battles needs most often, without including PlayerUI.h. Each
+// function returns none while its object doesn't exist.
 namespace solvane {
 
 class CameraController;

@@ -6,7 +6,7 @@
 #include "game/field/scene/FieldLog.h"
 #include "game/platform/DisplayNames.h"
 
-// Lists in the field's log what the player has received.
+// Lists received items and experience in the field's log.
 namespace solvane {
 namespace {
 

@@ -40,7 +40,8 @@ void KeyBindingMainActions::OnCameraMove(Context context) {
     hud->camera_vertical = context.value.y;
 }
 
-// Before the end of the tutorial, the home button is shown only for its lesson. Then its key works, too.
+// Until all tutorials are finished, the home button is shown only while HomeTutorialEvent explains it. Its
+// key works then, too.
 void KeyBindingMainActions::OnHome(Context context) {
     if (hud->buttons->home->IsActive())
         Push(context, Button::Hume);

@@ -21,8 +21,8 @@ bool IsOldMulti();
 
 // Builds the field's party at full HP: the chosen party, or in co-op the members that the players bring.
 void CreatePartyParameter(bool in_reset_team_attack);
-// Recalculates the status values of the party, e.g. after a level-up. When maximum HP rise, current HP rise
-// as much. The display is updated, too.
+// Recalculates the status values of the party, e.g. after a level-up. If a member's maximum HP rises, its
+// current HP rises by the same amount. Also updates the display.
 void UpdateParty();
 // Creates a party member with the style and equipment of this slot. None for a style or character that the
 // player doesn't have.
@@ -33,7 +33,7 @@ bool DoesFoodWork();
 void AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,
                   const std::vector<FieldBuffItem>& in_field_buff_item_data_list);
 
-// These list in the field's log what the player has received.
+// These functions list received items and experience in the field's log.
 
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward);
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,

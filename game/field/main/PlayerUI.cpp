@@ -165,7 +165,7 @@ void PlayerUI::BattleStart() {
     // Leave cursor mode, so that the keys control the character.
     if (is_cursor_mode) SetController();
     ShowGuides(false);
-    // The notice has announced this battle, and lessons are shown in the same place.
+    // The notice has announced this battle, and tutorials are shown in the same place.
     if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)
         notices->quest_notice->Dismiss();
     field_navigation->is_update = false;

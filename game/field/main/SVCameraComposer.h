@@ -30,8 +30,8 @@ public:
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
-    // The guides as parts of the field of view in degrees, from 0 to 1. These differ from parts of the flat
-    // picture.
+    // The guides as fractions of the field of view in degrees. Fractions of the flat picture differ from
+    // these.
     struct FovCache {
         ScreenArea mFovSoftGuideRect, mFovHardGuideRect;
         float mFovH = 0, mFov = 0;

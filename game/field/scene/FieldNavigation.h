@@ -28,11 +28,11 @@ public:
     void AddNavigationInfo(Ref<SceneObject> in_place, NavigationInfo& in_info, int in_quest_id,
                            int in_quest_step, int in_offset_index);
     void ClearNavigationInfo();
-    // Marks the places of all quests in progress, once their templates have loaded. To mark them anew, call
-    // ClearNavigationInfo first.
+    // Marks the places of the quests in progress, once their templates have loaded. To mark them anew, call
+    // ClearNavigationInfo first. Main, event and co-op quests get no markers.
     void CreateValidNavigationList() { MarkQuests().Forget(); }
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
-    // Once a frame.
+    // To be called once per frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
     // The type of the quests that go on in another field: Main if one of them is a main quest, otherwise Sub,
     // and None if there are none.

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Opens a field's scene beside the main scene, and closes it together with that.
+// Opens a field's scene beside the main scene, and closes it when the main scene closes.
 class FieldScene final : public Behaviour {
 public:
     // Replaces the previous field. New objects without a parent are put into the new field's scene.

@@ -104,7 +104,7 @@ void InteractionPrompt::Hide() {
 }
 
 void InteractionPrompt::Take() {
-    // Another press at the same time has started an event already.
+    // Another press in the same frame may have started an event already.
     if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
     if (!look.stays) Withdraw();

@@ -82,7 +82,7 @@ Task<> Minimap::ShowIcon(Ref<Image> icon, AssetHandle<Picture> picture) {
     if (icon) icon->sprite = {loaded};
 }
 
-// Every frame
+// Updates in every frame
 
 void Minimap::OnFrame() {
     std::erase_if(_marker_list, [](const Marker& marker) {

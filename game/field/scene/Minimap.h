@@ -28,7 +28,7 @@ public:
     Ref<Image> _map_image;
     // Turns with the camera.
     Ref<SceneObject> _player_direction_object;
-    // The distance from the map's middle to its edge, in the same units.
+    // The distance from the map's middle to its edge, in map units.
     float _map_size = 150;
     // The parent of markers on the edge.
     Ref<SceneObject> frame_parent;
@@ -46,7 +46,7 @@ public:
     void SetMapLocationText(std::string in_text) { MapLocationText->text = std::move(in_text); }
     // Sets the character whom the map follows.
     void SetPlayerMarker(Ref<SceneObject> in_target);
-    // Turns an icon to where `who` looks.
+    // Rotates an icon to the direction in which `who` looks.
     static void TurnLike(SceneObject& icon, const Transform& who);
     // The marker is removed when its target is destroyed.
     void AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target);

@@ -123,7 +123,7 @@ std::optional<InteractionPrompt::Look> NPCTriggerQuestEventObject::FindOffer() {
     return look;
 }
 
-// Points in any order
+// Points that are visited in any order
 
 static std::vector<CurrentQuestParameter>& PlayedQuests() {
     return GameDataAccessor::instance()->system->current_quest;

@@ -65,7 +65,8 @@ private:
     // The parameters for the event of this step.
     EventData StepData() const;
     template <class Event> Event& Create();
-    // Like `Create`, for events after which the next step's template can replace this one.
+    // Like `Create`, for events after which the field needn't be built again: the next step's template can
+    // replace this one.
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;

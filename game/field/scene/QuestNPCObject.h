@@ -50,7 +50,7 @@ protected:
     static bool IsPlayer(const Collider& other);
 };
 
-// Only logs a message when the player leaves it, and may soon lose the character.
+// Logs a message when the player leaves this volume, and may soon lose the character. Has no other effect.
 class NPCFindCollider final : public NPCWatchCollider {
 public:
     void Initialize(int in_size) { SetSize(in_size); }

@@ -13,8 +13,8 @@ class CameraController;
 // Shows the player while a character in the field talks, seen from where the camera was.
 class SeamlessCameraController final : public Behaviour {
 public:
-    // Set by the template. The camera is off except during talks. It looks at a point that is
-    // `_playerOffset` away from the player's feet.
+    // Set by the template. The camera is off except during talks. It looks at a point that is `_playerOffset`
+    // away from the player's feet.
     Ref<VirtualCamera> _virtualCamera;
     glm::vec3 _playerOffset = {0, 0, 0};
     // The camera's height above the player's feet.
@@ -23,7 +23,8 @@ public:
 
     void Positioning();
     void ResetPosition();
-    // To be called when the player has left. The camera's way back after a talk still needs this blend time.
+    // Restores the camera's usual blend time. To be called when the player has left, as the blend back after
+    // a talk still needs `_blendTime`.
     void ResetBlendTime();
 
 protected:

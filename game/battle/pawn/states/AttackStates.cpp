@@ -49,7 +49,8 @@ void PawnAttackActionState::LookAtTarget() {
                                             context().transform().Position());
 }
 
-// The opponent to turn to, but no dead one. In a battle with nobody in sight, it may stand anywhere.
+// Returns the opponent to turn to; never a dead one. In a battle, an opponent in any direction will do if
+// there is none within the search angle.
 Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
     const Ref<FieldObject> target = battle_controller->GetTargetObj();
     const auto pawn = target.As<PawnObject>();

@@ -105,7 +105,7 @@ void PawnRevivalActionState::Exit() {
     machine().battle_compoment->damege_flag = true;
 }
 
-// Party switch
+// Change of characters
 
 void PawnCharaChangeOutActionState::Enter() {
     context().SetController<AllyNPCContoroller>().ChangePlayerController();
