@@ -26,8 +26,8 @@ private:
     // length, as a multiple of the time that a frame may take.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
-    // How many measurements, of half a second each, were without late frames since the last change, and how
-    // many must be before a higher resolution is tried.
+    // How many measurements, of half a second each, have gone well since the last change, and how many must
+    // go well before a higher resolution is tried.
     int calm_ = 0, patience_ = 10;
     bool tries_ = false;
 };
