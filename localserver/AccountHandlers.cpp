@@ -10,11 +10,11 @@ namespace {
 
 using namespace solvane;
 
-// The tutorial flags of the lessons that a new player goes through first.
+// The flags of the tutorials that a new player goes through first.
 constexpr int firstLesson = 212001, lastLesson = 212006;
 
-// Gives a new player the first characters of the story. The third one joins during the lessons, which explain
-// how to add party members; a player who skips them has all three from the start.
+// Gives a new player the first characters of the story. The third one joins during the tutorials, which
+// explain how to add party members; a player who skips them has all three from the start.
 void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLessons) {
     UserInfo::PartyData party{.name = "パーティー1"};
     std::set<int> characters;

@@ -74,7 +74,7 @@ public:
     ServerReply ApplyFault(const std::string& path, ServerReply reply);
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
-    // How many requests there were, for files too, whose path begins with this.
+    // The number of requests so far, including those for files, whose path begins with this.
     size_t CountRequests(std::string_view path) const;
 
 private:

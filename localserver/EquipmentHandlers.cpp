@@ -29,8 +29,8 @@ ItemData PayMoney(PlayerAccount& player, int64_t money) {
     return {int(ItemType::Currency), GameDefine::ITEM_MONEY, player.info.currency};
 }
 
-// Removes the materials from the player's equipment. Throws Refusal for a piece that is locked, worn or not
-// fit, and for `base` itself.
+// Removes the materials from the player's equipment. Throws Refusal for a piece that is locked, worn or
+// unsuitable, and for `base` itself.
 void UseUp(PlayerAccount& player, int64_t base, const std::vector<int64_t>& materials,
            FunctionRef<bool(const EquipData&)> is_fit) {
     for (int64_t id : materials) {

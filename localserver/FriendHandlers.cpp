@@ -153,7 +153,7 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
     }
 }
 
-// Like GameServer::AddPlayerHandler, but the neighbours are among the player's friends and requests by then.
+// Like GameServer::AddPlayerHandler, but first adds the neighbours to the player's friends and requests.
 template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
     server.AddPlayerHandler<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
         MeetNeighbours(player.friends);

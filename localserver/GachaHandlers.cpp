@@ -204,7 +204,7 @@ bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t n
     };
     return std::ranges::any_of(
         server.Rows<GachaMasterData>("GachaMaster"), [&](const GachaMasterData& gacha) {
-            // The tutorial's gacha doesn't count: a lesson leads the player there.
+            // The tutorial's gacha doesn't count, as the tutorial itself leads the player there.
             return gacha.gacha_type != int(GachaMasterData::GachaType::Tutorial) && is_payable(gacha) &&
                    IsOpen(gacha, now) && IsItsTurn(server, player, gacha) &&
                    DrawsLeft(gacha, player.purchases.gachas[gacha.gacha_id]) != 0;

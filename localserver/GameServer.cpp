@@ -165,7 +165,7 @@ std::string GameServer::Told(const std::string& page) const {
     return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
 }
 
-// Whether there are new lines. Lines that have only gone since then are no news.
+// Whether `news` has lines that `known` lacks. Removed lines don't count.
 static bool TellsMore(const std::string& news, const std::string& known) {
     std::istringstream lines(news);
     for (std::string line; std::getline(lines, line);)

@@ -68,7 +68,7 @@ public:
     // Replaces a file of the asset or master host, or removes it if `bytes` is nullopt.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
-    // Environment variables that make a game use this server, and the token for requests to /trouble.
+    // Environment variables that make a client use this server, and the token for requests to /trouble.
     std::map<std::string, std::string> Environment() const;
 
 private:

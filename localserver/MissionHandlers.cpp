@@ -82,7 +82,7 @@ bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition
     return row.conditionsNum == 0 || row.conditionsNum == which;
 }
 
-// Counts the stories that were completed before the mission opened too, as each is completed only once.
+// Also counts the stories that were completed before the mission opened, as each is completed only once.
 void CountStories(GameServer& server, const PlayerAccount& player, MissionData& mission) {
     const auto* row = MissionRow(server, mission.challengeId);
     if (!row || mission.clearStatus == 1) return;

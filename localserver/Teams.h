@@ -27,7 +27,7 @@ void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<
                     const std::vector<int>& removed);
 // The costumes that a style wears in the player's parties. Struggle teams use them too, as they store none.
 std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
-// Updates in all equipment the list of parties and teams where the piece is worn.
+// Updates the `partyUseStatus` of all equipment: the parties and teams in which each piece is worn.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
 

@@ -21,8 +21,8 @@ static std::string Quoted(const std::string& text) {
     return "'" + quoted + "'";
 }
 
-// server DATA_FOLDER [PORT]: writes the environment variables for games to DATA_FOLDER/environment, and
-// serves until it is stopped. If the variable SERVER_GAMES names a file, the server ends as soon as no game
+// server DATA_FOLDER [PORT]: writes the environment variables for clients to DATA_FOLDER/environment, and
+// serves until it is stopped. If the variable SERVER_GAMES names a file, the server ends as soon as no client
 // holds a lock on that file.
 int main(int count, char** arguments) {
     if (count < 2) {

@@ -125,7 +125,7 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
 SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
                       float direction) {
     SceneObject& thing = preset.object().AddChild(name);
-    // Keep it out of sight until then.
+    // Keep it out of sight until a character receives it.
     thing.transform.SetLocalPosition({0, -100, 0});
     thing.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
     MeshData held;

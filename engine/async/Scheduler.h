@@ -14,8 +14,8 @@ public:
     // The number of suspended coroutines.
     static int Waiting();
 
-    // Queues a call for the main thread, from any thread. Calls are made in order, while `run` is the current
-    // run (see EngineRun::Current).
+    // Queues a call for the main thread, from any thread. Calls are made in order, once `run` is the current
+    // run (see EngineRun::Current) or has ended.
     static void Post(int run, std::function<void()> call);
     // Blocks until something was posted or the time is up: for tests and tools that wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);

@@ -32,7 +32,8 @@ struct SilencedSource {
 struct Output {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
-    // Without a sound device the engine takes the samples itself, so that sounds end in time.
+    // Whether there is no sound device. The engine then fetches the samples itself, so that sounds last as
+    // long as with one.
     bool loopback = false;
     // Seconds until the next search for a sound device while there is none, and the pause between searches.
     float untilRetry = 1;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Moves a camera in front of the walls between it and its target at once, and slowly back when the way is
-// free. Obstacles that OccluderFader can fade bring the camera no nearer than `nearest`.
+// If there are walls between a camera and its target, moves the camera in front of them at once, and slowly
+// back when the way is free. Obstacles that OccluderFader can fade bring the camera no nearer than `nearest`.
 class CameraObstacles final : public CameraModifier {
 public:
     uint32_t layers = 0xffffffff;

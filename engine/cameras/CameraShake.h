@@ -19,7 +19,7 @@ struct CameraNoise {
 struct CameraShake {
     std::shared_ptr<const CameraNoise> noise;
     float amplitude = 1, frequency = 1;
-    // The time in the waves at which the shake begins.
+    // How many seconds into the waves the shake begins. Other values give a different motion.
     float start = 0;
     // Seconds at full strength, and then of fading out.
     float sustain = 0, decay = 0;

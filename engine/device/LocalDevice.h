@@ -13,7 +13,7 @@ public:
         std::string model = "Desktop";
         std::string os;
         int memoryMegabytes = 0;
-        // The screen's size in pixels, when About was first called.
+        // The screen's size in pixels, when GetInfo was first called.
         glm::ivec2 screen = {0, 0};
     };
     static const Info& GetInfo();

@@ -17,7 +17,8 @@ public:
     static Outcome Of(const std::string& service);
     // Answers in the next frame; with NeverAnswer, not until the outcome is changed.
     static Task<Outcome> Answer(std::string service);
-    // What the game asked of a service, in order: "attribution.event name_input".
+    // Records what the game asked of a service, such as "share …" or "attribution TOKEN". Notes returns all
+    // entries, oldest first.
     static void Note(std::string what);
     static const std::vector<std::string>& Notes();
 };

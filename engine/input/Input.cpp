@@ -235,7 +235,7 @@ const PhaseStep readDevices(Phase::Input, [] {
     devices->pointerWentDown =
         std::ranges::any_of(devices->turnedPointers, [](int id) { return devices->pointers[id].pressed; });
     devices->turnedPointers.clear();
-    // A lifted finger is seen once more, so that its release is an event.
+    // Remove lifted fingers only now, after HandlePointers has sent the events of their release.
     std::erase_if(devices->pointers,
                   [](const auto& entry) { return entry.first != Pointer::mouse && !entry.second.pressed; });
 });

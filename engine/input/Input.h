@@ -24,7 +24,7 @@ public:
 
     static void SetPointer(const Pointer& pointer);
     static void RemovePointer(int id);
-    // A finger or mouse button went down anywhere in this frame.
+    // Whether a finger or mouse button went down anywhere in this frame.
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
     // Where a finger or the mouse button is down, if any is.
@@ -37,7 +37,7 @@ public:
     // The device's orientation; the identity without a gyroscope.
     static glm::quat Attitude();
     static void SetAttitude(glm::quat attitude);
-    // The player closed the window.
+    // Whether the player has closed the window.
     static bool QuitRequested();
 };
 

@@ -75,7 +75,7 @@ public:
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
     // A button that is already held when the action is enabled counts only after it has been released.
     void SetEnabled(bool enabled);
-    // Reads the action now, and lets such a button count at once.
+    // Reads the action now. A button that is still held counts, without having to be released first.
     void AcceptHeld();
 
 private:

@@ -127,8 +127,8 @@ std::vector<int> FollowLinks(const std::vector<SlotLinks>& slots, int count, int
 
 }
 
-// The format of lists in messages: count, first and last slot, then each slot's element and its links. It has
-// always been like this.
+// The format of lists in messages: count, first and last slot, then each slot's element and its links. Other
+// builds with the same `sessionProtocol` rely on it.
 template <class T, int capacity> void FixedList<T, capacity>::Write(MessageWriter& to) const {
     for (int number : {size(), empty() ? 0 : 1, size()})
         Serialize(number, to);

@@ -6,8 +6,8 @@ namespace engine {
 
 // The setting "sessions".
 struct SessionSettings {
-    // The folder in which sessions on this machine are listed. By default, all games of a user share one, but
-    // with EngineOptions::deterministic each process has its own.
+    // The folder in which sessions on this machine are listed. By default, all processes of a user share one,
+    // but with EngineOptions::deterministic each process has its own.
     std::string folder;
     // Where a host listens; port 0 takes any that is free.
     std::string address = "127.0.0.1";
@@ -20,7 +20,7 @@ struct SessionSettings {
 // What all sessions of a run have in common.
 class SessionService {
 public:
-    // Games of different applications never see each other.
+    // Clients find only the sessions of their own application.
     static void SetApplication(std::string id);
     static const std::string& Application();
 

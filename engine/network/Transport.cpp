@@ -55,8 +55,8 @@ int Transport::Port() const { return host_->address.port; }
 void Transport::Add(ENetPeer* peer) {
     peer->data = reinterpret_cast<void*>(intptr_t(++lastPeer_));
     peers_[lastPeer_] = peer;
-    // ENet's own timeout is off: SessionLink disconnects silent peers. It counts in the main loop's time,
-    // which may stand still.
+    // ENet's own timeout is off. SessionLink disconnects silent peers instead, by the main loop's time, which
+    // may stand still.
     constexpr enet_uint32 never = 1'000'000'000;
     enet_peer_timeout(peer, never, never, never);
 }

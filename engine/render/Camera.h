@@ -60,7 +60,7 @@ public:
     Ray ScreenRay(glm::vec2 point) const;
 
     static const std::vector<Camera*>& All();
-    // Raised before the first camera, and before and after each camera. Also if the frame isn't drawn.
+    // Raised before the first camera draws, and before and after each camera, even if the frame isn't drawn.
     static Event<>& BeforeFrame();
     static Event<Camera&>& BeforeRender();
     static Event<Camera&>& AfterRender();

@@ -265,7 +265,7 @@ void DrawList::AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Colo
 void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {
     if (glyph.size.x <= 0) return;
     if (transform_[0].y == 0 && transform_[1].x == 0) {
-        // Move letters that aren't rotated to whole pixels, so that they aren't blurred.
+        // Unless the letters are rotated, move them to whole pixels, so that they aren't blurred.
         glm::vec2 at = transform_ * glm::vec3(pen, 1);
         pen += (glm::round(at) - at) / glm::vec2(transform_[0].x, transform_[1].y);
     }

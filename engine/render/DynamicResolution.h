@@ -22,12 +22,12 @@ private:
     void Judge(bool late, bool far_too_late);
 
     int step_ = 0;
-    // The current measurement: the number of frames, of late and of far too late ones, and its length, for
-    // which the time that a frame may take is the unit.
+    // The current measurement: its number of frames, of late frames and of far too late ones. `time_` is its
+    // length, as a multiple of the time that a frame may take.
     int frames_ = 0, late_ = 0, farTooLate_ = 0;
     double time_ = 0;
-    // Numbers of measurements, of half a second each: how many have gone well since the last change, and how
-    // many have to before a higher step is tried.
+    // How many measurements, of half a second each, have gone well since the last change, and how many must
+    // go well before a higher resolution is tried.
     int calm_ = 0, patience_ = 10;
     bool tries_ = false;
 };

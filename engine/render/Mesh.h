@@ -51,7 +51,7 @@ MeshData Box(glm::vec3 size);
 // A horizontal rectangle that faces upwards.
 MeshData Plane(glm::vec2 size);
 MeshData Sphere(float radius, int sides = 16);
-// The height includes both ends.
+// The height includes the half spheres at both ends.
 MeshData Capsule(float radius, float height, int sides = 16);
 // With another `topRadius` it is a cone or a part of one. -1 stands for `radius`.
 MeshData Cylinder(float radius, float height, int sides = 16, float topRadius = -1);

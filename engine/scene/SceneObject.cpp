@@ -18,8 +18,8 @@ struct Removals {
 
 RunLocal<Removals> removals;
 
-// Keeps the results of dynamic_cast, which is slow, while every frame asks for the same classes again. The
-// offset of a base class within an object is always the same for the object's class.
+// Caches the results of dynamic_cast, which is slow: every frame asks for the same classes again. The offset
+// of a base class within an object is always the same for the object's class.
 void* Cast(FoundBehaviour::Tester test, Behaviour* behaviour) {
     struct Known {
         const std::type_info* type = nullptr;

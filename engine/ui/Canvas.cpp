@@ -58,7 +58,7 @@ namespace {
 
 const GpuTimer interfaceTimer("Interface");
 
-// Whether the layout has been updated since the last step. Every picture does that.
+// Whether a picture has updated the layout since the last step.
 RunLocal<bool> isArranged;
 
 void ArrangeCanvases() {
