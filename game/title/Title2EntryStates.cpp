@@ -73,7 +73,7 @@ Task<> Title2AgreementState::Ask() {
 
 void Title2TutorialSkipState::Enter() {
     TitleState::Enter();
-    // Once the game has begun, there is nothing left to choose.
+    // The choice only matters before the server has created the player's data.
     if (!context().title_context.tutorial_skip || System().user.IsCreateUserData())
         return Send(Title2Scene::Success);
     Offer().Forget();
@@ -143,8 +143,8 @@ Task<> Title2GetUserInfoState::Fetch() {
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     if (!co_await server->SendRequest(api, true)) co_return Send(Title2Scene::Failure);
-    // The player may have come here while the end of the first play was being reported. Report it again, or
-    // home would stay closed.
+    // The player may have returned to the title while the end of the tutorial was being reported. Report it
+    // again, or the home would stay closed.
     const bool has_played = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialHome) &&
                             QuestUtility::GetCurrentMainQuest() == 0;
     if (has_played && !IsTutorialOver()) {

@@ -49,7 +49,7 @@ public:
     void OnFlip();
     void Update(Menu& menu) override;
 
-    // Also called when other code has changed the value, once this item is selected.
+    // Also called for changes by other code, which are noticed only while this item is selected.
     Bool& AddUpdateFlagEventListener(Callback<> listener);
     Bool& AddFlipEventListener(Callback<> listener);
 

@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// Tests co-op sessions by hand: each button makes one call, and the texts show the result. Once the session's
-// game begins, the developers' quest starts.
+// Tests co-op sessions by hand: each button makes one call, and the texts show the result. When the host
+// starts the battle, the quest `quest_id` begins.
 class MultiTestScene final : public SceneRootBase {
 public:
     static constexpr int quest_id = 80000001;

@@ -10,7 +10,7 @@ class MultiplayBattleContextComponent;
 
 // The shared state of a first-generation co-op session, which also leads its battles. Once a battle is loaded
 // on the host, the host requests it from the game server and leads all players from wave to wave. If the host
-// leaves, another player's game becomes host and continues there.
+// leaves, another client becomes host and continues there.
 class MultiplayGame final : public BattleSession {
 public:
     // Null outside such a session.

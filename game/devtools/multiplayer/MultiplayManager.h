@@ -11,7 +11,7 @@ namespace solvane {
 
 class MultiplaySystem;
 
-// Connects a developer's game with a first-generation co-op session. When the host leaves, the others go on.
+// Connects this client to a first-generation co-op session. If the host leaves, another client becomes host.
 class MultiplayManager final : public SingletonBehaviour<MultiplayManager> {
 public:
     static constexpr int CONNECT_MAX = 3;

@@ -91,7 +91,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         if (co_await question->Ask() != Choice::Ok) co_return;
     } else if (state == Created || state == ShortagePoint) {
         if (!co_await ConfirmDia(state == Created)) co_return;
-        // A new day may have begun while the question was open, with enough points for a ticket.
+        // If a new day has begun while the question was open, the player may be able to pay with points now.
         if (GameNowMilliseconds() >= _dayEnds) {
             if (co_await UpdateInfo()) co_await CreateTicket();
             co_return;
@@ -105,7 +105,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         ArenaTicketCreateResult::address, _popups,
         SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
     co_await result->Ask();
-    // The new ticket is found behind this button.
+    // Move the cursor to the button that leads to the new ticket.
     object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 

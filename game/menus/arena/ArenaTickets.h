@@ -8,7 +8,7 @@ namespace solvane {
 // Returns the player's arena tickets, by grade from the highest, then the newest first. With `to_share`,
 // tickets that can be shared come before the others.
 std::vector<ArenaTicketCellData> OwnArenaTickets(bool to_share);
-// Returns the tickets that friends share. The friend who has logged in last comes first.
+// Returns the tickets that friends share, beginning with the friend who has logged in most recently.
 std::vector<ArenaTicketCellData> FriendsArenaTickets(const std::vector<ClientAPI::FriendTicketInfo>& tickets);
 ArenaTicketCellData SharedArenaTicket(const ClientAPI::FriendTicketInfo& ticket);
 

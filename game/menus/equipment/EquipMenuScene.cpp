@@ -207,7 +207,7 @@ Task<> EquipMenuScene::RunIntroduction() {
     co_await read.task();
     if (!is_first) co_return;
     const auto mask = co_await OpenTutorialMask();
-    // The back key must not close the menu during the lesson.
+    // The back key must not close the menu during the tutorial.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
     co_await mask->Explain(Rect::Of(_recommendButton->object()), "EQUIP_RECOMMEND");

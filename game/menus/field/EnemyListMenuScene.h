@@ -82,7 +82,7 @@ public:
     void Initialize(const InitData& data);
 };
 
-// Tells what it has cost to bring back enemies. If it was only one, a button leads to its field.
+// Shows what it has cost to bring back enemies. For a single enemy, a button leads to its field.
 class EnemyRepopResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "EnemyList/EnemyRepopResultPopup";

@@ -16,7 +16,7 @@ public:
     // How long a page stays, in seconds.
     float _interval = 10;
 
-    // Shows the gacha's pages, from the one at which they were stopped last. Does nothing if the gacha is
+    // Shows the gacha's pages, beginning after the one that was shown last. Does nothing if the gacha is
     // shown already.
     void SetBackground(int gacha_id);
     // Stops the pages, for example while another page covers them.

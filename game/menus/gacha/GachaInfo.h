@@ -49,7 +49,7 @@ struct GachaInfo {
     bool Allows(GachaPurchaseType type) const;
 };
 
-// Returns the gachas that the player is shown, in their order. In the tutorial this is only the tutorial's
+// Returns the gachas to show to the player, in display order. In the tutorial this is only the tutorial's
 // gacha.
 std::vector<GachaInfo> OpenGachas(const std::vector<GachaData>& gachas, bool is_tutorial);
 

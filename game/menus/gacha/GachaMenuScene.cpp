@@ -105,7 +105,7 @@ Task<> GachaMenuScene::Begin() {
             part->SetActive(false);
         // The background also fills the room of the hidden banners.
         Rect::Of(_gacha_back_ground->_view->object())->Fill();
-        // The player can't leave before the end of the lesson.
+        // The player can't leave before the end of the tutorial.
         _backButton = {};
         Open();
         co_await RunTutorial();
@@ -199,12 +199,12 @@ Task<bool> GachaMenuScene::Refresh() {
         co_return false;
     }
     if (gachas.empty())
-        // The player has drawn already, but hasn't seen the lesson to its end. Go on with the lesson's gacha.
+        // The player has drawn already, but hasn't finished the tutorial. Go on with the tutorial's gacha.
         gachas.push_back({.gacha_master_data = MasterDataAccessor::instance()->GetTutorialGachaMasterData()});
     const GachaInfo before = std::exchange(_select_gacha_info, {});
     const int wanted = before.gacha_master_data ? before.Id() : std::exchange(Parameter().gacha_id, 0);
     auto chosen = std::ranges::find(gachas, wanted, &GachaInfo::Id);
-    // Gachas of a group are steps, of which only one is open. If the last step is over, choose the next one.
+    // Gachas of a group are steps, of which only one is open. If the chosen step is over, choose the next.
     if (chosen == gachas.end() && before.gacha_master_data && before.gacha_master_data->gacha_group_id != 0)
         chosen = std::ranges::find_if(gachas, [&](const GachaInfo& gacha) {
             return gacha.gacha_master_data->gacha_group_id == before.gacha_master_data->gacha_group_id;
@@ -372,7 +372,7 @@ Task<> GachaMenuScene::BuyGems() {
 
 // The first draw
 
-// Continues the lesson where the player has left it.
+// Continues the tutorial where the player has left it.
 Task<> GachaMenuScene::RunTutorial() {
     const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorial_root);
     const auto row = MasterDataAccessor::instance()->GetGachaLineupMsater(_select_gacha_info.Id());

@@ -16,7 +16,7 @@ class GachaResultUI;
 class UseItemInfo;
 
 // The menu in which the player draws styles. `temp.gacha_menu_paramater` selects the gacha to begin with, and
-// the scene that follows the menu. The player's first draw is a lesson.
+// the scene that follows the menu. The player's first draw is a tutorial.
 class GachaMenuScene final : public MenuSceneBase {
 public:
     Ref<GachaBackGround> _gacha_back_ground;
@@ -29,13 +29,13 @@ public:
     Ref<SceneObject> _exchange_point;
     Ref<Label> _exchange_point_num_label;
     Ref<CustomButton> _exchange_lineup_button, _gacha_history_button, _gacha_detail_button;
-    // The parts that are hidden during the lesson.
+    // The parts that are hidden during the tutorial.
     std::vector<Ref<SceneObject>> _besides;
     Ref<GachaResultUI> _result_ui;
     Ref<GachaDetailPage> _details;
     Ref<GachaExchangePage> _exchange;
     Ref<GachaHistoryPage> _history;
-    // Contains the lesson's explanations, over everything else.
+    // Contains the tutorial's explanations, over everything else.
     Ref<SceneObject> _tutorial_root;
 
 protected:

@@ -9,10 +9,10 @@ namespace solvane {
 class HomeBadges final : public Behaviour {
 public:
     Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;
-    // Has three badges: for new gachas, for marked ones, and for free draws.
+    // Has three badges: for new gachas, for gachas that the server marks, and for free draws.
     Ref<BadgeButton> gacha;
     Ref<BadgeButton> shop, gemShop;
-    // The first three are in a group, which `partyUpgrade` opens. It has a badge if one of them has.
+    // `partyUpgrade` opens a group with the other three buttons, and has a badge if one of them has.
     Ref<BadgeButton> member, style, equip, partyUpgrade;
 
     // Updates all badges after asking the server. A newer call replaces an older one.

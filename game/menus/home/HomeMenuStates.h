@@ -14,7 +14,7 @@ protected:
     virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr, bool fades = false);
-    // Like Visit, but with a transition, for menus that cover the whole screen.
+    // Like ShowMenuModal, but with a transition, for menus that cover the whole screen.
     void Leave(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
 
     // Set for menus with music of their own: the home starts its music again after them.
@@ -73,7 +73,8 @@ private:
     void Enter() override;
 };
 
-// The home stays visible below the menus of the next three states. The gem shop hides only its display.
+// The home stays visible below the menus of the next three states. Below the gem shop, only its canvases are
+// hidden.
 class HomePresentState final : public HomeMenuState {
     void Enter() override;
     void Show(bool) override {}

@@ -25,7 +25,7 @@ private:
     bool _is_button_on = true;
 };
 
-// Shows the chosen option; a press opens the list of all.
+// Shows the chosen option. A press opens the list of all options.
 class CustomOptionDropDown final : public CustomButton {
 public:
     Ref<Label> caption;

@@ -267,7 +267,7 @@ Task<bool> PartyMemberSelect::SwapMembers(int place) {
     co_return bool(co_await Change<ClientAPI::PartyEditAPI>(std::vector{changed}));
 }
 
-// The lesson
+// The tutorial
 
 // Guides the player to the newest style whose character isn't in the party.
 Task<> PartyMemberSelect::RunTutorial() {

@@ -12,7 +12,7 @@ struct PartyMemberSelectCellData : OwnedStyle {
 
     // Index in the party on the screen, or -1 if the style isn't in it.
     int _memberIndex = -1;
-    // The character to whom this form belongs, and who can be in a party only once. 0 if there is none.
+    // The id of the style's character, who can be in a party only once. 0 if the character is unknown.
     int characterId = 0;
     std::vector<EventSpecialEffectData> eventSpecialEffectDatas;
 };

@@ -364,7 +364,7 @@ Task<> PartyMenuScene::StartQuest() {
     }
 }
 
-// The lessons
+// Tutorials
 
 bool PartyMenuScene::SetuupTutorialFlag() const {
     return Tutorials::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialParty);
@@ -387,7 +387,7 @@ Task<> PartyMenuScene::RunIntroduction() {
     // No back key during the tutorial, which decides when the player leaves.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
-    // The first play requires a second member. Repeat the tutorial if the player has left it without one.
+    // The game's tutorial needs a party of two. Repeat this part if the player hasn't chosen a second member.
     while (Tutorials::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialEnd) && StyleAt(1) == 0)
         co_await RunPartyTutorial();
     if (SetuupTutorialFlag()) {

@@ -220,7 +220,7 @@ void QuestMenuScene::ChangeFocusChapter() {
         _background->sprite = {chapter->_texture};
 }
 
-// The lessons
+// Tutorials
 
 Task<> QuestMenuScene::CheckTutorial() {
     const auto data = GameDataAccessor::instance();

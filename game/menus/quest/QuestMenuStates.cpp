@@ -53,7 +53,7 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    // Home explains these menus once they have opened. CheckTutorial announces the one for strengthening.
+    // The tutorials about these menus begin at home. CheckTutorial handles the one about the character menu.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =

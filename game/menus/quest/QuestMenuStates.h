@@ -31,7 +31,8 @@ class QuestMenuStoryResultState final : public QuestMenuState {
     Task<> Show();
 };
 
-// Follows a quest's result. If the quest has opened a menu that home must explain, the story menu closes.
+// Follows a quest's result. If the quest has unlocked a menu whose tutorial begins at home, the story menu
+// closes.
 class QuestMenuCheckTutorialState final : public QuestMenuState {
     void Enter() override;
     static void SetTutorialItem();

@@ -49,7 +49,7 @@ public:
     TemplateOf<LoginBonusDailyReward> _cellTemplate;
     // Plays "Out" and "In" when the sheet starts again from its first day.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
-    // Days in a row, and the size of one day. The sheet is made as large as its days need.
+    // The number of days in each row, and the size of a day's cell. The sheet grows with its days.
     int _columns = 7;
     glm::vec2 _daySize = {0, 0};
     // Maximum height; a higher sheet is scaled down.

@@ -28,7 +28,7 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<MoneyAndGemInfo> _money_and_gem_info;
     std::vector<Holding> _holdings;
-    // Says until when the line-up is available, or else what it is.
+    // Says until when the line-up is available, or describes a line-up without an end.
     Ref<Label> _period_label;
     Ref<ItemList<ShopGoods>> _list;
 
@@ -39,7 +39,8 @@ protected:
 private:
     Task<> Load();
     void ShowTab();
-    // Sets the badges of the tabs that also cause the badge on the shop's button at home.
+    // Marks the tabs for coupons and events if the player can buy something there. The shop's button at home
+    // has a badge in the same case.
     void ShowMarks();
     void ShowHoldings();
     Task<> Choose(ShopGoods goods);
@@ -51,8 +52,8 @@ private:
     std::map<ShopType, std::string> periods_;
 };
 
-// The line-up with which the shop opens, and an item to pay with: the first goods that cost it are selected.
-// 0 for no item.
+// The line-up with which the shop opens. If `itemId` isn't 0, the first goods that cost this item are
+// selected.
 struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
     explicit ShopMenuSceneInitParameter(ShopMenuScene::ShopType type = {}, int item = 0)
         : shopType(type), itemId(item) {}

@@ -232,7 +232,7 @@ Task<> FriendMenuScene::Manage(FriendUserInfoData user) {
     window._bodyText = FriendUserInfoCell::CommentOf(user);
     window._readsMarks = false;
     window._button1Parameter._key = "CLOSE";
-    // These aren't on the usual button, so that one press too many doesn't block a friend.
+    // Give both buttons keys other than Decide, so that one press too many doesn't block a friend.
     window._controller_button2 = ControllerData::UICommonType::West;
     window._controller_button3 = ControllerData::UICommonType::North;
     window._button2Parameter._tableName = window._button3Parameter._tableName = LocalizeManager::FriendMenu;

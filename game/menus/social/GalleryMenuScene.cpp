@@ -36,7 +36,7 @@ void GalleryCharacterCell::Show(const MasterRow<CharacterGalleryMasterData>& cha
 
 void GalleryMemorySoulCell::Show(const GalleryMemorySoulData& soul) {
     _icon->SetData(soul._equipMasterData);
-    // The cell's own button reacts to presses.
+    // The cell uses the icon's button, which is disabled without a callback.
     _icon->AddClickEvent([] {});
     _mask->SetActive(!soul._is_open);
     _button->interactable = soul._is_open;

@@ -96,7 +96,8 @@ Task<> ProfileMenuScene::ChangeTitle() {
     if (const auto title = co_await _title_change->Choose(title_.Value())) title_.Set(*title);
 }
 
-// Set it in any case: while choosing, the player may have looked at other styles in the same preview.
+// Sets the favourite even if it stays the same, as the preview may still show another style that the player
+// has looked at.
 Task<> ProfileMenuScene::ChangeFavorite() {
     const auto style = co_await _favorite_style_change->Choose(favorite_.Value());
     favorite_.Set(style.value_or(favorite_.Value()));

@@ -44,7 +44,7 @@ public:
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // Covers the battlefield when the result opens. The light there doesn't reach the figure.
+    // Covers the battlefield when the result opens, and lights the figure as in menus.
     Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;

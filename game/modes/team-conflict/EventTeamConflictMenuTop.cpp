@@ -16,7 +16,7 @@ static std::string SeasonText(const char* key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
 }
 
-// For a player without a favourite style, returns the style that this game's player has owned for longest.
+// If the ranked player has no favourite style, returns the oldest style that the player on this device owns.
 static int FavouriteOf(const ClientAPI::IoTeamStruggleRankingInfo& player) {
     const auto& styles = GameDataAccessor::instance()->system->style;
     if (player.favoriteStyleId != -1 || styles.empty()) return player.favoriteStyleId;

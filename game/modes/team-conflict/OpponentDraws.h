@@ -7,7 +7,7 @@ namespace solvane {
 class OpponentDraws {
 public:
     static void Store();
-    // Clears the time until the next draw, for instance when a battle begins.
+    // Clears the stored time when a battle begins, so that new opponents are drawn after it.
     static void Forget();
     static bool IsKnown();
     static bool IsDue();

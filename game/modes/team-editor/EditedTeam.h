@@ -30,8 +30,8 @@ public:
     virtual TeamData Get() const = 0;
     virtual std::vector<int> Formations() const = 0;
 
-    // Checks whether a new day has begun. Awaited before each change, and before the player chooses something
-    // for one.
+    // Checks whether a new day has begun. Awaited before each change, and before the player chooses an
+    // ability or a piece of equipment.
     virtual Task<> CheckDay() { co_return; }
 
     // These return false when nothing has changed. The id 0 means nobody or nothing.

@@ -130,7 +130,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Change(std::vector<int> members, 
 }
 
 // A team can't have a character twice, not even with different styles. If the character is in the team
-// already, the member at the selected place moves there.
+// already, the member at the selected place moves to the character's old place.
 Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     const PartyMemberSelectCellData* chosen = Find(_selectStyleId);
     if (!chosen) co_return co_await Say("NOT_ORGANIZED");

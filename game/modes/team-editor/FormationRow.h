@@ -47,8 +47,9 @@ public:
     void SelectIcon(int place);
 
     // Sets up gamepad and keyboard. Moving the focus between places selects them. Pressing a place, or moving
-    // on from it, leads into `list`: `next` gets the control that had the focus there last, and returns the
-    // one that gets it now, or null. "Back" leads from the list to the place first.
+    // the focus from it to `list`, calls `next` with the control that had the focus in the list last. `next`
+    // returns the control that gets the focus now, or null to leave it where it is. "Back" leads from the
+    // list to the selected place first.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
     void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 

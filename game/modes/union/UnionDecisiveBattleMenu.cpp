@@ -250,7 +250,7 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
                  .remaining = UnionData().staminaRecoverCount,
                  .remainingTitle = Text("STAMINA_RECOVER_REMAINING")});
     if (points == 0) co_return;
-    // The same may have happened while the pop-up was open.
+    // A new day may also have refilled the stamina while the pop-up was open.
     if (!co_await UpdateInfo() || UnionData().stamina + UnionData().addStamina != before) co_return;
     if (!co_await Change<UnionStruggleRecoverStaminaAPI>(UnionData().themeId, points)) {
         // If the reply was lost, the player may have bought the stamina all the same.

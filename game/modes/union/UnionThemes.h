@@ -22,7 +22,7 @@ struct UnionLook {
 // The game's data about the event, with the teams of the next battle.
 UnionStruggleParameter& UnionData();
 // A period as text, such as "1/5 (月) 09:05 ～ 1/7 (水) 23:00". The arguments are dates from the master
-// tables in Japanese time; the text is in local time. It has years if they differ.
+// tables in Japanese time; the text is in local time. It contains the years only if they differ.
 std::string UnionPeriodText(const std::string& from, const std::string& until);
 // When the players can choose a union for the event's next contest, in the same format. Empty if there is no
 // next contest.

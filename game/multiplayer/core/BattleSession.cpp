@@ -208,7 +208,7 @@ void BattleSession::AddChainCount() {
 }
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
-    // Waits of later waves have been added to it. The next battle starts with the full time limit.
+    // `waited` includes the waits between waves. The next battle starts with the full time limit.
     waited = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();

@@ -77,7 +77,7 @@ public:
     // Connects the fighter to the pawn that synchronises his copies on all clients. The AI plays for a player
     // who isn't connected.
     Task<> Bind(Ref<BattleController> in_fighter);
-    // Gives every fighter in the world that has none a pawn.
+    // Calls Bind for all fighters in the world that have no pawn yet.
     Task<> UpdateNetworkPawn();
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
     // Both return null if there is no such pawn.

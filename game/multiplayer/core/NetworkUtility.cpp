@@ -191,8 +191,7 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     // End the session before the player closes the pop-up. Otherwise its loss would be reported as well.
     if (is_end_session) MultiManager::instance()->EndSession();
     data._selectButtonEvent = [](int) {
-        // In the field, the UI camera draws over the field's camera. Without that one it has to draw by
-        // itself.
+        // In the field, the UI camera draws over the field's camera. In the lobby it has to draw by itself.
         UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
         SceneManager::instance()->SetNextScene(MainUtility::IsOldMulti()
                                                    ? SceneManager::Scene::DEBUG_MULTIPLAY
