@@ -4,8 +4,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Cherry trees lead from the gate to the yard before the main building, past the gym and the sports ground.
-// Stairs go up to the roof of its wing, and behind the house lies the pool.
+// Cherry trees lead from the gate to the yard in front of the main building, past the gym and the sports
+// ground. Stairs go up to the roof of the building's wing, and behind the building lies the pool.
 static const AuthoredScene school("Field/School", [](Scene& field) {
     const Area whole = {{-36, -34}, {38, 68}};
     Surroundings(field, whole);

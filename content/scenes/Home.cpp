@@ -173,7 +173,7 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._partyUpgradeMenuAnimationPlayer = &column.object().Add<UISimpleAnimationPlayer>();
 }
 
-// The lessons that lead the player to menus and modes when they are unlocked.
+// The tutorials that lead the player to menus and modes when they are unlocked.
 void Lessons(HomeScene& home) {
     const auto press = [](const Ref<CustomButton>& button, const char* text) {
         return parts::PressStep(button, text, true);

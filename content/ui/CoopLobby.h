@@ -11,7 +11,7 @@ class StageInfoStageDetail;
 // Parts of the co-op lobby's screens.
 namespace solvane::parts {
 
-// The ground of plates over the lobby's background picture.
+// The background colour of plates over the lobby's picture.
 inline const Color coopPlate = Faded(theme.background, 0.82f);
 
 // The lower margin of the pages, which leaves room for the key guide.

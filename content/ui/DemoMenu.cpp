@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-// Above the scene's own messages.
+// Sorting orders above that of the cutscene's own messages.
 static constexpr int tap_order = 1001, menu_order = 1002;
 
 static const AuthoredTemplate demoController("DemoController", [](SceneObject& root) {

@@ -28,7 +28,7 @@ CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
 // returns. With `explain`, each slot has a button that explains the piece in it.
 CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
                              Ref<SceneObject>* memorySlots = nullptr);
-// A panel about one piece, with a text for when there is none.
+// A panel about one piece of equipment. Without a piece, it shows the text `none_key` of the table.
 EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu",
                                     const char* none_key = "EQUIP_EMPTY");
 

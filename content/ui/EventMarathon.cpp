@@ -23,7 +23,7 @@ using namespace solvane;
 
 namespace {
 
-// The ground of plates over the event's picture.
+// The background colour of plates over the event's picture.
 const Color plate = Faded(theme.background, 0.82f);
 
 template <class T> T& Ready(ui::Parent parent, const char* key) {

@@ -99,7 +99,7 @@ void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float 
     list._empty->SetActive(false);
 }
 
-// A light frame with dark edges, so that it can be seen on any ground.
+// A light frame with dark edges, which can be seen on any background.
 static void FrameLook(Image& frame, float radius) {
     constexpr float edge = 2, line = 4;
     frame.color = theme.background;
@@ -221,7 +221,7 @@ CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float midd
 
 }
 
-// Goes around whatever the gamepad or keyboard is on.
+// The frame around the focused control, for gamepad and keyboard.
 static const AuthoredTemplate cursorFrame("UI/CursorFrame", [](SceneObject& root) {
     root.Add<Rect>().Fill(-10, -10, -10, -10);
     parts::FrameLook(root.Add<Image>(), theme.radius + 10);

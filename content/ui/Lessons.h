@@ -4,8 +4,7 @@
 
 namespace solvane::parts {
 
-// A step of a lesson that waits until the player presses the button. `text` says why, as a key of the table
-// "Tutorial".
+// A tutorial step that waits until the player presses the button. `text` is a key of the table "Tutorial".
 TutorialMaskOrganizer::TutorialStepData PressStep(const Ref<CustomButton>& button, const char* text,
                                                   bool arrow_is_above = false);
 

@@ -67,7 +67,7 @@ std::vector<AnimationTrack> SlideIn(const char* part, float from) {
     return {{part, Animated::Alpha, {{0, 0}, {0.25f, 1}}}, {part, Animated::MoveX, {{0, from}, {0.25f, 0}}}};
 }
 
-// The lesson that points at the next scene, with a text and without.
+// Adds the tutorial that points at the next scene, with an explanation and without.
 void AddLesson(TutorialMaskOrganizer& organizer) {
     TutorialMaskOrganizer::TutorialStepData choose;
     choose._arrowEnabled = choose._arrowIsButtonFocus = true;

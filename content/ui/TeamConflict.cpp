@@ -23,8 +23,8 @@ using namespace solvane;
 
 namespace {
 
-// The ground of plates over the season's picture, and the margins of the pages. The lower one leaves room for
-// the key guide.
+// The background colour of plates over the season's picture, and the margins of the pages. The lower margin
+// leaves room for the key guide.
 const Color season_plate = Faded(theme.background, 0.82f);
 constexpr float season_edge = 64, season_head = 136, season_foot = 92;
 

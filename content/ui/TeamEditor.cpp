@@ -127,7 +127,7 @@ static const DrawnPictures formations("FormationIcon_", &DrawFormation);
 
 // Parts of all pages
 
-// A panel on the left with the team, its strength, and a word on what to do.
+// A panel on the left with the team, its strength and a hint.
 static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
     auto& panel = ui::Panel(top, "Team", {team_width, 0});
     panel.hittable = false;

@@ -28,7 +28,7 @@ namespace {
 constexpr float unionFoot = 92, side = 64;
 // The upper edge of the first page's buttons, from the lower edge of the page.
 constexpr float below = 212;
-// The ground of plates over the event's picture.
+// The background colour of plates over the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
 // Marks the player's own union.
 const Color unionOwn = {1, 0.92f, 0.016f, 1};

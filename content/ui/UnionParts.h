@@ -16,7 +16,7 @@ inline Label& UnionCaption(ui::Parent parent, const char* key) {
     caption.wrap = false;
     return caption;
 }
-// For a picture that loads later.
+// An image whose picture is loaded later.
 inline Image* UnionPicture(ui::Parent parent, const char* name, glm::vec2 size,
                            PictureFit fit = PictureFit::Whole) {
     auto& image = ui::Picture(parent, name, size);

@@ -22,13 +22,13 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 // A coloured shape that covers its parent. Pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
-// The ground of the row that the player has chosen. White words can be read on it.
+// The background of the chosen row, dark enough for white text.
 Image& ChosenRow(ui::Parent row, std::string name, float radius = theme.radius);
 // Shows the text with this key, in the player's language.
 void Localised(Label& label, const char* table, const char* key);
 // A single line in a row or column, cut short where there is no more room.
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
-// The same for what a player has written: text marks in it are shown as they stand.
+// Such a line for text that a player has written. Markup in the text is shown as plain text.
 Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
 // A row with a caption and a value. Returns the value.
 Label& Value(ui::Parent rows, const char* name, const char* caption);
@@ -46,11 +46,11 @@ template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name,
 // parent.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
-// For a picture that has yet to load.
+// An image whose picture is loaded later.
 Image& Thumbnail(ui::Parent parent, float inset);
 // A coloured disc with a character or short word.
 Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
-// A text on a coloured ground with round ends. The ground is the label's parent.
+// A text on a coloured background with round ends. The background is the label's parent.
 Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
 // Adds a copy of the template at `address` to a row or column, scaled by `scale`. `size` is the template's
 // own.
@@ -103,7 +103,7 @@ CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float midd
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.
 Rect& SafeArea(ui::Parent parent);
-// The same for menus. At the lower end it leaves room for the key guide.
+// The safe area of a menu, which also leaves room for the key guide at the lower end.
 Rect& MenuArea(ui::Parent parent);
 // Gives a notice its look. Add the texts to the returned column.
 LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds = 3);

@@ -19,7 +19,7 @@ DuskBackdrop& Backdrop(ui::Parent screen);
 SceneObject& MenuRoom(Scene& scene, std::string name);
 // Gives a menu on such a screen its canvas and animations.
 void MenuLook(MenuSceneBase& menu);
-// Adds the menu to the object of that part, so that everything on the menu can be seen and pressed.
+// Adds the menu to the object that MenuRoom returns, so that no notch covers a part of the menu.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
     auto& menu = MenuRoom(scene, std::move(name)).template Add<Menu>();
     MenuLook(menu);
@@ -55,8 +55,8 @@ Label& Heading(LayoutGroup& row);
 // The picture of the key or gamepad button that presses this button. It may also be on another part that
 // explains the button.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
-// The same where a text begins close behind the picture: wide pictures of keys reach over the button's left
-// edge.
+// The same for buttons whose text begins close behind the picture: wide pictures of keys reach over the
+// button's left edge.
 KeyGuideImage& TightGlyph(ui::Parent button, float end = 64);
 // For scenes that the player only watches: a tap anywhere goes on, and the skip button leaves out the rest.
 CustomButton& TapAnywhere(ui::Parent screen);

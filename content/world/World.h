@@ -19,7 +19,7 @@ void AddWorld(Scene& scene);
 void PawnLook(SceneObject& root);
 // Adds the rig with which a camera follows the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
-// The same with a new camera, which also hears the sounds of the field.
+// Adds such a rig with a new camera, which also hears the sounds of the field.
 CameraController& PlayersEye(Scene& scene);
 
 }

@@ -51,7 +51,7 @@ struct RandomPlayer : ErrandPlayer {
     bool GoesOn();
     // Returns a random errand. Every other one leads into a field or a battle.
     const DailyErrand& AnyErrand();
-    // Marks all lessons as finished, and begins a random quest of the story.
+    // Marks all tutorials as completed, and begins a random quest of the story.
     void FurnishAccount();
 
 private:
@@ -228,7 +228,7 @@ bool RandomPlayer::GoesOn() {
     return PlayUntil([&] {
         const auto held = server.api.Hold();
         const auto& players = server.accounts.All();
-        // Home is available once the last lesson is finished. If there is no account, the player begins anew.
+        // Home is available once the last tutorial is completed. Without an account, the player begins anew.
         const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,
                                                                    int(TipsType::TutorialEnd));
         errand = has_home ? nullptr : &story;

@@ -54,7 +54,7 @@ struct Player : FirstPlay {
     void Press(const Behaviour& control, const char* button) override {
         pad ? pad->Press(button) : fingers.Click(control);
     }
-    // Repeats `step` until `is_done` returns true. Open windows and lessons come first.
+    // Repeats `step` until `is_done` returns true. Open windows and tutorials come first.
     void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
         INFO(what);
         wish_ = std::move(step);
@@ -107,7 +107,7 @@ std::string Possessions(Player& owner) {
 // The next step from the home scene to `dailyQuest`, and through that quest.
 void OpenDailyQuest(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
-    // The lesson about daily quests leads to the menu of styles first.
+    // The tutorial about daily quests leads to the menu of styles first.
     if (Game::Find<StyleMenuScene>()) return player.GoOnWithStory();
     if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
         return player.fingers.Click(*difficulty->_details->_decideButton);
@@ -130,7 +130,7 @@ void GoHome(Player& player) {
         player.Press(*menu->_closeButton, "buttonEast");
 }
 
-// Whether a lesson has led the player into the town or to the arena.
+// Whether a tutorial has led the player into the town or to the arena.
 bool IsLedAway() { return Player::Place() == SceneManager::Scene::MAIN || Game::Find<ArenaMenuScene>(); }
 
 void Skip(Player& player) {

@@ -64,7 +64,7 @@ void FirstPlay::Act() {
     if (const CustomButton* wish = is_fighting ? nullptr : Wish()) return fingers.Click(*wish);
     MenuSceneBase* menu = Menu();
     if (auto* party = dynamic_cast<PartyMenuScene*>(menu)) return FormParty(*party);
-    // A lesson of the party menu has opened this menu: go back.
+    // A tutorial of the party menu has opened this menu: go back.
     if (menu && menu->_backButton && Find<PartyMenuScene>())
         return Press(*menu->_backButton->_button, "buttonEast");
     PlayOn();
@@ -81,7 +81,7 @@ void FirstPlay::PlayOn() {
         const auto* scene = scenes.IsActive() ? scenes.GetCellView(scenes.GetFocusIndex()) : nullptr;
         if (scene) fingers.Click(*scene->_cell_button);
     } else if (menu && menu->_backButton) {
-        // A lesson has opened this menu: go back.
+        // A tutorial has opened this menu: go back.
         Press(*menu->_backButton->_button, "buttonEast");
     } else if (const auto* home = Find<HomeScene>(); home && home->IsIdle())
         fingers.Click(*home->_mainStoryButton);
@@ -117,7 +117,7 @@ const CustomButton* FirstPlay::WayOn() {
     return way;
 }
 
-// Confirms the text of a lesson, or presses the control that the lesson points at.
+// Confirms the text of a tutorial, or presses the control that the tutorial points at.
 bool FirstPlay::Follow(const TutorialMask& lesson) {
     if (lesson._button->IsActive()) {
         fingers.Click(*lesson._button);
@@ -134,7 +134,7 @@ bool FirstPlay::Follow(const TutorialMask& lesson) {
 void FirstPlay::FormParty(PartyMenuScene& menu) {
     const auto& start = menu._dailyQuestStartButton;
     if (const auto* members = Find<PartyMemberSelect>()) {
-        // Without a lesson there is nothing to do in this list.
+        // Without a tutorial there is nothing to do in this list.
         if (!Find<TutorialMask>()) fingers.Click(*members->_backButton->_button);
         return;
     }

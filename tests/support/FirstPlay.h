@@ -8,13 +8,11 @@ class PartyMenuScene;
 class TutorialMask;
 }
 
-// A simulated player who plays the story from the title on, follows the lessons, and wins every fight at
-// once.
+// A simulated player who plays the story from the title on, follows tutorials, and wins every fight at once.
 struct FirstPlay : Beginner {
     using Beginner::Beginner;
 
-    // Describes how far the player is: the scene, the step of the main quest, and the number of known
-    // lessons.
+    // Describes how far the player is: scene, step of the main quest, and number of completed tutorials.
     static std::string Point();
     void Hurry();
     void Act() override;
@@ -22,7 +20,7 @@ struct FirstPlay : Beginner {
 protected:
     // Presses a control. A player with a gamepad presses `button` instead, which does the same.
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
-    // Continues the story. Called when there is no window, lesson or wish to deal with.
+    // Continues the story. Called when no window, tutorial or wish comes first.
     virtual void PlayOn();
     // A button to press before the story continues, or null.
     virtual const solvane::CustomButton* Wish() { return nullptr; }

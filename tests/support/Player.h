@@ -23,10 +23,10 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
     return 0;
 }
 
-// Creates a new player in the game and on the server, with the initial party, but without equipment and
-// before all lessons. Tests can add to the account and then call `Refresh`.
+// Creates a new player in the game and on the server, with the initial party, but without equipment or
+// completed tutorials. Tests can add to the account and then call `Refresh`.
 localserver::PlayerAccount& NewPlayer(Game& game);
 // The same on the server of another player's game, so that the two can meet.
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server);
-// Marks all lessons of the first quests as done, so that they don't interrupt the game.
+// Marks all tutorials of the first quests as completed, so that they don't interrupt the game.
 void CompleteTutorials(localserver::PlayerAccount& account);

@@ -15,7 +15,7 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 // an error to the player and reported it to the caller.
 bool CallWithRawReply(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 
-// Sets the fields that all replies have to valid values.
+// Gives valid values to the fields that all replies share.
 void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);
 void CallAccepted(Game& game, solvane::ClientAPI::EndpointPtr api, const std::string& body);
 template <class Api>

@@ -8,7 +8,7 @@
 // A player in a field, for exhibits: in the free field, or at a step of a quest.
 class ShownField {
 public:
-    // `known` are lessons that the player has had, so that they don't open.
+    // `known` are tutorials that the player has completed, so that they don't open.
     ShownField(Gallery& gallery, int field_id, std::initializer_list<solvane::TipsType> known = {},
                engine::DateTime day = {2026, 6, 1}, std::optional<solvane::CurrentQuestParameter> quest = {});
     ~ShownField();

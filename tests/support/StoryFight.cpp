@@ -112,7 +112,7 @@ Task<bool> Begin(Game& game, localserver::PlayerAccount& player, const StoryFigh
     case QuestTypes::Arena:
         player.info.ticketList = {ArenaTicket(quest)};
         Refresh(game);
-        // As the arena's menu does.
+        // In the game, the arena's menu fills this list.
         GameDataAccessor::instance()->temp->arena_enemy_list = player.info.ticketList.front().enemyIdList;
         GameDataAccessor::instance()->temp->arena_enemy_list.push_back(
             player.info.ticketList.front().bossEnemyId);
@@ -226,7 +226,7 @@ StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
     if (day == 1 && type == QuestTypes::Main) return At(quest);
     // Estimated from the rewards of the daily quests: each member gets about 5,200 points of experience a
     // day, and the player 240 to 690. Styles stay at level 40, the highest without an awakening. The
-    // equipment is what the lesson recommends, and then what the daily quests drop.
+    // equipment is what the tutorial recommends, and then what the daily quests drop.
     constexpr int style_level_40 = 12940;
     static constexpr std::pair<int, StoryFighter> known[] = {
         {1, {0, 0, 1300, 4000, 3, 3000}},

@@ -13,7 +13,7 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     CompleteTutorials(player);
     for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
         player.info.tutorialFlagList.push_back(int(lesson));
-    // The lessons of the two modes' menus.
+    // The tutorials of the two modes' menus.
     player.info.tutorialFlagList.insert(player.info.tutorialFlagList.end(), {210011, 210013});
     player.info.styleList.clear();
     for (int style : {1001, 1002, 2001, 2002, 3001, 4001})
@@ -47,7 +47,7 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     }
     localserver::MarkUse(player);
     Refresh(game);
-    // As the title and the home do.
+    // In the game, the title and the home set these times.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     PlayerData().last_login_time = localserver::NowMilliseconds();
     return player;

@@ -190,7 +190,7 @@ TEST_CASE("a character walks along the route to its end, or is moved there at on
         animator.SetController(controller);
         const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
         CharacterMove move(actor, record, &preset);
-        // Half of the way to the first point: an authored second lasts 120 ticks of 1/60 s.
+        // 60 ticks are half of the way to the first point, as an authored second lasts 120 ticks.
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));

@@ -42,7 +42,7 @@ struct ClipGame : FieldGame {
         PlayUntil([] { return !Player().IsStepping(); });
     }
     // Plays the story up to its movie, and returns what its sequences have left: music, light, overlays and
-    // sound effects. `waits` for each sequence, or goes on at once.
+    // sound effects. With `waits`, each sequence plays to its end before the story goes on.
     std::string Left(bool waits) {
         Begin();
         for (bool is_last = false; !is_last; Next()) {

@@ -52,9 +52,9 @@ TEST_CASE("after a restart at any point of a lesson the tutorial continues there
                 if (quest > 1001)
                     localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
             }
-            // Play until the scene, the quest, its step or the number of known lessons changes.
+            // Play until the scene, the quest, its step or the number of completed tutorials changes.
             REQUIRE(game.PlayUntil([&] {
-                // Hold the server: during a request, the quest may have ended without its reward so far.
+                // Lock the server: during a request, the quest may have ended without its reward so far.
                 const auto held = game.server.api.Hold();
                 const auto& quests = player.info.currentQuestList;
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
@@ -78,7 +78,7 @@ TEST_CASE("after a restart at any point of a lesson the tutorial continues there
 
 namespace {
 
-// Lets the character fight automatically, and follows each lesson in a battle.
+// Lets the character fight automatically, and follows each tutorial in a battle.
 struct Learner : FirstPlay {
     using FirstPlay::FirstPlay;
 
@@ -110,8 +110,8 @@ struct Learner : FirstPlay {
     bool is_told = false;
 };
 
-// Fights by hand. During a lesson, mostly presses random buttons or connects and disconnects the gamepad, and
-// only sometimes does what the lesson asks.
+// Fights by hand. During a tutorial, mostly presses random buttons or connects and disconnects the gamepad,
+// and only sometimes does what the tutorial asks.
 struct Clumsy : Learner {
     explicit Clumsy(uint32_t seed) : chance(seed) {}
 
@@ -313,7 +313,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
             return mask && mask->_arrow->IsActive() && !mask->_button->IsActive();
         };
         REQUIRE(game.Until(is_asked));
-        // The keyboard can't move the player during the lesson either.
+        // The keyboard can't move the player during the tutorial either.
         const glm::vec3 place = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);
         game.StepFrames(30);
@@ -327,7 +327,7 @@ TEST_CASE("the lesson about the home ends with each way to go home") {
         CHECK(player.info.currentQuestList.empty());
     }
 
-    // As if the game had been closed on the way home: the lesson is saved, but the quest isn't finished.
+    // As if the game had been closed on the way home: the tutorial is completed, but the quest isn't.
     player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
     player.info.tutorialFlagList = {int(TipsType::TutorialHome)};
     Refresh(game);

@@ -241,7 +241,7 @@ TEST_CASE("a daily quest can be given up from the field") {
         // The highlighted button continues the quest.
         CHECK(window._button1->object().GetRequired<Image>().color == theme.action);
         if (retires) game.fingers.Click(*window._button2);
-        // The first press only frames a button, and the second one presses it.
+        // The first press only focuses a button, and the second one presses it.
         for (int i = 0; i < 2 && !retires; ++i)
             PressKey(game, "<Keyboard>/enter");
         CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));

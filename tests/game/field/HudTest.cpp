@@ -560,7 +560,7 @@ TEST_CASE("lessons share one overlay, and none appears after the lesson has ende
     hud.tutorial->UnLoadTutorialMask();
     game.StepFrames(20);
     CHECK(masks() == 0);
-    // The next lesson begins at once.
+    // The next tutorial begins at once.
     hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {}, "攻撃", "");
     hud.tutorial->UnLoadTutorialMask();
     hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");

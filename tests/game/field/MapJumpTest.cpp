@@ -25,7 +25,7 @@ namespace {
 // A player without quests in the first field.
 struct Wanderer : QuestWalk {
     Wanderer() : QuestWalk({}) {
-        // All buttons of the HUD are unlocked, and their lessons are over.
+        // All buttons of the HUD are unlocked, and their tutorials are completed.
         for (TipsType lesson : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI}) {
             account.info.tutorialFlagList.push_back(int(lesson));
             PlayerData().tutorial.push_back(int(lesson));

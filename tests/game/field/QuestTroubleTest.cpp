@@ -23,7 +23,7 @@ struct TroubledQuest {
     int id;
     // The path of the request that the server refuses once, which leads to the title.
     const char* refused;
-    // Whether the quest contains lessons of the tutorial.
+    // Whether the quest contains tutorials.
     bool teaches = false;
     // The story quest that waits while a sub quest is played.
     int story = 2099;
@@ -128,7 +128,7 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
         const auto goes_on = [&] {
-            // Hold the server: during a request, the last step may be over without the quest being completed.
+            // Lock the server: during a request, the last step may be over without the quest being completed.
             const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;

@@ -206,7 +206,7 @@ TEST_CASE("the first battle explains its controls, and releases them when it end
     CHECK(enemies.at(0)->transform().Position() == place);
     game.fingers.Click(*hud->buttons->attack_button->button);
     CHECK_FALSE(is_taught());
-    // The fight ends in the middle of the next lesson.
+    // The fight ends in the middle of the next tutorial.
     REQUIRE(game.Until(is_taught, 60));
     GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
     REQUIRE(game.Until([&] { return !is_taught(); }, 30));

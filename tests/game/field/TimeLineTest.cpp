@@ -304,7 +304,7 @@ TEST_CASE("a field cutscene pauses while its menu is open, and a skip still show
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
-    // After a click with the mouse, the first Enter only frames the button that the next one presses.
+    // After a click with the mouse, the first Enter only focuses the button that the next one presses.
     game.Press("<Keyboard>/enter");
     CHECK(sequence.IsPaused());
     game.Press("<Keyboard>/u");

@@ -18,7 +18,7 @@ using namespace solvane;
 
 namespace {
 
-// Prepares a player at a step of the story that contains a lesson.
+// Prepares a player at a step of the story that contains a tutorial.
 void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     if (PlayerData().party.empty()) NewPlayer(gallery.game);
     UseFieldContent();
@@ -48,8 +48,8 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// Waits for a page of a lesson, takes a picture of it and taps. Without a name there is no picture: all texts
-// are as long as the longest one, so pages at the same place need only one.
+// Waits for a page of a tutorial, takes a picture of it and taps. Without a name there is no picture: all
+// texts are as long as the longest one, so pages at the same place need only one.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();
@@ -69,7 +69,7 @@ void Read(Gallery& gallery, const std::string& name) {
 
 }
 
-// Shows the pages of a lesson without its quest.
+// Shows the pages of a tutorial without its quest.
 template <class Lesson> static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pages) {
     const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 2));
     for (const char* page : pages)
@@ -78,11 +78,11 @@ template <class Lesson> static void ShowTutorial(Gallery& gallery, std::initiali
 }
 
 static const Exhibit lessons("lessons", [](Gallery& gallery) {
-    // Lessons allow no other input, so there is nothing else to press.
+    // Tutorials allow no other input, so there is nothing else to press.
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
     ShownScene scene(gallery, "Assets/Scenes/Main");
-    // Drawing the town takes long, and these pictures are only about the lessons.
+    // Drawing the town takes long, and these pictures are only about the tutorials.
     const auto hide = [] {
         for (const auto& camera : FindAll<Camera>())
             camera->layers = 0;

@@ -356,7 +356,7 @@ TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then r
         return answer;
     };
     auto before = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
-    // The first key press only frames the button that the next one presses.
+    // The first key press only focuses the button that the next one presses.
     ask();
     Input::Set("<Keyboard>/enter", 1);
     Input::Set("<Keyboard>/enter", 0);

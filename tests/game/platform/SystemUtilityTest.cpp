@@ -86,7 +86,7 @@ TEST_CASE("added items are counted with those already held, and free gems are sp
     SystemUtility::AddItem(int(ItemType::Piece), 1001, 2);
     SystemUtility::AddItem(12345, 5);
     CHECK(state.System().item.size() == 2);
-    // A tutorial flag marks a lesson as finished. Flag 212003 ends the whole tutorial.
+    // A tutorial flag marks a tutorial as completed. Only flag 212003 sets `is_tutorial_end`.
     for (int flag : {213004, 212003}) {
         SystemUtility::AddItem(
             ClientAPI::InsItemData{.itemType = int(ItemType::TutorialFlag), .itemId = flag});

@@ -202,7 +202,7 @@ TEST_CASE("buttons stay blocked until every hold has ended, except while a quest
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::LockInput(&test.a);
-    // This hold is never released. It ends when its owner is removed.
+    // This lock is never released. It ends when its owner is removed.
     const auto forgotten = CustomButton::LockInput(&scene);
     CHECK_FALSE(CustomButton::InputEnabled());
     loads = nullptr;

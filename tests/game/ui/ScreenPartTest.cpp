@@ -54,7 +54,7 @@ TEST_CASE("an image can be hit only within its outline") {
     float scale = image.object().GetRequired<Rect>().canvas()->Scale();
     fingers.Click(middle);
     CHECK(clicks == 0);
-    // Two shapes; the second is the lower half's.
+    // The outline has two shapes, of which the second is the lower half.
     image.sprite.outline = std::make_shared<Sprite::Outline>(
         Sprite::Outline{{{30, 30}, {40, 30}, {40, 40}}, {{-50, 0}, {50, 0}, {50, -50}, {-50, -50}}});
     fingers.Click(middle + glm::vec2(150, 50) * scale);

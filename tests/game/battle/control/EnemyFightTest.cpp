@@ -273,7 +273,7 @@ TEST_CASE("an enemy walks along its route, and stops at both ends") {
 }
 
 TEST_CASE("an enemy's feet push in the direction in which it walks, also sideways and backwards") {
-    // Ways of the enemy. The party member that it watches stands at the origin.
+    // Where the enemy walks. The party member that it watches stands at the origin.
     const struct {
         glm::vec3 from, to;
     } ways[] = {

@@ -111,8 +111,7 @@ TEST_CASE("a held attack button repeats attacks until its release, also if a men
     PlayerUI::instance()->RemoveOverrideActionMapping(blocked);
     fight.Fight(0.1);
     CHECK(fight.Action() == "PawnAttackActionState");
-    // As if a menu opened: in the frame in which the attack button is released, another press takes its
-    // place.
+    // The release must count even if another press follows in the same frame, as when a menu opens.
     fight.Press(Push::AttackHoldEnd);
     fight.Press(Push::Check);
     fight.Fight(2);

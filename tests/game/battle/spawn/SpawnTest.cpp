@@ -43,7 +43,7 @@ TEST_CASE("a slot's enemies are created at its points, ready to fight") {
     Spawns field;
     field.owner.transform.SetPosition({2, 0, 1});
     field.owner.transform.SetRotation(LookRotation({1, 0, 0}));
-    // 999 is no enemy: the next takes its place.
+    // There is no enemy 999, so the next one takes its spawn point.
     field.contents.enemyDatas = {{slot_id, {999, 501, 503}}};
     field.contents.fieldObjects = {{slot_id}};
     std::string dead;
@@ -87,7 +87,7 @@ TEST_CASE("a slot contains a drop item, or a cooldown mark after the item was ta
     CHECK(item->object().name == "Item");
     CHECK(field.loaded == 0);
 
-    // It was taken: the mark takes the place of the owner and of all that is still there.
+    // The item was taken. The mark replaces the slot's owner and everything that the slot still contains.
     const int64_t now = field.System().GetNowTime();
     field.contents.coolDownObjects = {{77, now + 60000}, {slot_id, now + 60000}, {slot_id, now + 60000}};
     field.Wait(field.spawner.CreateCoolDownObjectForAPI());
@@ -103,7 +103,7 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 3, 0.5f, field.onLoaded, true));
-    // Another slot that is filled meanwhile doesn't lead the waves astray.
+    // Filling another slot between two waves doesn't affect the waves.
     SceneObject& other = Scene::FindOpen("Field")->Add("Other");
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
     field.Wait(field.spawner.RepeatCreateObject(field.onLoaded));
@@ -114,7 +114,7 @@ TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     CHECK(field.Hp(2) == doctest::Approx(field.Hp(0) * 2));
     CHECK(field.contents.enemyDatas[0].enemyIds.empty());
 
-    // A second one ends as well: what is repeated then is the slot that was filled last.
+    // This wave battle has only one wave. After it, RepeatCreateObject repeats the slot that was filled last.
     field.contents.enemyDatas = {{slot_id, {501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 1, 0.5f, nullptr, true));
     field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
@@ -141,7 +141,7 @@ TEST_CASE("a free battle shows one enemy first and creates the others for the fi
     CHECK(spot.enemy_list[2]->GetMeshAlpha() == 0);
     const glm::vec3 third = spot.enemy_list[2]->transform().Position();
 
-    // Fought again, all are back where they stood; without a new reservation nobody comes.
+    // Without a new reservation no enemies are created. With one, all return to their earlier places.
     field.spawner.DestroyObject(slot_id);
     field.Wait(field.spawner.CreateFreeBattle(slot_id));
     CHECK(field.EnemyIds().empty());
@@ -170,7 +170,7 @@ TEST_CASE("opponents are created from a given list, and get pawns of the session
                                                                              {501}, nullptr, true, nullptr));
     REQUIRE(partners.size() == 1);
     CHECK(partners[0]->GetBattleParameter()->user_id == "enemy_user_1200_0");
-    // A later wave of the same group has names of its own, and the same places.
+    // Enemies of a later wave get other user ids, but stand at the same spawn points.
     const auto later = field.Run(field.spawner.MultiplayEnemyCreateObject(slot_id, points, &field.owner,
                                                                           {501}, nullptr, true, nullptr, 1));
     CHECK(later.at(0)->GetBattleParameter()->user_id == "enemy_user_1200_1");

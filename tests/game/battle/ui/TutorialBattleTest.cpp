@@ -97,7 +97,7 @@ TEST_CASE("the first battle explains one control at a time, and each works at on
         }));
         CHECK(!game.Walks());
         CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
-        // The player may release other buttons that were pressed before the lesson.
+        // The player may release other buttons that were pressed before the tutorial.
         for (const Action release : {Action::AttackHoldEnd, Action::GuardEnd})
             game.hud.PushActionButton(release);
         game.Touch(taught);

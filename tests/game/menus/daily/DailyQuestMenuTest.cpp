@@ -89,7 +89,7 @@ struct DailyMenu : Game {
         return *std::ranges::find(account.info.dailyQuestUserInfo, group,
                                   &localserver::DailyQuestUserInfo::groupId);
     }
-    // Game and server agree on the player's gems and items.
+    // Checks that game and server agree on the player's gems and items.
     void CheckHoldings() {
         const auto& gems = account.info.stone;
         CHECK(PlayerData().free_stone == gems.freeStone);

@@ -93,7 +93,7 @@ struct GachaVisit : HomePlayer {
     int Gems() const { return player.info.stone.freeStone + player.info.stone.paidStone; }
 };
 
-// Game and server agree on the player's gems, amulets and styles.
+// Checks that game and server agree on the player's gems, amulets and styles.
 void CheckHoldings(const localserver::PlayerAccount& player) {
     CHECK(SystemUtility::GetGemNumPaidAndFree() == player.info.stone.freeStone + player.info.stone.paidStone);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_AMULET) == player.Count(GameDefine::ITEM_AMULET));

@@ -46,7 +46,7 @@ void Press(Game& game, const Ref<CustomButton>& button) {
     game.StepFrames(5);
 }
 
-// The player edits his first team of a mode, page by page.
+// Edits the player's first team of a mode, page by page.
 struct Editing : Game {
     explicit Editing(TeamMode mode)
         : player(TeamPlayer(*this)), mode(mode), team(TeamOf(*this, mode)),
