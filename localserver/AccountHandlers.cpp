@@ -11,26 +11,26 @@ namespace {
 using namespace solvane;
 
 // The flags of the tutorials that a new player goes through first.
-constexpr int firstLesson = 212001, lastLesson = 212006;
+constexpr int firstTutorial = 212001, lastTutorial = 212006;
 
 // Gives a new player the first characters of the story. The third one joins during the tutorials, which
 // explain how to add party members; a player who skips them has all three from the start.
-void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLessons) {
+void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsTutorials) {
     UserInfo::PartyData party{.name = "パーティー1"};
     std::set<int> characters;
     for (const StyleMasterData& style : server.Rows<StyleMasterData>("StyleMaster")) {
         int character = server.CharacterOfStyle(style.style_id);
-        if (character == 0 || characters.size() == (skipsLessons ? 3 : 2) ||
+        if (character == 0 || characters.size() == (skipsTutorials ? 3 : 2) ||
             !characters.insert(character).second)
             continue;
         player.info.characterList.push_back({.characterId = character});
         player.Give(int(ItemType::Style), style.style_id, 1);
-        if (party.detailList.empty() || skipsLessons)
+        if (party.detailList.empty() || skipsTutorials)
             party.detailList.push_back(
                 {.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
     }
-    for (int lesson = firstLesson; lesson <= lastLesson && skipsLessons; ++lesson)
-        player.info.tutorialFlagList.push_back(lesson);
+    for (int tutorial = firstTutorial; tutorial <= lastTutorial && skipsTutorials; ++tutorial)
+        player.info.tutorialFlagList.push_back(tutorial);
     // The characters' own clothes, a jersey, glasses and headgear.
     for (const int costume : {1001, 1002, 2001, 2002, 3001, 4001, 9001, 9004, 9101, 9102, 9201, 9301, 9401})
         player.Give(int(ItemType::Costume), costume, 1);

@@ -1,5 +1,5 @@
 #include "content/home/Stage.h"
-#include "content/ui/Lessons.h"
+#include "content/ui/TutorialSteps.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
@@ -174,7 +174,7 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
 }
 
 // The tutorials that lead the player to menus and modes when they are unlocked.
-void Lessons(HomeScene& home) {
+void AddTutorials(HomeScene& home) {
     const auto press = [](const Ref<CustomButton>& button, const char* text) {
         return parts::PressStep(button, text, true);
     };
@@ -246,5 +246,5 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& guide = screen.Add<TutorialMaskOrganizer>();
     guide.SetParent(&ui::Area(screen, "Guide").object());
     home._tutorialMaskOrganizer = &guide;
-    Lessons(home);
+    AddTutorials(home);
 });

@@ -1,4 +1,4 @@
-#include "content/ui/Lessons.h"
+#include "content/ui/TutorialSteps.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/input/PageCursor.h"
@@ -173,12 +173,12 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     SceneObject& guide = ui::Area(root, "Tutorial").object();
     menu._tutorial_organizer = &guide.Add<TutorialMaskOrganizer>();
     menu._tutorial_organizer->_parent = &guide;
-    const auto lesson = [&menu](size_t entry, const char* id, const char* text) {
+    const auto tutorial = [&menu](size_t entry, const char* id, const char* text) {
         const auto& button = menu._content_list_button_cell_list[entry]->_content_badge_button;
         return TutorialMaskOrganizer::TutorialMaskData(id, {parts::PressStep(button, text)});
     };
-    menu._tutorial_organizer->_tutorialMaskDataList = {lesson(0, "DailyQuest", "CONTENT_DAILY_QUEST"),
-                                                       lesson(1, "TeamConflict", "CONTENT_TEAM_CONFLICT"),
-                                                       lesson(2, "Arena", "CONTENT_ARENA")};
+    menu._tutorial_organizer->_tutorialMaskDataList = {tutorial(0, "DailyQuest", "CONTENT_DAILY_QUEST"),
+                                                       tutorial(1, "TeamConflict", "CONTENT_TEAM_CONFLICT"),
+                                                       tutorial(2, "Arena", "CONTENT_ARENA")};
     root.SetActive(false);
 });

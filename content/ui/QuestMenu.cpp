@@ -68,7 +68,7 @@ std::vector<AnimationTrack> SlideIn(const char* part, float from) {
 }
 
 // Adds the tutorial that points at the next scene, with an explanation and without.
-void AddLesson(TutorialMaskOrganizer& organizer) {
+void AddTutorial(TutorialMaskOrganizer& organizer) {
     TutorialMaskOrganizer::TutorialStepData choose;
     choose._arrowEnabled = choose._arrowIsButtonFocus = true;
     auto explained = choose;
@@ -141,8 +141,8 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     auto& question =
         AuthoredTemplate::Find("QuestMenu/MainQuestSelectWindow")->Instantiate(*menu._popupParent);
     menu._main_quest_select_window = &question.GetRequired<MainQuestSelectWindow>();
-    auto& lessons = ui::Area(screen, "Tutorial");
-    menu._tutorialMaskOrganizer = &lessons.object().Add<TutorialMaskOrganizer>();
-    menu._tutorialMaskOrganizer->SetParent(&lessons.object());
-    AddLesson(*menu._tutorialMaskOrganizer);
+    auto& tutorial = ui::Area(screen, "Tutorial");
+    menu._tutorialMaskOrganizer = &tutorial.object().Add<TutorialMaskOrganizer>();
+    menu._tutorialMaskOrganizer->SetParent(&tutorial.object());
+    AddTutorial(*menu._tutorialMaskOrganizer);
 });

@@ -39,9 +39,9 @@ Task<bool> SignIn() {
         co_return false;
     }
     if (!player->user.IsCreateUserData()) {
-        constexpr int without_lessons = 1;
-        if (!co_await Fetch<ClientAPI::CreateInitUserDataAPI>(without_lessons)) co_return false;
-        player->user.init_type = without_lessons;
+        constexpr int without_tutorials = 1;
+        if (!co_await Fetch<ClientAPI::CreateInitUserDataAPI>(without_tutorials)) co_return false;
+        player->user.init_type = without_tutorials;
     }
     if (!co_await LoadResources()) co_return false;
     co_await RefreshPlayer();

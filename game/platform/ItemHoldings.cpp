@@ -17,7 +17,7 @@ SystemParameters& Holdings() { return *GameDataAccessor::instance()->system; }
 
 // Where the player's items of a type are stored. `Own` are types with lists of their own: styles, equipment
 // and costumes.
-enum class Store { Nowhere, Pieces, Titles, Lessons, Items, Own };
+enum class Store { Nowhere, Pieces, Titles, Tutorials, Items, Own };
 
 Store StoreOf(int itemType) {
     switch (ItemType(itemType)) {
@@ -33,7 +33,7 @@ Store StoreOf(int itemType) {
     case ItemType::Title:
         return Store::Titles;
     case ItemType::TutorialFlag:
-        return Store::Lessons;
+        return Store::Tutorials;
     default:
         return Store::Items;
     }
@@ -133,7 +133,7 @@ void SystemUtility::SetItem(int in_item_type, int in_item_id, int in_count) {
         return SetPiece(in_item_id, in_count);
     case Store::Titles:
         return SetTitle(in_item_id);
-    case Store::Lessons:
+    case Store::Tutorials:
         // The item table has no rows for tutorial flags, so SetItem by id would ignore them.
         return SetPossessionItem(in_item_type, in_item_id, in_count);
     case Store::Items:

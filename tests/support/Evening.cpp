@@ -94,8 +94,8 @@ std::string Possessions(Player& owner) {
     // field.
     for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
-    for (int lesson : player.tutorial)
-        all.push_back(fmt::format("knows {}", lesson));
+    for (int tutorial : player.tutorial)
+        all.push_back(fmt::format("knows {}", tutorial));
     for (const CharacterParameter& character : player.character)
         all.push_back(fmt::format("character {} {}", character.character_id, character.exp));
     for (const PartyStyleParameter& member : player.party.at(0).party_style_parameters)

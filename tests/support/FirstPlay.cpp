@@ -59,7 +59,7 @@ void FirstPlay::Act() {
     if (Answer() || !CustomButton::InputEnabled()) return;
     const auto battle = BattleManager::instance();
     const bool is_fighting = battle && battle->IsBattleState();
-    if (const auto* lesson = Find<TutorialMask>(); lesson && !is_fighting && Follow(*lesson)) return;
+    if (const auto* tutorial = Find<TutorialMask>(); tutorial && !is_fighting && Follow(*tutorial)) return;
     if (const CustomButton* way = WayOn()) return fingers.Click(*way);
     if (const CustomButton* wish = is_fighting ? nullptr : Wish()) return fingers.Click(*wish);
     MenuSceneBase* menu = Menu();
@@ -118,14 +118,14 @@ const CustomButton* FirstPlay::WayOn() {
 }
 
 // Confirms the text of a tutorial, or presses the control that the tutorial points at.
-bool FirstPlay::Follow(const TutorialMask& lesson) {
-    if (lesson._button->IsActive()) {
-        fingers.Click(*lesson._button);
+bool FirstPlay::Follow(const TutorialMask& tutorial) {
+    if (tutorial._button->IsActive()) {
+        fingers.Click(*tutorial._button);
         return true;
     }
-    const Box hole = lesson._unmask->hole;
-    if (!lesson._mask->IsActive() || hole.size.x == 0) return false;
-    const auto hits = HitsAt(lesson._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1));
+    const Box hole = tutorial._unmask->hole;
+    if (!tutorial._mask->IsActive() || hole.size.x == 0) return false;
+    const auto hits = HitsAt(tutorial._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1));
     const auto button = hits.empty() ? nullptr : hits.front()->object().GetInParents<CustomButton>();
     if (button) fingers.Click(*button);
     return true;

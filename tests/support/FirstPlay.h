@@ -28,6 +28,6 @@ protected:
     static const solvane::CustomButton* WayOn();
 
 private:
-    bool Follow(const solvane::TutorialMask& lesson);
+    bool Follow(const solvane::TutorialMask& tutorial);
     void FormParty(solvane::PartyMenuScene& menu);
 };

@@ -42,7 +42,7 @@ localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& serve
 
 void CompleteTutorials(localserver::PlayerAccount& account) {
     using enum solvane::TipsType;
-    for (auto lesson : {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove,
-                        TutorialQuestNotice, PartyMenu, TutorialParty, EquipMenu})
-        account.info.tutorialFlagList.push_back(int(lesson));
+    for (auto tutorial : {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove,
+                          TutorialQuestNotice, PartyMenu, TutorialParty, EquipMenu})
+        account.info.tutorialFlagList.push_back(int(tutorial));
 }

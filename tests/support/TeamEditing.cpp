@@ -11,8 +11,8 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     UseAllMasterContent();
     auto& player = NewPlayer(game);
     CompleteTutorials(player);
-    for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
-        player.info.tutorialFlagList.push_back(int(lesson));
+    for (TipsType tutorial : {TipsType::AbilityMenu, TipsType::EquipMenu})
+        player.info.tutorialFlagList.push_back(int(tutorial));
     // The tutorials of the two modes' menus.
     player.info.tutorialFlagList.insert(player.info.tutorialFlagList.end(), {210011, 210013});
     player.info.styleList.clear();

@@ -132,7 +132,7 @@ void QuestEventObject::CreateQuestEvent() {
         return void(EventManager::instance()->CreateEvent<TutorialEndEvent>(StepData()));
     case EventType::GachaTutorial:
     case EventType::TutorialStart:
-        if (!IsKnown(tutorial)) UpdateTutorial = {this, &QuestEventObject::CreateLesson};
+        if (!IsKnown(tutorial)) UpdateTutorial = {this, &QuestEventObject::CreateTutorial};
         return;
     case EventType::Seamless:
         return CreateHere<SeamlessQuestEvent>().SetFieldObject(fieldObject);
@@ -148,9 +148,9 @@ template <class Event> Event& QuestEventObject::CreateHere() {
     return event;
 }
 
-bool QuestEventObject::IsKnown(TutorialEventType in_lesson) {
+bool QuestEventObject::IsKnown(TutorialEventType in_tutorial) {
     const auto knows = [](TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); };
-    switch (in_lesson) {
+    switch (in_tutorial) {
     case TutorialEventType::MoveTutorial:
         return knows(TipsType::TutorialMove);
     case TutorialEventType::QuestNoticeTutorial:
@@ -163,7 +163,7 @@ bool QuestEventObject::IsKnown(TutorialEventType in_lesson) {
     return false;
 }
 
-void QuestEventObject::CreateLesson() {
+void QuestEventObject::CreateTutorial() {
     if (type == EventType::GachaTutorial)
         CreateHere<GachaTutorialEvent>();
     else if (tutorial == TutorialEventType::MoveTutorial)

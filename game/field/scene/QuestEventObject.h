@@ -34,7 +34,7 @@ public:
     bool IgnoreTurnObject = false;
 
     // Whether the player has finished this tutorial.
-    static bool IsKnown(TutorialEventType in_lesson);
+    static bool IsKnown(TutorialEventType in_tutorial);
     // The row in the master data that is used; null without one.
     const MasterRow<QuestEventObjectData>& param() const { return row; }
     // Called after the template was created, and before `OnStart`.
@@ -60,7 +60,7 @@ private:
     Task<> StartSubQuest(Callback<> in_cancel);
     void CreateQuestEvent();
     void CreateStory();
-    void CreateLesson();
+    void CreateTutorial();
     void CreateBattle();
     // The parameters for the event of this step.
     EventData StepData() const;

@@ -29,8 +29,8 @@ void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
     // Tutorials begin later, in `OnFrame`, which needs an active object.
-    const bool is_lesson = type == EventType::GachaTutorial || type == EventType::TutorialStart;
-    if (progress == Progress::NotAccepted || !is_lesson) object().SetActive(false);
+    const bool is_tutorial = type == EventType::GachaTutorial || type == EventType::TutorialStart;
+    if (progress == Progress::NotAccepted || !is_tutorial) object().SetActive(false);
     StartQuestEvent();
 }
 

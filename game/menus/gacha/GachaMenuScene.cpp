@@ -92,8 +92,8 @@ Task<> GachaMenuScene::Begin() {
     co_await _details->Setup();
     co_await _exchange->Setup();
     co_await _history->Setup();
-    const auto lesson = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
-    _is_tutorial = lesson && lesson->gacha_id == Parameter().gacha_id &&
+    const auto tutorial = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
+    _is_tutorial = tutorial && tutorial->gacha_id == Parameter().gacha_id &&
                    !IsTutorialDone(TipsType::TutorialEnd) && !IsTutorialDone(TipsType::TutorialGachaEnd);
     _gacha_back_ground->_view->_is_tutorial = _is_tutorial;
     _banner_list->id = &GachaInfo::Id;

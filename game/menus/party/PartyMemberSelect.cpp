@@ -53,14 +53,14 @@ void PartyMemberSelect::SetupButtons() {
 }
 
 Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles()> styles,
-                                     Callback<bool> show, Ref<TutorialMask> lesson) {
+                                     Callback<bool> show, Ref<TutorialMask> tutorial) {
     if (!order_) SetupButtons();
     _partyIndex = party;
     _memberIndex = member;
     _isChange = false;
     _styles = std::move(styles);
     _onSceneChangeEvent = std::move(show);
-    _tutorialCtrl = std::move(lesson);
+    _tutorialCtrl = std::move(tutorial);
     co_await Prepare(_keyGuide, {"Menu", "CharacterName", "StyleName"}, "PARTY_MEMBER_SELECT_MENU_TITLE");
     const PartyStyleParameter now = Members().at(size_t(member));
     _selectStyleId = now.style_id;

@@ -46,9 +46,9 @@ public:
 
     // Call it before each visit. `styles` returns the player's styles with their current values. `show` is
     // called with false when another menu covers this page, and with true when that menu closes. With
-    // `lesson`, a tutorial guides the player to a style that can join.
+    // `tutorial`, a tutorial guides the player to a style that can join.
     Task<> Initialize(int party, int member, std::function<Styles()> styles, Callback<bool> show,
-                      Ref<TutorialMask> lesson = {});
+                      Ref<TutorialMask> tutorial = {});
     // Whether the player has decided on a change, or on the same member, instead of going back.
     bool IsDecided() const { return _isChange; }
 

@@ -42,7 +42,7 @@ namespace solvane {
 using Tutorials = TutorialMaskOrganizer::Utility;
 
 static SystemParameters& System() { return *GameDataAccessor::instance()->system; }
-static bool Knows(TipsType lesson) { return GameDataAccessor::instance()->IsEndTutorial(lesson); }
+static bool Knows(TipsType tutorial) { return GameDataAccessor::instance()->IsEndTutorial(tutorial); }
 
 static const char* TitleOf(PartyMenuScene::SceneType type) {
     using enum PartyMenuScene::SceneType;

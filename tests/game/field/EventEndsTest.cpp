@@ -258,8 +258,8 @@ const EventKind kinds[] = {
          event->start_fade_out = event->start_fade_in = true;
      }},
     {"way home",
-     [](BusyField& game) { game.offer = game.events.CreateEvent<HomeTutorialEvent>(EventData("lesson")); }},
-    {"lesson", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("lesson")); },
+     [](BusyField& game) { game.offer = game.events.CreateEvent<HomeTutorialEvent>(EventData("tutorial")); }},
+    {"tutorial", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("tutorial")); },
      EventKind::Later},
 };
 

@@ -25,14 +25,14 @@
 
 using namespace solvane;
 
-TEST_CASE("a new player plays the first quest with its lesson, goes home, and starts the next quest") {
+TEST_CASE("a new player plays the first quest with its tutorial, goes home, and starts the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialMove));
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-2"); }));
 }
 
-TEST_CASE("after a restart at any point of a lesson the tutorial continues there, without double rewards") {
+TEST_CASE("after a restart at any point of a tutorial the tutorial continues there, without double rewards") {
     KeptFolder folder;
     const auto is_in_game = [] { return FirstPlay::Place() != SceneManager::Scene::TITLE2; };
     {
@@ -61,10 +61,10 @@ TEST_CASE("after a restart at any point of a lesson the tutorial continues there
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
             }));
             if (!is_over || step != 4 || quest != 1002) continue;
-            const std::set<int> lessons(player.info.tutorialFlagList.begin(),
-                                        player.info.tutorialFlagList.end());
-            CHECK(lessons.contains(int(TipsType::TutorialHome)));
-            CHECK(lessons.size() == player.info.tutorialFlagList.size());
+            const std::set<int> tutorials(player.info.tutorialFlagList.begin(),
+                                          player.info.tutorialFlagList.end());
+            CHECK(tutorials.contains(int(TipsType::TutorialHome)));
+            CHECK(tutorials.size() == player.info.tutorialFlagList.size());
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
             // This includes the quest's reward.
@@ -86,27 +86,28 @@ struct Learner : FirstPlay {
         const auto battle = BattleManager::instance();
         return battle && battle->IsBattleState();
     }
-    static const TutorialMask* Lesson() {
+    static const TutorialMask* Tutorial() {
         const auto* mask = Find<TutorialMask>();
         return mask && mask->_mask->IsActive() ? mask : nullptr;
     }
     void Act() override {
         if (!IsFighting()) return FirstPlay::Act();
         frameSeconds = 1 / 30.0;
-        const auto* lesson = Lesson();
-        if (lesson) lessons += !is_told;
-        is_told = lesson;
-        lesson ? Obey(*lesson) : Fight();
+        const auto* tutorial = Tutorial();
+        if (tutorial) tutorials += !is_told;
+        is_told = tutorial;
+        tutorial ? Obey(*tutorial) : Fight();
     }
     virtual void Fight() { PlayerUI::instance()->GetPlayerController()->is_auto = true; }
-    void Obey(const TutorialMask& lesson) {
-        const Box hole = lesson._unmask->hole;
-        const glm::vec2 place = lesson._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
+    void Obey(const TutorialMask& tutorial) {
+        const Box hole = tutorial._unmask->hole;
+        const glm::vec2 place =
+            tutorial._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
         fingers.Drag(place, place + glm::vec2(120, 0), 3);
-        if (Find<TutorialMask>() == &lesson) fingers.Click(place);
+        if (Find<TutorialMask>() == &tutorial) fingers.Click(place);
     }
 
-    int lessons = 0;
+    int tutorials = 0;
     bool is_told = false;
 };
 
@@ -121,7 +122,7 @@ struct Clumsy : Learner {
         if (!IsFighting())
             for (const char* key : {"w", "a", "s", "d"})
                 Input::Set(fmt::format("<Keyboard>/{}", key), 0);
-        Lesson() && Below(3) ? Fumble() : Learner::Act();
+        Tutorial() && Below(3) ? Fumble() : Learner::Act();
     }
     void Fumble() {
         static constexpr const char* keys[] = {"w", "s", "enter", "leftShift", "e", "r",    "q",
@@ -158,9 +159,9 @@ TEST_CASE("random input by a new player never blocks the tutorial") {
 TEST_CASE("a new player wins the first battles, and is taught every control in them") {
     Learner game;
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-1"); }));
-    CHECK(game.lessons == 4);
+    CHECK(game.tutorials == 4);
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-3"); }));
-    CHECK(game.lessons == 8);
+    CHECK(game.tutorials == 8);
 }
 
 namespace {
@@ -212,7 +213,7 @@ TEST_CASE("after any server error in the tutorial a return to the title keeps al
     }
 }
 
-TEST_CASE("a player who missed the lesson about the home can go there after the next quest") {
+TEST_CASE("a player who missed the tutorial about the home can go there after the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
     {
@@ -248,7 +249,7 @@ private:
 
 }
 
-TEST_CASE("the party lesson is repeated if the player leaves it without a second member") {
+TEST_CASE("the party tutorial is repeated if the player leaves it without a second member") {
     Loner game;
     game.server.api.InjectFault({.path = "/party/changeMember", .code = "1002"});
     const auto knows_party = [] {
@@ -263,7 +264,7 @@ TEST_CASE("the party lesson is repeated if the player leaves it without a second
     CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 
-TEST_CASE("the lesson about the home ends with each way to go home") {
+TEST_CASE("the tutorial about the home ends with each way to go home") {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);

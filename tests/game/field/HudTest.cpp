@@ -541,10 +541,10 @@ TEST_CASE("only one object has an outline at a time, and detaching restores its 
     CHECK(lines() == std::vector<size_t>{0, 0});
 }
 
-TEST_CASE("lessons share one overlay, and none appears after the lesson has ended") {
+TEST_CASE("tutorials share one overlay, and none appears after the tutorial has ended") {
     Game game;
     auto& hud =
-        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Lesson")).GetRequired<PlayerUI>();
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Tutorial")).GetRequired<PlayerUI>();
     hud.Load();
     game.StepFrames(30);
     const auto masks = [&] { return hud.object().GetAllInChildren<TutorialMask>(true).size(); };

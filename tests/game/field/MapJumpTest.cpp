@@ -26,9 +26,9 @@ namespace {
 struct Wanderer : QuestWalk {
     Wanderer() : QuestWalk({}) {
         // All buttons of the HUD are unlocked, and their tutorials are completed.
-        for (TipsType lesson : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI}) {
-            account.info.tutorialFlagList.push_back(int(lesson));
-            PlayerData().tutorial.push_back(int(lesson));
+        for (TipsType tutorial : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI}) {
+            account.info.tutorialFlagList.push_back(int(tutorial));
+            PlayerData().tutorial.push_back(int(tutorial));
         }
         WaitForField(1);
     }

@@ -82,11 +82,11 @@ struct StubbornPlayer : FirstPlay {
     }
     void Act() override {
         Hurry();
-        const bool is_lesson = Find<TutorialMask>() || Find<PartyMenuScene>();
-        if (!is_lesson && Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
+        const bool is_tutorial = Find<TutorialMask>() || Find<PartyMenuScene>();
+        if (!is_tutorial && Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
         const bool is_home =
             Find<HomeScene>() && !Popup() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
-        if (!is_lesson && is_home) return SetOut();
+        if (!is_tutorial && is_home) return SetOut();
         FirstPlay::Act();
     }
 };

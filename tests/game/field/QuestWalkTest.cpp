@@ -163,7 +163,7 @@ TEST_CASE("after the last flag the player begins the next step behind the sailor
     }));
 }
 
-TEST_CASE("the story shows the map and the quest panel after their lesson, except in battles") {
+TEST_CASE("the story shows the map and the quest panel after their tutorial, except in battles") {
     for (const bool is_taught : {false, true}) {
         QuestPlayer game(Story(2001, 3), 2);
         UseMasterContent({"Map2DMaster"});
@@ -533,7 +533,7 @@ TEST_CASE("the map and the quest panel lead to the objects that are still to be 
     CHECK_FALSE(is_marked({0, 46}));
 }
 
-TEST_CASE("a lesson that was finished but not reported doesn't block the quest") {
+TEST_CASE("a tutorial that was finished but not reported doesn't block the quest") {
     QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);

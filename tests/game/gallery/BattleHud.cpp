@@ -273,18 +273,18 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     field.Take("quest-");
 });
 
-static const Exhibit lessonHud("hud-lesson", [](Gallery& gallery) {
+static const Exhibit tutorialHud("hud-tutorial", [](Gallery& gallery) {
     Battlefield field(gallery);
     AddParty(field);
     field.hud->BattleStart();
-    using Lesson = ButtonActionMapping;
-    for (auto [lesson, name, text] :
-         {std::tuple(Lesson::AttackStarted, "attack-", "このボタンをタップして攻撃しよう！"),
-          {Lesson::Avoid, "dodge-", "スティックをすばやくフリックすると、\n敵の攻撃を避けられるぞ！"},
-          {Lesson::OnCharacterChangeUp, "change-", "仲間をタップすると、\nキャラクターを交代できる！"},
-          {Lesson::TeamAttackUp, "team-",
+    using Tutorial = ButtonActionMapping;
+    for (auto [tutorial, name, text] :
+         {std::tuple(Tutorial::AttackStarted, "attack-", "このボタンをタップして攻撃しよう！"),
+          {Tutorial::Avoid, "dodge-", "スティックをすばやくフリックすると、\n敵の攻撃を避けられるぞ！"},
+          {Tutorial::OnCharacterChangeUp, "change-", "仲間をタップすると、\nキャラクターを交代できる！"},
+          {Tutorial::TeamAttackUp, "team-",
            "チームアタックが使えます。\nこのボタンで、仲間といっしょに攻撃しましょう。"}}) {
-        gallery.game.Run(field.hud->tutorial->TutorialButtonHighlight(lesson, text, text));
+        gallery.game.Run(field.hud->tutorial->TutorialButtonHighlight(tutorial, text, text));
         field.Take(name);
     }
     field.hud->tutorial->UnLoadTutorialMask();

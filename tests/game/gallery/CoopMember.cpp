@@ -21,9 +21,9 @@ static const Exhibit coopMember("coop-member", [](Gallery& gallery) {
         player.info.styleList.push_back({.styleId = style});
     player.info.equipList = {{.equipInsId = 1, .equipId = 102005}, {.equipInsId = 2, .equipId = 102001}};
     player.coop.styles = {{.styleId = 4001, .slot1EquipInsId = 1}};
-    for (TipsType lesson : {TipsType::PartyMenu, TipsType::TutorialParty, TipsType::TutorialEnd,
-                            TipsType::EquipMenu, TipsType::AbilityMenu})
-        player.info.tutorialFlagList.push_back(int(lesson));
+    for (TipsType tutorial : {TipsType::PartyMenu, TipsType::TutorialParty, TipsType::TutorialEnd,
+                              TipsType::EquipMenu, TipsType::AbilityMenu})
+        player.info.tutorialFlagList.push_back(int(tutorial));
     Refresh(gallery.game);
     Call(gallery.game, NewRequest<ClientAPI::MultiCoopQuestListApi>());
     auto event = std::make_shared<PartyMenuSceneInitParameter>();

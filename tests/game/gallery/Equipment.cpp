@@ -43,8 +43,8 @@ EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsT
                      .memorySlot1EquipInsId = 102107};
     members.at(1) = {.partyIndex = 1, .styleId = 2001, .slot1EquipInsId = 102016};
     player.info.styleList.push_back({.styleId = 2001});
-    for (TipsType lesson : known)
-        player.info.tutorialFlagList.push_back(int(lesson));
+    for (TipsType tutorial : known)
+        player.info.tutorialFlagList.push_back(int(tutorial));
     Refresh(gallery.game);
     // On this day the event of the quest below is running.
     PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
@@ -102,7 +102,7 @@ static const Exhibit memorySouls("equipment-memories", [](Gallery& gallery) {
     gallery.Take("");
 });
 
-static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
+static const Exhibit tutorial("equipment-tutorial", [](Gallery& gallery) {
     if (gallery.visit) return;
     OpenEquip(gallery, {});
     gallery.Take("tips");

@@ -37,8 +37,8 @@ void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     data->system->tutorial.clear();
     auto& account = gallery.game.server.accounts.All().back();
     account.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
-    for (TipsType lesson : known)
-        data->system->tutorial.push_back(int(lesson));
+    for (TipsType tutorial : known)
+        data->system->tutorial.push_back(int(tutorial));
 }
 
 void Forget() {
@@ -70,14 +70,15 @@ void Read(Gallery& gallery, const std::string& name) {
 }
 
 // Shows the pages of a tutorial without its quest.
-template <class Lesson> static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pages) {
-    const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 2));
+template <class Tutorial>
+static void ShowTutorial(Gallery& gallery, std::initializer_list<const char*> pages) {
+    const auto tutorial = EventManager::instance()->CreateEvent<Tutorial>(EventData("tutorial", 1002, 0, 2));
     for (const char* page : pages)
         Read(gallery, page);
-    gallery.game.Until([&] { return !lesson || lesson->GetEventType() == EventType::Playable; });
+    gallery.game.Until([&] { return !tutorial || tutorial->GetEventType() == EventType::Playable; });
 }
 
-static const Exhibit lessons("lessons", [](Gallery& gallery) {
+static const Exhibit firstTutorials("first-tutorials", [](Gallery& gallery) {
     // Tutorials allow no other input, so there is nothing else to press.
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
@@ -98,7 +99,7 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
     Forget();
 });
 
-static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
+static const Exhibit draw("gacha-tutorial", [](Gallery& gallery) {
     if (gallery.visit) return;
     Lead(gallery, 1002, 1, {});
     GameDataAccessor::instance()->temp->gacha_menu_paramater = {.next_scene = SceneManager::Scene::Home,

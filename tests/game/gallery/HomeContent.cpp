@@ -21,8 +21,8 @@ static HomeContentMenu& PlacedContentMenu(Gallery& gallery, std::vector<TipsType
                       "DailyQuestCampaignMaster", "MultiCoopQuestGroupMaster"});
     auto& tutorials = player.tutorial;
     tutorials.clear();
-    for (TipsType lesson : known)
-        tutorials.push_back(int(lesson));
+    for (TipsType tutorial : known)
+        tutorials.push_back(int(tutorial));
     SceneObject& away = gallery.room->object().AddChild("Home");
     away.SetActive(false);
     auto& menu = gallery.AddWindow<HomeContentMenu>("Home/ContentMenu");

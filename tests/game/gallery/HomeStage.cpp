@@ -72,6 +72,6 @@ static const Exhibit home("home", [](Gallery& gallery) {
     PlayerData().tutorial.push_back(int(TipsType::TutorialDailyQuestOpen));
     Game::Find<HomeScene>()->TutorialStart();
     game.StepFrames(20);
-    gallery.Take("lesson");
+    gallery.Take("tutorial");
     PlayerData().tutorial.clear();
 });

@@ -36,8 +36,8 @@ PartyMenuScene& OpenParty(Gallery& gallery, std::vector<int> styles, PartyMenuSc
             character.passiveSkillList = {{10018, 5}, {10028, 3}, {10029, 1}};
             player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {10028};
         }
-    for (TipsType lesson : known)
-        player.info.tutorialFlagList.push_back(int(lesson));
+    for (TipsType tutorial : known)
+        player.info.tutorialFlagList.push_back(int(tutorial));
     Refresh(gallery.game);
     // The title sets this time at the login.
     PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
@@ -97,7 +97,7 @@ static const Exhibit partyAbilities("party-abilities", [](Gallery& gallery) {
     gallery.Take("slot");
 });
 
-static const Exhibit partyLesson("party-menu-lesson", [](Gallery& gallery) {
+static const Exhibit partyTutorial("party-menu-tutorial", [](Gallery& gallery) {
     if (gallery.visit) return;
     OpenParty(gallery, {1001, 0, 0}, PartyMenuScene::SceneType::Party,
               {TipsType::PartyMenu, TipsType::TutorialGachaEnd});

@@ -26,8 +26,8 @@ public:
                           "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
                           "ItemMaster", "PlayerRankMaster"});
         PlayerData().tutorial = {int(TipsType::MainStoryMenu)};
-        for (TipsType lesson : known)
-            PlayerData().tutorial.push_back(int(lesson));
+        for (TipsType tutorial : known)
+            PlayerData().tutorial.push_back(int(tutorial));
         PlayerData().quest_status.clear();
         for (int quest : {1001, 1002, 1003, 2001, 2002, 2003}) {
             const bool is_cleared = quest <= last_quest;
@@ -97,7 +97,7 @@ static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
     GameDataAccessor::instance()->temp->main_story_result_parameter = {};
 });
 
-static const Exhibit questLesson("quest-menu-lesson", [](Gallery& gallery) {
+static const Exhibit questTutorial("quest-menu-tutorial", [](Gallery& gallery) {
     // The tutorial can't be left, so the test that presses everything gets the menu without it.
     ShownQuestMenu shown(gallery, 1001,
                          gallery.visit ? std::vector{TipsType::TutorialEnd} : std::vector<TipsType>());

@@ -52,7 +52,7 @@ static const Exhibit styleList("style-list", [](Gallery& gallery) {
     gallery.Take("another");
 });
 
-static const Exhibit styleLesson("style-lesson", [](Gallery& gallery) {
+static const Exhibit styleTutorial("style-tutorial", [](Gallery& gallery) {
     if (gallery.visit) return;
     RichPlayer(gallery);
     PlayerData().tutorial.push_back(int(TipsType::TutorialStyleUpgradeOpen));

@@ -121,9 +121,9 @@ TEST_CASE("without a gamepad the keyboard controls screens, from its first key p
     sign.Add<KeyGuideImage>();
     field->SetKeyGuideImage("Main/Take", &button);
     for (const char* control : {"<Mouse>/leftButton", "<Keyboard>/enter"}) {
-        game.Screen("Lesson", 1);
+        game.Screen("Tutorial", 1);
         game.Press(control);
-        game.owner->RemoveControllerData("Lesson");
+        game.owner->RemoveControllerData("Tutorial");
         CHECK(sign.IsActive() == SolvaneActionsAssessor::ShowsKeys());
         CHECK(sign.IsActive() == (control == std::string("<Keyboard>/enter")));
     }

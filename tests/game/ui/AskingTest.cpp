@@ -162,7 +162,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();
     organizer._tutorialMaskDataList = {{"a", {TutorialMaskOrganizer::TutorialStepData{._isButton = true}}}};
     const auto below = [&](const char* what) {
-        if (what == std::string("a lesson")) {
+        if (what == std::string("a tutorial")) {
             organizer.Open("a", &screen.root);
             REQUIRE(screen.game.Until([&] { return bool(organizer.Mask()); }));
         } else if (what == std::string("tips")) {
@@ -176,7 +176,7 @@ TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
     };
     // Press a key, so that the game is controlled by the keyboard.
     screen.PressBack();
-    for (const char* what : {"home", "a lesson", "tips"})
+    for (const char* what : {"home", "a tutorial", "tips"})
         for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"}) {
             CAPTURE(what);
             CAPTURE(key);

@@ -240,12 +240,12 @@ TEST_CASE("a list can't be scrolled while a tutorial asks for a press on one of 
         return list.Offset().y > 0;
     };
     const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
-    const Task<> lesson = mask->WaitForPress(buttons[0]);
+    const Task<> tutorial = mask->WaitForPress(buttons[0]);
     guides.game.StepFrames(2);
     CHECK_FALSE(swipe());
     guides.game.fingers.Click(*buttons[0]);
     guides.game.StepFrames(2);
-    CHECK(lesson.IsDone());
+    CHECK(tutorial.IsDone());
     guides.ui.ReleaseTutorialMask(mask);
     guides.game.StepFrames(2);
     CHECK(swipe());

@@ -90,7 +90,7 @@ TEST_CASE("returning home reopens the menu from which the player left for a ques
         {"a quest of the story", [](HomePlayer& at) { at.temp.quest_id = 1001; }, MenuScene::Quest},
         {"a quest of the day", [](HomePlayer&) { GameDataAccessor::instance()->game->quest_id = 30001; },
          MenuScene::DailyQuest},
-        {"the lessons", [](HomePlayer& at) { at.player.info.tutorialFlagList.clear(), Refresh(at.game); },
+        {"the tutorials", [](HomePlayer& at) { at.player.info.tutorialFlagList.clear(), Refresh(at.game); },
          MenuScene::Quest}};
     for (const auto& [name, leave, menu] : places) {
         CAPTURE(name);
@@ -214,15 +214,15 @@ TEST_CASE("every menu and window that opens from home leads back there") {
 
 TEST_CASE("each visit home starts one tutorial at most, and none that the player has already done") {
     HomePlayer at;
-    auto& lessons = at.player.info.tutorialFlagList;
+    auto& tutorials = at.player.info.tutorialFlagList;
     for (auto known :
          {TipsType::TutorialDailyQuestOpen, TipsType::TutorialArenaEnd, TipsType::TutorialFreeModeUI})
-        lessons.push_back(int(known));
+        tutorials.push_back(int(known));
     Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
-    const auto isLesson = [] { return bool(Game::Find<TutorialMask>()); };
-    REQUIRE(at.game.Until(isLesson));
+    const auto isTutorial = [] { return bool(Game::Find<TutorialMask>()); };
+    REQUIRE(at.game.Until(isTutorial));
     at.game.StepFrames(30);
     at.game.fingers.Click(*home._contentButton);
     const auto& entries = at.game.WaitForWindow<HomeContentMenu>()._content_list_button_cell_list;
@@ -230,7 +230,7 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
     at.game.fingers.Click(*entries.at(0)->_content_badge_button);
     DailyGroups(at.game);
     CHECK(home._freeModeLockAnimationPlayer->IsActive());
-    lessons.push_back(int(TipsType::TutorialStyleUpgradeEnd));
+    tutorials.push_back(int(TipsType::TutorialStyleUpgradeEnd));
     Refresh(at.game);
     REQUIRE(at.game.Until([&] {
         PressKey(at.game, "<Keyboard>/escape");
@@ -239,7 +239,7 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
     REQUIRE(at.IsFree(home));
     // The free mode was unlocked meanwhile, which a toast announces.
     CHECK(at.game.Until([] { return Game::Find<Toast>(); }));
-    CHECK_FALSE(at.game.Until(isLesson, 1));
+    CHECK_FALSE(at.game.Until(isTutorial, 1));
     CHECK_FALSE(home._freeModeLockAnimationPlayer->IsActive());
     at.game.fingers.Click(*home._storyContinuationButton);
     CHECK(at.game.Until(
@@ -248,8 +248,8 @@ TEST_CASE("each visit home starts one tutorial at most, and none that the player
 
 TEST_CASE("the keyboard reaches every control at home, and the cursor returns to where it was") {
     HomePlayer at;
-    for (const TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
-        at.player.info.tutorialFlagList.push_back(int(lesson));
+    for (const TipsType tutorial : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
+        at.player.info.tutorialFlagList.push_back(int(tutorial));
     Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.EnterHome();
@@ -557,8 +557,8 @@ TEST_CASE("a new day during play brings the login bonus and new tries, and block
         REQUIRE(at.game.Until(leaves));
         return left;
     };
-    for (auto lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
-        at.player.info.tutorialFlagList.push_back(int(lesson));
+    for (auto tutorial : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
+        at.player.info.tutorialFlagList.push_back(int(tutorial));
     it_is(3, 58);
     Refresh(at.game);
     at.HasBeenHere();

@@ -59,12 +59,12 @@ struct Belongings {
     int freeGems = 0, paidGems = 0, exp = 0, tries = 0, bought = 0;
     // Numbers by item id.
     std::map<int, int> items;
-    std::vector<int> quests, cleared, lessons, party = std::vector<int>(3);
-    FIELDS(Belongings, freeGems, paidGems, exp, tries, bought, items, quests, cleared, lessons, party)
+    std::vector<int> quests, cleared, tutorials, party = std::vector<int>(3);
+    FIELDS(Belongings, freeGems, paidGems, exp, tries, bought, items, quests, cleared, tutorials, party)
 
     std::string Text() {
         std::erase_if(items, [](const auto& item) { return item.second == 0; });
-        for (std::vector<int>* list : {&quests, &cleared, &lessons})
+        for (std::vector<int>* list : {&quests, &cleared, &tutorials})
             std::ranges::sort(*list);
         return engine::ToJson(*this);
     }
@@ -82,7 +82,7 @@ std::string Known() {
         all.quests.push_back(quest.questId);
     for (const auto& quest : known.quest_status)
         if (quest.status == int(QuestStatusType::Clear)) all.cleared.push_back(quest.questId);
-    all.lessons = known.tutorial;
+    all.tutorials = known.tutorial;
     std::ranges::transform(known.party.at(0).party_style_parameters, all.party.begin(),
                            &PartyStyleParameter::style_id);
     return all.Text();
@@ -102,7 +102,7 @@ std::string Told(const localserver::PlayerAccount& player) {
         all.quests.push_back(quest.questId);
     for (const auto& quest : told.questStatusList)
         if (quest.status == int(QuestStatusType::Clear)) all.cleared.push_back(quest.questId);
-    all.lessons = told.tutorialFlagList;
+    all.tutorials = told.tutorialFlagList;
     for (const auto& member : told.partyList.at(0).detailList)
         all.party.at(size_t(member.partyIndex)) = member.styleId;
     return all.Text();
@@ -192,7 +192,7 @@ struct HomeErrand {
     std::vector<Button (*)()> way;
     bool (*is_done)();
     // A tutorial that the player must not have done yet.
-    TipsType lesson{};
+    TipsType tutorial{};
     bool is_new_day = false;
 };
 
@@ -388,9 +388,9 @@ void Furnish(HomePlayer& at) {
                       "ChallengeMaster", "ChallengeGroupMaster"});
     PrepareDailyQuests(at.game);
     at.HasBeenHere();
-    for (TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd,
-                            TipsType::TutorialFreeModeEnd, TipsType::QuestListMenu})
-        at.player.info.tutorialFlagList.push_back(int(lesson));
+    for (TipsType tutorial : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd,
+                              TipsType::TutorialFreeModeEnd, TipsType::QuestListMenu})
+        at.player.info.tutorialFlagList.push_back(int(tutorial));
     at.player.info.currentQuestList = {{20002, int(QuestTypes::Sub), 2, 0}};
     at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 1;
     at.player.rewards.presents.clear();
@@ -401,7 +401,7 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
               const HomeErrand& errand) {
     player.info = kept.info;
     player.rewards = kept.rewards;
-    std::erase(player.info.tutorialFlagList, int(errand.lesson));
+    std::erase(player.info.tutorialFlagList, int(errand.tutorial));
     if (errand.is_new_day) --player.rewards.loginDay;
 }
 

@@ -30,8 +30,8 @@ struct CoopMemberGame : Game {
                           "AbilityMaster", "PotentialReleaseMaster", "EquipMaster", "EquipLevelMaster",
                           "ExtraAbilityMaster"});
         CompleteTutorials(player);
-        for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
-            player.info.tutorialFlagList.push_back(int(lesson));
+        for (TipsType tutorial : {TipsType::AbilityMenu, TipsType::EquipMenu})
+            player.info.tutorialFlagList.push_back(int(tutorial));
         player.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
         player.info.equipList = {{.equipInsId = 1, .equipId = 102001, .partyUseStatus = "300"},
                                  {.equipInsId = 2, .equipId = 102002}};

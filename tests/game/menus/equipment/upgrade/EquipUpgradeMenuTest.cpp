@@ -385,10 +385,11 @@ TEST_CASE("the equipment menu opens the upgrade menu, and then shows the changes
 
 TEST_CASE("the equipment tutorial ends in the upgrade menu that it leads to") {
     Workshop game;
-    auto& lessons = game.player.info.tutorialFlagList;
+    auto& tutorials = game.player.info.tutorialFlagList;
     for (TipsType known : {TipsType::TutorialSoulEquipOpen, TipsType::TutorialCharUpgradeEnd})
-        lessons.push_back(int(known));
+        tutorials.push_back(int(known));
     Refresh(game);
     game.Open();
-    CHECK(game.Until([&] { return std::ranges::count(lessons, int(TipsType::TutorialSoulEquipEnd)) == 1; }));
+    CHECK(
+        game.Until([&] { return std::ranges::count(tutorials, int(TipsType::TutorialSoulEquipEnd)) == 1; }));
 }

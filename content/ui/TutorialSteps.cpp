@@ -1,4 +1,4 @@
-#include "content/ui/Lessons.h"
+#include "content/ui/TutorialSteps.h"
 
 namespace solvane::parts {
 
