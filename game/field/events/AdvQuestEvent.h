@@ -8,9 +8,9 @@ namespace solvane {
 // A quest step that plays a story over the field.
 class AdvQuestEvent final : public QuestBaseEvent {
 public:
-    // With 0 no story plays, and the quest goes on.
+    // Selects the story. With 0 none plays, and the step ends at once.
     void SetScrpitID(int id) { script_id = id; }
-    // The character or thing that the player talks to; may be missing. A character turns to the player unless
+    // The character or thing that the player talks to; may be null. A character turns to the player unless
     // `in_ignore_turn` is set.
     void SetFieldObject(Ref<FieldObject> in_object) { script_FieldObject = std::move(in_object); }
     void SetTurnInfo(bool in_ignore_turn) { script_FieldObjectTurne = in_ignore_turn; }
@@ -27,7 +27,7 @@ private:
     Ref<FieldObject> script_FieldObject;
     bool script_FieldObjectTurne = false;
     Own<FieldStory> story = Make<FieldStory>();
-    // The layer of icons over the field, while this event hides it. `Exit` shows it again.
+    // The icons over the field, if this event has hidden them. `Exit` shows them again.
     Ref<SceneObject> hidden;
 };
 

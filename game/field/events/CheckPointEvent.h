@@ -10,7 +10,7 @@ class CheckPointEvent : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
-    // Never ends by itself: the object that offers it destroys it.
+    // The event never ends by itself: the object that has created it destroys it.
     MainStateEvent Proc() override { return MainStateEvent::None; }
     bool Reaction(ButtonActionMapping in_button_action_id) override;
     void Exit() override;

@@ -7,12 +7,12 @@
 
 namespace solvane {
 
-// While an `Event` exists, the field is paused: characters and battles stand still. A `Playable` event runs
-// beside them.
+// While an `Event` exists, the field is paused: characters and battles stand still. A `Playable` event
+// doesn't pause the field.
 enum class EventType { None, Event, Playable };
 enum class EventPriority { Low, Middle, High };
 
-// The parameters of an event. Some events derive a struct with more of them.
+// The parameters of an event. Some events derive a struct with further parameters.
 struct EventData {
     explicit EventData(std::string in_name = "", int in_quest_id = 0, int in_quest_type = 0, int in_step = 1)
         : name(std::move(in_name)), quest_id(in_quest_id), quest_type(in_quest_type), step(in_step) {}
@@ -26,8 +26,8 @@ struct EventData {
     int quest_type;
     int step;
 
-    // Where the player goes afterwards: to a numbered start of that field, or with `map_warp_2d` to this
-    // position and rotation, in whole metres and degrees.
+    // Where the player goes after the event: to the start point `start_index` of this field, or with
+    // `map_warp_2d` to the position and rotation below, in whole metres and degrees.
     int field_id = 0, start_index = 0;
     bool map_warp_2d = false;
     int position_x = 0, position_y = 0, position_z = 0, rotation = 0;
@@ -37,8 +37,8 @@ struct EventData {
     int menu_id = 0;
 };
 
-// Something that happens in the field, such as a story, a menu or a quest step. EventManager keeps the queue
-// of them.
+// Something that happens in the field, such as a story, a menu or a quest step. EventManager keeps all events
+// in a queue.
 class IEvent : public Object {
 public:
     // May change while the event runs, so EventManager asks for it in every frame.
@@ -71,7 +71,7 @@ public:
 protected:
     std::shared_ptr<const EventData> event_data;
     bool fin_event = false;
-    // If set, the main scene leaves the field after this event instead of building it again.
+    // If set, the main scene leaves the field after this event. Otherwise it builds the field again.
     bool fin_main_quest = false;
     bool delete_event_flag = false;
 };

@@ -132,7 +132,7 @@ void EventManager::UnLoadEvent() {
         const auto* step = dynamic_cast<const QuestBaseEvent*>(event.Get());
         return step && !step->HasBegun();
     });
-    // Not at the end of the frame: the world that these objects use may be gone by then.
+    // Remove the objects now, not at the end of the frame: the world that they use may be gone by then.
     for (const auto& made : std::exchange(event_object_list, {}))
         SceneObject::RemoveNow(made.Get());
 }

@@ -11,8 +11,8 @@ class FieldEvent;
 struct BirthdayEventData;
 struct Map2DMasterData;
 
-// Holds the queue of events, and the templates that put events into a field. The main scene runs the queue
-// before characters and battles.
+// Holds the queue of events, and loads the templates whose objects create events in the field. In each frame
+// the main scene runs the queue before it updates characters and battles.
 class EventManager final : public SingletonBehaviour<EventManager> {
 public:
     template <class T, std::derived_from<EventData> Data = EventData> Ref<T> CreateEvent(Data in_data) {
@@ -43,7 +43,8 @@ public:
     // The root of the current field's own template.
     Ref<FieldEvent> field_event;
     // Adds the objects of a template to the field until the player leaves it. `in_field_event` marks the
-    // field's own template. Other templates may belong to a quest step, which their quest objects are given.
+    // field's own template. If a template belongs to a quest step, its quest objects are told `quest_id` and
+    // `step`.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
     // Done when no template is loading any more.
@@ -61,7 +62,7 @@ public:
     // Empty for an unknown id.
     static std::optional<BirthdayEventData> GetBirthdayData(int in_birthday_id);
 
-    // Starts the field's music, unless there is an event of a quest, which has its own music.
+    // Starts the field's music, unless the queue has a quest step, which plays its own.
     void PlayFieldEventBgm() const;
 
 protected:

@@ -13,7 +13,7 @@ public:
     MainStateEvent Proc() override;
 
 protected:
-    // To be called once for each event. False if the request has failed.
+    // Sends the event's only request. False if it has failed.
     Task<bool> Request(ClientAPI::EndpointPtr in_api);
 
 private:

@@ -15,10 +15,10 @@ public:
 
     // Plays the whole story.
     Task<> Play(int script_id, Ref<FieldObject> talker = {}, bool ignore_turn = false);
-    // The same in steps, for events that do something in between. `Start` is done when the story plays. If
-    // loading fails, the player can try again or go to the title.
+    // `Play` in separate steps, for events that do something in between. `Start` is done as soon as the story
+    // plays. If loading fails, the player can try again or go to the title.
     Task<> Start(int script_id, Ref<FieldObject> talker, bool ignore_turn);
-    // Also true if the story was closed from elsewhere.
+    // Also true if other code has closed the story.
     bool IsOver() const;
     // Closes the story, even while it plays, and shows the display again. `stays_dark` leaves a dark screen
     // as it is, for events that lead to another field.

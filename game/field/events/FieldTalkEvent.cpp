@@ -64,7 +64,7 @@ void FieldTalkEvent::PlayVoice(const std::string& in_addressable_name, const std
         SoundManager::instance()->PlayCRI(in_cue_name, in_addressable_name, false);
 }
 
-// Not in `Exit`, which isn't called when the whole field is removed.
+// Unloads the voices here rather than in `Exit`, which isn't called when the whole field is removed.
 void FieldTalkEvent::OnDestroyed() {
     const auto sound = SoundManager::instance();
     for (const std::string& voice : std::exchange(voices, {}))

@@ -30,7 +30,7 @@ protected:
     virtual bool IsThere() const = 0;
     // Shows all lines, one after the other.
     virtual Task<> Talk() = 0;
-    // To be checked after every wait: the speaker was removed, or the player has skipped the rest.
+    // Whether the speaker was removed, or the player has skipped the rest. To be checked after every wait.
     bool IsOver() const { return IsDestroyed() || is_skipped || !IsThere(); }
     // Waits until the player advances the talk. False if the talk is over.
     Task<bool> WaitForPlayer();

@@ -62,8 +62,8 @@ bool HomeTutorialEvent::IsRunning() {
         [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
 }
 
-// The player may go home with the button, a key or the back key's question. Each creates the event that
-// IsOnWayHome looks for. From then on the tutorial is an `Event` too, and ends first, as it is the older one.
+// Every way home (the button, a key, or the back key's question) creates the MenuEvent that IsOnWayHome
+// finds. From then on this tutorial pauses the field too. It runs and ends before that event, as it is older.
 EventType HomeTutorialEvent::GetEventType() const {
     const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();
@@ -81,8 +81,8 @@ Task<> HomeTutorialEvent::RunTutorial() {
     tutorial_mask->Say("HOME_TUTORIAL_MESSAGE_2");
     is_awaiting_home = true;
     co_await Until([this] {
-        // In every frame: all actions are enabled again when the player switches to another input device, or
-        // has answered a question.
+        // Disable the other actions in every frame: all are enabled again when the player switches to another
+        // input device, or has answered a question.
         const auto input = SolvaneActionsAssessor::instance();
         if (input->GetActions().Main.enabled())
             input->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");

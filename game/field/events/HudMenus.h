@@ -3,7 +3,7 @@
 #include "game/field/events/TaskEvent.h"
 #include "game/field/main/PlayerUI.h"
 
-// The events behind the menu buttons of the field's display.
+// The events that the menu buttons of the field's display create.
 namespace solvane {
 
 void OpenHudMenu(PlayerUI::MenuButtonID in_id);
@@ -18,7 +18,7 @@ class LeaveQuestEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };
 
-// Shows the goal of a daily quest. The player can give the quest up there.
+// Shows the goal of a daily quest, and lets the player give up the quest.
 class InformationEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
     Task<bool> Retire(int quest_id);

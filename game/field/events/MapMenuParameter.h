@@ -17,7 +17,7 @@ struct MapMenuInitParameter : MenuSceneInitParameter {
 };
 
 struct MapMenuResultParameter : MenuSceneResultParameter {
-    // 0 when the player stays.
+    // 0 if the player has chosen no place to jump to.
     int map_jump_point_id = 0;
 };
 

@@ -52,7 +52,7 @@ MenusOverField::MenusOverField()
 bool MenusOverField::End() const {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    // A battle goes on with the party that began it. So does a daily quest, during which the place isn't
+    // Don't load the field again during a battle, nor during a daily quest, in which the player's place isn't
     // saved.
     if (party != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
         game.valid = false;
@@ -83,7 +83,7 @@ bool MenuEvent::IsOnWayHome() { return EventManager::instance()->SearchEvent(to_
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {
         co_await Until([] { return !HomeTutorialEvent::IsRunning(); });
-        // The quest may be over meanwhile, and its result leads home too.
+        // If the quest has ended meanwhile, its result takes the player home.
         for (const char* end : {"quest end", "quest result"})
             if (EventManager::instance()->SearchEvent(end)) co_return MainStateEvent::None;
         co_await UIManager::instance()->Cover();
@@ -93,7 +93,7 @@ Task<MainStateEvent> MenuEvent::Run() {
     BlockButtons();
     const MenusOverField menus;
     const bool is_visited = co_await ShowMenuModal(menu);
-    // The player may have brought enemies back, which needs a new field, or may want to go to another one.
+    // In this menu the player may have revived enemies or chosen another field. Both need a new field.
     if (menu == MenuScene::EnemyCooldown && is_visited && !GameDataAccessor::instance()->game->valid)
         RebuildScene();
     else if (menus.End())
@@ -105,7 +105,7 @@ Task<bool> MenuEvent::ShowMenuModal(MenuScene menu) {
     TaskSource<bool> left;
     MenuSceneCallbacks callbacks;
     callbacks._onCloseEvent = [left] { left.SetResult(true); };
-    // A menu that couldn't open calls only this one. After `_onCloseEvent` the result is set already.
+    // If the menu couldn't open, only this callback runs. After `_onCloseEvent` the result is set already.
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
     // Characters in menus need the same light as at home.

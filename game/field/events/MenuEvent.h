@@ -7,8 +7,8 @@ namespace solvane {
 
 enum class MenuScene;
 
-// To be kept while menus are open over the field. It notes where the player stands, so that a battle that
-// begins in a menu leads back there.
+// To be kept while menus are open over the field. It saves where the player stands, so that the player
+// returns there after a battle that was started from a menu.
 class MenusOverField {
 public:
     MenusOverField();
@@ -22,7 +22,7 @@ private:
     bool is_free;
 };
 
-// Opens the menu that its data names, or leads home.
+// Opens the menu that the event's data names, or takes the player home.
 class MenuEvent final : public TaskEvent {
 public:
     static void Create(std::string in_name, MenuScene in_menu);

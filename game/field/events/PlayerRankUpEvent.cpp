@@ -19,9 +19,10 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
 }
 
 MainStateEvent PlayerRankUpEvent::Proc() {
-    // The field may have changed meanwhile. While this event pauses the new one, nothing else fades it in.
+    // The field may have changed meanwhile. While this event pauses the new field, nothing else fades the
+    // screen in.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
-    // The display may be a new one as well, for example after a menu. Nothing else loads it now.
+    // The display may have been created anew, for example after a menu. Nothing else loads it now.
     PlayerUI::instance()->Load();
     if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;

@@ -27,8 +27,8 @@ public:
     // The player has failed: the quest stays at this step, which begins anew.
     bool is_failure = false;
 
-    // Classes may stay `Playable` while `UpdateEvent` is called, but not longer: only an `Event` can tell the
-    // main scene where to go.
+    // Derived classes may stay `Playable` while `UpdateEvent` is called, but not longer: only an `Event` can
+    // tell the main scene where to go.
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
@@ -78,7 +78,7 @@ private:
     // Removes the quest's other events, and detaches this one from the quest. The end of this event then
     // doesn't remove the events of the next step.
     void MakeWay();
-    // `Proc` then destroys this event, and tells the main scene where to go.
+    // Ends this event: `Proc` then destroys it, and passes `in_way` to the main scene.
     void Leave(MainStateEvent in_way) { way = in_way; }
 
     // Null once the step has failed or was cancelled.

@@ -164,7 +164,7 @@ static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType 
         EventManager::instance()->CreateEvent<QuestNoticeEvent>(EventData(name))->ShowNotice(quest_id, type);
 }
 
-// The first step of a sub quest is that the player accepts it.
+// The first step of a sub quest is done when the player accepts the quest.
 Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);
@@ -214,7 +214,7 @@ void QuestCompletion::EndSub(const ClientAPI::ResponceUpdateSubQuest& reply) con
     Notify("quest notice clear", data.quest_id, QuestNotice::QuestNoticeType::Clear);
 }
 
-// Without the server
+// Quest progress without the server, for developers
 
 void QuestCompletion::QuestUpdate() const {
     log::Warning("クエスト確認用のデバッグ機能がONになっています。");

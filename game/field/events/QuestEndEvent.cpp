@@ -17,8 +17,8 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // The last of the first tutorials is about the way home. Players who have missed it know at least the one
-    // about the gacha.
+    // Whether the player has finished the first tutorials. The last of them is about the way home. For
+    // players who have missed it, the gacha's tutorial counts.
     const bool knows_way =
         data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialGachaEnd);
     if (!knows_way || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;

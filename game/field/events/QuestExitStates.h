@@ -15,7 +15,7 @@ class QuestBaseEvent::EventjumpState final : public TaskState {
     Task<> Run() override;
 };
 
-// Stays in this field as it is: the next step's template replaces the last one's.
+// Stays in this field as it is: the next step's template replaces that of the finished step.
 class QuestBaseEvent::NotJumpState final : public TaskState {
     Task<> Run() override;
     static Task<> UpdateQuest(int quest_id);

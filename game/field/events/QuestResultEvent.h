@@ -15,7 +15,8 @@ public:
 private:
     struct RewardList {
         ClientAPI::IoItemResult first_reward, reward;
-        // The result of an event quest, which shows more. Missing if the server doesn't count the battle.
+        // Only for event quests, whose result shows more than rewards. Missing if the server doesn't count
+        // the battle.
         std::optional<EventQuestResultPopup::InitData> event_battle;
     };
     Task<MainStateEvent> Run() override;

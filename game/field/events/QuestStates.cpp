@@ -9,16 +9,16 @@
 
 namespace solvane {
 
-// Stays true after a battle until the server has counted it. In co-op the battle is a quest step itself, and
-// doesn't count here.
+// Whether a battle is running, or the server hasn't confirmed the end of the last one yet. Always false in
+// co-op, where the battle itself is a quest step.
 static bool IsFighting() {
     const auto events = EventManager::instance();
     return !MainUtility::IsMulti() && (BattleManager::IsAnyBattle() || events->SearchEvent("field_battle") ||
                                        events->SearchEvent("BattleEndAPIEvent"));
 }
 
-// Waits for battles to end, and for other quest steps, as two places may create theirs at the same time. A
-// change of characters has to end too: it would stand still while the field is paused.
+// Waits until battles and other quest steps have ended, as two places in the field may create steps at the
+// same time. A character change must end too, as it would freeze while the field is paused.
 void QuestBaseEvent::WaitState::Update() {
     if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));

@@ -12,7 +12,7 @@ class SeamlessMissionMessageEventObject;
 // A quest step in which a character in the field says something. The field isn't built again afterwards.
 class SeamlessQuestEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 public:
-    // Sets the speaker. Only a SeamlessMissionMessageEventObject says anything.
+    // Sets the speaker. Objects other than a SeamlessMissionMessageEventObject say nothing.
     void SetFieldObject(const Ref<FieldObject>& in_object);
     // `Playable` during the message, which is an event of its own and pauses the field.
     EventType GetEventType() const override {

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Offers the player a talk, which can be repeated. The object that offers it destroys the event when the
+// Offers the player a talk, which can be repeated. The object that has created the event destroys it when the
 // player leaves.
 class TalkEvent final : public CheckPointEvent {
 public:

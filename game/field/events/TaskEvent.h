@@ -14,9 +14,10 @@ public:
     void Exit() override;
 
 protected:
-    // Returns where the main scene goes next. If it fails, the game just goes on in the field.
+    // Returns where the main scene goes next. If `Run` fails, the game continues in the field.
     virtual Task<MainStateEvent> Run() = 0;
-    // Disable buttons of the display until the event ends: those for battles and menus, or all of them.
+    // Disable buttons of the display until the event ends: BlockMenus those for attacks and menus,
+    // BlockButtons all.
     void BlockMenus();
     void BlockButtons();
     // Draws a window above the notices.

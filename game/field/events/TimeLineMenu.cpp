@@ -46,8 +46,7 @@ void TimeLineMenu::OnPause(const ActionContext& context) {
     if (context.Performed()) PushPauseButton();
 }
 
-// The clips of one type, in the order of their beginning. With `has_character`, only from tracks of
-// characters.
+// The clips of one type, sorted by their start. With `has_character`, only those from characters' tracks.
 template <class Clip>
 static std::vector<Clip*> ClipsOf(const SequencePlayer& sequence, bool has_character = false) {
     std::vector<Clip*> found;
@@ -85,7 +84,7 @@ void TimeLineMenu::TapAreaAction() {
     if (!playable_director || !playable_director->IsPlaying()) return;
     if (playable_director->IsPaused()) return PushPauseButton();
     SoundManager::instance()->PlayCRI("se_scn_dialogue", "Sound/scn", false);
-    // Shows the whole line. Its voice goes on.
+    // If a line is still being typed, a tap only completes its text. The voice continues.
     for (DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director))
         if (line->IsTyping()) return line->Complete();
     GoTo(NextLine());

@@ -33,7 +33,7 @@ public:
     // A line in the log.
     struct LogItemInfo {
         std::string message, name;
-        // None when it has no voice.
+        // Empty if the line has no voice.
         std::optional<ScriptVoiceInfo> assetClip;
     };
     std::vector<LogItemInfo> LogCreate() const;
@@ -49,8 +49,8 @@ private:
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
-    // Times in the scene, in seconds: the beginning of the next line, and of the last moment, which is shown
-    // even after a skip.
+    // In seconds from the scene's beginning: when the next line begins, and when the scene's last moment
+    // begins, which is shown even after a skip.
     float NextLine() const;
     float Ending() const;
     void GoTo(float time) const;

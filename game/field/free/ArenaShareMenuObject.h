@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// A character in the field who shares an arena ticket of a friend. It is hidden if there is no ticket for it.
+// A character in the field who offers an arena ticket that a friend has shared. Hidden if there is no ticket.
 class ArenaShareMenuObject final : public FieldObjectIcon {
 public:
     // Set by the field. `object_index` selects one of the field's tickets.

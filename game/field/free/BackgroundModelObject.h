@@ -27,7 +27,7 @@ public:
     void SetOpacity(float in_opacity);
 
 protected:
-    // Hides the model. The code that needs it activates it.
+    // Hides the model until other code activates it.
     void OnStart() override;
     void OnFrame() override;
 

@@ -29,7 +29,7 @@ class BackgroundNpcManager::InitializeState final : public CrowdState {
     }
 };
 
-// Gives the people their models, in the order of the list and again from its beginning.
+// Gives each person a model: the models of the list in turn, and again from its beginning.
 class BackgroundNpcManager::CreateState final : public CrowdState {
     void Enter() override { GiveModels().Forget(); }
 

@@ -9,8 +9,8 @@ namespace solvane {
 class BackgroundNpcObject;
 class CameraController;
 
-// The crowd of the field. It has up to `object_max` people, each with a model. Whoever is idle stands at a
-// free place or walks along a route near the player.
+// The crowd of the field. It has up to `object_max` people, each with a model. Each idle person is sent to a
+// free place or along a route near the player.
 class BackgroundNpcManager final : public Behaviour {
 public:
     enum class StateEvent { None, Next, Reload };
@@ -21,10 +21,11 @@ public:
 
     // Set by the scene. SetNpcAddressablesList replaces `object_max` by that of the chosen group.
     int object_max = 100;
-    // How many times a route is passed over before somebody takes it again.
+    // How many searches for a route skip one that somebody has taken, before it can be taken again.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
-    // Metres from the player: people fade out within the first, and appear only within the others.
+    // In metres around the player. People within `length_alpha_radius` are invisible. New people appear only
+    // within `create_npc_radius` if they walk, and within `create_stand_npc_radius` if they stand.
     float length_alpha_radius = 10, create_npc_radius = 50, create_stand_npc_radius = 50;
 
     // Replaces the crowd by the people of this group.
@@ -63,13 +64,14 @@ private:
     Own<StateMachine<BackgroundNpcManager>> state_machine;
     std::vector<Ref<BackgroundNpcObject>> object_list;
     std::vector<std::string> addressables_name_list;
-    // Models by address. People who look alike share one.
+    // Templates of the models by address. People who look alike share one.
     std::map<std::string, AssetHandle<Template>> npc_handles;
     Ref<CameraController> camera_controller;
     // The player's character.
     Ref<SceneObject> target;
     std::vector<RoutePoint> route_point_list;
-    // For each route: how many times it has been passed over since somebody took it.
+    // For each route: how many searches have skipped it. Set to a random negative number when somebody takes
+    // it.
     std::vector<int> route_time_count;
     std::vector<NpcStandPoint> stand_point_list;
     std::vector<std::string> stand_motion_list;

@@ -124,8 +124,8 @@ void BackgroundNpcObject::Walk() {
     if (route_point.CheckTerminalPoint(route_index)) SetState(AlphaState::Out);
 }
 
-// The object turns to a new direction at once, and to the north at the end of the route. The model turns
-// gradually, and not at all at the end.
+// The object faces a new direction at once, while its model turns gradually. At the end of a route `way` is
+// zero, which turns the object north, but not the model.
 void BackgroundNpcObject::TurnModel(glm::vec3 way) {
     constexpr float degrees_per_second = 240;
     const glm::quat goal = transform().Rotation();

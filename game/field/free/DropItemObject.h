@@ -13,7 +13,7 @@ private:
     void Reaction();
 };
 
-// Marks a spawn slot that is used up, and shows the time until it is filled again.
+// Marks the place of an object that is used up for now, and shows the time until the object returns.
 class CoolDownObject final : public FieldObjectIcon {
 protected:
     void OnPlayerEnter() override { ShowTime().Forget(); }

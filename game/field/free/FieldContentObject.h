@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Opens another game mode from the field. The object's id selects it: 1 is the arena, 2 the daily quests, 3
-// the team conflicts. Hidden until the player has been introduced to that mode.
+// the team conflicts. Hidden until the player has finished that mode's tutorial.
 class FieldContentObject final : public FieldMessageObject {
 public:
     static constexpr const char* FIELD_MESSAGE_TABLE = "FieldMessage";

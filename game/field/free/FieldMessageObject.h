@@ -6,19 +6,19 @@ namespace solvane {
 
 class FieldMessage;
 
-// Shows a message when the player comes near. The object's id is that of the text.
+// Shows a message when the player comes near. The object's id selects the text.
 class FieldMessageObject : public FieldObjectIcon {
 protected:
     void OnPlayerEnter() override { ShowMessage().Forget(); }
-    // Returns none if the player has left meanwhile.
+    // Null if the player has left meanwhile.
     Task<Ref<FieldMessage>> ShowBalloon();
 
 private:
     Task<> ShowMessage();
 };
 
-// A character that only stands in the field. `reach` is its body, which blocks the way once the character is
-// ready.
+// A character that only stands in the field. Its `reach` isn't a trigger volume, but its body, which blocks
+// the way.
 class FieldNPCObject final : public FieldObjectIcon {};
 
 }

@@ -16,7 +16,7 @@ public:
         // With an empty `motion_id`, the character's motion doesn't change.
         MotionPlayer::MotionInfo motion;
         int face = 0;
-        // Animator controller, for characters without motions. It stays until the next one.
+        // Animator controller, for characters without motions. It stays until an act sets another one.
         std::string controller;
     };
 
@@ -35,7 +35,7 @@ private:
 
     const Act idle;
     Ref<Animator> _npcAnimator;
-    // None if no act has a motion.
+    // Null if no act has a motion.
     Own<MotionPlayer> _motionPlayer;
     Own<FacialBlender> _facialBlender;
     std::string last_motion, shown_controller;

@@ -74,7 +74,8 @@ const MissionData* FreeChallengeList::Choose() const {
 // The list
 
 void FreeChallengeList::Initialize() {
-    // Adding the listener again makes it the last one: notices of cleared challenges are handled before it.
+    // Remove and add the listener, so that it comes last: notices of cleared challenges are created before it
+    // runs.
     auto& replies = ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion;
     replies.Remove({this, &FreeChallengeList::HearReply});
     replies.Add({this, &FreeChallengeList::HearReply});
@@ -90,8 +91,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    // While a reply with the player's quests is handled, the story is among these for a moment, so that
-    // IsFreeMode is false.
+    // While a reply with the player's quests is handled, the current quests contain the story for a moment,
+    // which makes IsFreeMode false.
     if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
@@ -106,8 +107,8 @@ Task<> FreeChallengeList::Refresh() {
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;
-        // One of these replies is that to this request. Any other may have changed the progress too late for
-        // it, so ask again.
+        // One of the counted replies answers this request. If there were others, the progress may have
+        // changed after the server's answer, so ask again.
     } while (replies_while_asking > 1);
     const auto& reply = *api->response();
     free_challenge_list = reply.dailyChallengeList;
@@ -137,7 +138,8 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    // Hide the list if the server hasn't opened the next challenge yet, or none at all.
+    // Hide the list if the server hasn't opened the next challenge yet, or has sent no town challenges at
+    // all.
     if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
         std::ranges::none_of(free_challenge_list,
                              [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))

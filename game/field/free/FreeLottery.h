@@ -16,7 +16,7 @@ template <class Rows> auto PickWeighted(const Rows& rows) -> std::decay_t<declty
     return {};
 }
 
-// Whether the player controls this character now. It must not stand in the field as well then.
+// Whether the player controls this character now. Such a character must not stand in the field as well.
 bool IsSteered(int another_character_id);
 
 }

@@ -46,8 +46,7 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
         log::Info("フリーモードではないので生成しない");
         co_return;
     }
-    // The fixed seed gives the same character at each draw. Afterwards everything else goes on with a random
-    // seed.
+    // Use the fixed seed, so that each draw gives the same character. Afterwards continue with a random seed.
     const uint64_t elsewhere = Random::Bits();
     Random::Seed(uint64_t(data->temp->freemode_npc_random_seed));
     const Drawn drawn = Draw();

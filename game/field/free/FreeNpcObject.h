@@ -36,7 +36,7 @@ public:
     void Idle();
 
 protected:
-    // Moves the character even while a talk stops the world.
+    // Updates the character even while a talk pauses the field.
     void OnFrame() override;
     Task<> OnEnter() override;
 
@@ -56,7 +56,7 @@ private:
     std::map<int, int> _specifiedStyleCount;
 
     Ref<SceneObject> _modelObject;
-    // None before MotionDataCreate.
+    // Null before MotionDataCreate.
     Own<FreeActor> actor;
     std::map<std::string, std::vector<FreeActor::Act>> _groups;
 };

@@ -28,7 +28,7 @@ Task<> FreeTalkEvent::Talk() {
     if (!IsDestroyed() && talkers) talkers->SetRead();
 }
 
-// The line's choices: the key of the text, and the group of lines that follows.
+// The choices that a line offers: for each the key of its text, and the group of lines that follows.
 static std::vector<std::pair<std::string, std::string>> ChoicesOf(const FreeTalkMessageMasterData& line) {
     std::vector<std::pair<std::string, std::string>> choices = {
         {line.choices_text1, line.choices_message_group_id1},

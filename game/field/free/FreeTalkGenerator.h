@@ -22,7 +22,7 @@ protected:
     bool UpdateObject() override { return false; }
 
 private:
-    // Returns none if no group can stand here; the log says why.
+    // Null if no group can stand here; the log says why.
     MasterRow<FreeTalkMasterData> Draw() const;
     void Delete(const Ref<FreeTalkObject>& group) const;
 

@@ -23,20 +23,20 @@ public:
         FreeActor::Act idle;
         WorldIconSlot icon;
         Own<ModelGenerator> model;
-        // None before the model has loaded.
+        // Null before the model has loaded.
         Own<FreeActor> actor;
     };
     std::array<Talker, 3> talkers;
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
-    // Loads the characters. After that the player can join them.
+    // Loads the characters. After that the player can join their talk.
     Task<> ModelLoad();
 
     const std::string& StartGroup() const { return _startTalkMessageGroupId; }
     MasterRows<FreeTalkMessageMasterData> LinesOf(const std::string& in_group_id) const;
     void Act(const FreeTalkMessageMasterData& in_line);
-    // Shows or hides the icons over the characters, which are in the way while they talk to the player.
+    // Shows the icons over the characters, or hides them while the player talks with the group.
     void SetIconsActive(bool in_active);
     void Idle();
     // Saves that the player has heard this talk.
@@ -65,7 +65,7 @@ private:
     WorldIconSlot talk_icon_data;
 };
 
-// A group that belongs to a mission and is part of its template. It needs no explanation.
+// A group that belongs to a mission and is part of the mission's template. No tips explain it.
 class FreeMissionObject final : public FreeTalkObject {
 public:
     int talk_id = 0;

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Holds the icons of one place, one below the other. If an icon can show a quest's marker as a badge, the
-// marker itself is hidden. Removed together with the last icon.
+// Holds the icons over one place, one below the other. If one of them can show a quest's marker as a badge,
+// the marker itself is hidden. This object is removed together with its last icon.
 class SuggestObject final : public SuggestIconOf<SuggestIcon::SuggestType::SUGGEST_OBJECT> {
 public:
     void SetObjectData(WorldSpaceUI::ObjectDataPtr in_object_data) {

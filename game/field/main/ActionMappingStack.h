@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins, and
-// its result isn't looked up again.
+// Overrides what buttons do in special situations, e.g. in battles. The newest override of a button wins. Its
+// result isn't overridden in turn.
 class ActionMappingStack {
 public:
     struct Mapping {
@@ -40,8 +40,8 @@ public:
         mappings.clear();
         ++times_cleared;
     }
-    // Whoever adds mappings keeps this number with them. If it has changed, they are gone already and must
-    // not be removed again.
+    // Code that adds mappings stores this number with them. If the number has changed, `Clear` has already
+    // removed the mappings, and they must not be removed again.
     int TimesCleared() const { return times_cleared; }
     ButtonActionMapping Find(ButtonActionMapping button) const {
         auto newest = std::ranges::find(mappings, button, &Mapping::overridden_id);

@@ -89,7 +89,8 @@ void CameraController::ResetCameraRotation() {
 }
 
 void CameraController::ShowWay(glm::vec3 in_goal) {
-    // `ahead` is in metres. `aside` is in degrees, so that the character doesn't hide what lies ahead.
+    // Look at the first corner of the path that is more than `ahead` metres away. Turn `aside` degrees from
+    // it, so that the character doesn't hide the way.
     constexpr float ahead = 4, aside = -6;
     if (!target_object) return;
     const glm::vec3 from = target_object->transform.Position();
@@ -239,7 +240,7 @@ void CameraController::CameraParamChange(const CameraParameters& in_param) {
 
 void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                              const Curve& in_blend) {
-    // An enemy may still die after the battle's end.
+    // Ignore enemies that die after the battle's end.
     if (!free_look_camera || !field_camera_param) return;
     // Continue from the goal of a running change, so that its other settings are still reached.
     CameraParameters to = goal_camera_param;
@@ -335,8 +336,8 @@ static bool IsSteered() {
 }
 
 // Degrees per second by which a camera with this heading must turn: towards an enemy that isn't well in the
-// picture, or away from one that the player's character hides. A near enemy may be farther from the middle of
-// the picture.
+// picture, or away from one that the player's character hides. The nearer the enemy, the farther it may be
+// from the middle of the picture.
 static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);
@@ -344,7 +345,7 @@ static float TurnFor(glm::vec3 way, float heading) {
     const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
     const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
     if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
-    // Not while the player steers the character, which would then run in a curve.
+    // Don't turn away while the player moves the character, which would then run in a curve.
     return side < hidden && !IsSteered() ? std::copysign(std::min(softly, haste * (hidden - side)), -off) : 0;
 }
 
@@ -407,7 +408,7 @@ void CameraController::SetInheritPosition(bool in_inherit) {
 Task<> CameraController::AwaitChange(float in_blend_time) {
     SetInheritPosition(false);
     SetBlendTime(in_blend_time);
-    // A virtual camera that goes with its scene is removed a frame later.
+    // A virtual camera that belongs to a closing scene is removed one frame later.
     for (int frame = 0; frame < 2; ++frame)
         if (!co_await change_routine.Await(NextFrame())) co_return;
     if (IsDestroyed()) co_return;
@@ -418,7 +419,8 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Battles, paths and effects
 
 void CameraController::BattleStart() {
-    // Not the current settings: the change back from the last battle may still be running.
+    // Keep the goal rather than the current settings: the change back from the last battle may still be
+    // running.
     if (!field_camera_param) field_camera_param = goal_camera_param;
 }
 
@@ -450,7 +452,7 @@ void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_s
     brain->Shake({.noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id),
                   .amplitude = float(in_setting.amplitude_gain),
                   .frequency = float(in_setting.frequency_gain),
-                  // Not from Random, so that shakes don't influence the chances in a fight.
+                  // Not from Random, so that shakes don't change the random numbers that battles get.
                   .start = in_setting.randomize ? float(std::fmod(Time::Now() * 7, 10)) : 0,
                   .sustain = in_setting.sustain_time,
                   .decay = in_setting.decay,

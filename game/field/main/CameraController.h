@@ -14,13 +14,13 @@ class LockOnMarker;
 class PawnObject;
 class SVCameraComposer;
 
-// The camera of field and battles. It orbits the player's character, looks at a locked-on target, or rides
-// along a path. Each of these is a virtual camera, and the one with the highest priority is shown.
+// The camera of field and battles. It orbits the player's character, looks at a locked-on target, or moves
+// along a path. There is a virtual camera for each of these, and the one with the highest priority is shown.
 class CameraController final : public Behaviour {
 public:
     using RigData = BattleCameraDistanceSetting::CameraRigData;
 
-    // Set by the template. Without `free_look_camera` nothing is followed.
+    // Set by the template. Without `free_look_camera` the camera follows nothing.
     Ref<Camera> main_camera;
     Ref<CameraBrain> brain;
     Ref<FreeLookCamera> free_look_camera;
@@ -48,9 +48,9 @@ public:
     // The camera rotation that the move stick's directions refer to.
     glm::quat SteeringView() const;
     // Turns the player's character towards the beginning of the path to `in_goal`, and puts the camera behind
-    // it.
+    // the character.
     void ShowWay(glm::vec3 in_goal);
-    // Without `in_previous_state`, the camera's next step isn't damped.
+    // If `in_previous_state` is false, the camera's next step isn't damped.
     void SetCameraPos(const Transform& in_place, bool in_previous_state);
 
     // Settings
@@ -58,11 +58,12 @@ public:
     // `in_speed_id` selects one of the horizontal speeds in the parameters.
     void SetCameraparameter(const CameraParameters& in_param, int in_speed_id);
     void SetCameraXAxisSpeed(int in_speed_id);
-    // Blends to new settings along their curve `blend_time`. Without keys in that curve nothing changes.
+    // Blends to new settings along their curve `blend_time`. If that curve has no keys, nothing changes.
     void CameraParamChange(const CameraParameters& in_param);
     void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                const Curve& in_blend);
-    // Change the field of view, in degrees and seconds. EndChangeFOV returns to that of the settings.
+    // Change the field of view to `in_fov` degrees within `in_time` seconds. EndChangeFOV restores that of
+    // the settings.
     void StartChangeFOV(float in_fov, float in_time);
     void EndChangeFOV(float in_time);
     // Replaces the damping of the camera's rotation by these curves for `in_time` seconds.
@@ -90,7 +91,7 @@ public:
     // BattleStart remembers the field's camera settings, and BattleEnd restores them.
     void BattleStart();
     void BattleEnd();
-    // Lets the camera ride along this path instead of orbiting.
+    // Moves the camera along this path instead of around the character.
     void SetDollyCameraparameter(CameraPath& in_path);
     void ResetDollyCamera();
     // How the picture changes from one virtual camera to another.
@@ -98,10 +99,10 @@ public:
     void SetBlendStyle(CameraBrain::BlendStyle in_style) { brain->defaultBlend.style = in_style; }
     void SetBlendTime(float in_time) { brain->defaultBlend.seconds = in_time; }
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
-    // Whether a virtual camera begins at the place of the one before it.
+    // Whether a virtual camera that takes over starts at the position of the previous one.
     void SetInheritPosition(bool in_inherit);
-    // For a change of virtual cameras in this frame or the next: it takes `in_blend_time` seconds, and the
-    // new camera keeps its own place instead of beginning at the old one's.
+    // Affects only a change of virtual cameras in this frame or the next: the change takes `in_blend_time`
+    // seconds, and the new camera starts at its own position.
     void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
     void ChangeOnce() { ChangeOnce(default_blend_time); }
     // Ignored during the cooldown of the last shake.
@@ -114,7 +115,7 @@ protected:
     void OnLateFrame() override { KeepSteeringView(); }
 
 private:
-    // Makes `anchor` a child of `parent`, and creates it first if it is gone.
+    // Makes `anchor` a child of `parent`. Creates the anchor if it doesn't exist any more.
     void Anchor(Ref<SceneObject>& anchor, const char* name, SceneObject& parent);
     // Applies all settings except the angles, which the player controls.
     void ApplyRig(const CameraParameters& param);
@@ -132,7 +133,7 @@ private:
     // Keeps the character's direction when another camera takes over: the stick refers to the view before the
     // change until it is released or pushed elsewhere.
     void KeepSteeringView();
-    // Returns to the orbiting camera if the player's character is far from the path.
+    // Returns to the orbiting camera if the player's character is far from the camera's path.
     void LeaveRail();
     // Camera input during a battle: turns towards a near enemy that is out of view, or away from one that the
     // player's character hides. 0 if no turn is needed.
@@ -141,8 +142,8 @@ private:
     Ref<SceneObject> target_object;
     // What the virtual cameras follow and look at. Each is a child of its target.
     Ref<SceneObject> camera_target_obj, camera_lookat_obj, camera_lock_on_obj;
-    // A point beyond the player's character, at which the lock-on camera looks. `lock_on_heading` is its
-    // direction in degrees.
+    // A point beyond the player's character, at which the lock-on camera looks. It lies in the direction
+    // `lock_on_heading`, in degrees.
     Ref<SceneObject> lock_on_view;
     float lock_on_heading = 0;
     Ref<VirtualCamera> lock_on_camera;
@@ -161,14 +162,14 @@ private:
     // Virtual camera and rotation in the previous frame.
     Ref<VirtualCamera> live_camera;
     glm::quat view = {1, 0, 0, 0};
-    // Set while the stick refers to an older rotation than the shown one. `steered` is the stick's direction
-    // at that time.
+    // Set while the move stick refers to an older camera rotation than the current one. `steered` is the
+    // stick's direction when that began.
     std::optional<glm::quat> steering_view;
     glm::vec2 steered = {0, 0};
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
     LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
-    // Set by StartChangeFOV: a running change of all settings then leaves the field of view alone.
+    // Set by StartChangeFOV: a running change of all settings then doesn't change the field of view.
     bool is_fov_changed = false;
 };
 

@@ -32,7 +32,7 @@ void ChoicesManager::OnFrame() {
 
 void ChoicesManager::Choose(const Callback<>& action) {
     ClickEventRemove();
-    // Remove it before the action, which may show the next choices.
+    // Remove the controller before the action, which may show the next choices.
     RemoveController();
     action();
 }

@@ -14,7 +14,7 @@ class TeamAttackEvent;
 // the field.
 class ControlledCharacter final : public Object {
 public:
-    // None for a moment while one character leaves and the next arrives.
+    // Null for a moment while one character leaves and the next arrives.
     Ref<PlayerController> controller;
 
     // Changes to the member above or below the controlled one, if a change is possible now.
@@ -33,7 +33,8 @@ public:
     // Whether a change of characters or a team attack is running.
     static bool IsChanging();
 
-    // Steps of a change, for the events that run it. Member returns none if the party has no such index.
+    // Steps of a character change, for the events that run it. Member returns null for an index outside the
+    // party.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);
     // Turns the pawn sideways from the camera's direction, and returns that direction.

@@ -7,7 +7,7 @@ class SceneObject;
 }
 
 // Access to the objects that code of fields and battles needs most often, without including PlayerUI.h. Each
-// function returns none while its object doesn't exist.
+// function returns null while its object doesn't exist.
 namespace solvane {
 
 class CameraController;

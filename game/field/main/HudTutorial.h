@@ -27,12 +27,13 @@ public:
     Task<> TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text, std::string in_pad_text);
     // Places `in_area` over the move stick, with room for a finger around it, and returns its Rect.
     Ref<Rect> PlaceOverStick(SceneObject& in_area) const;
-    // Shows or hides the controls of these actions. Flicks (`Avoid`) have none: they are enabled or disabled.
+    // Shows or hides the controls of these actions. Flicks (`Avoid`) have no control: they are enabled or
+    // disabled.
     void SetVisible(const Actions& in_actions, bool in_visible);
     void UnLoadTutorialMask();
 
 private:
-    // Returns none if no mask can be made, or if UnLoadTutorialMask was called meanwhile.
+    // Null if no mask can be made, or if UnLoadTutorialMask was called meanwhile.
     Task<Ref<TutorialMask>> GetMask();
     Task<Ref<TutorialMask>> MakeMask();
     Ref<Rect> PlaceOf(ButtonActionMapping action) const;

@@ -19,8 +19,8 @@ void KeyBindingMainActions::PushAfterTutorial(Context context, Button button) co
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) Push(context, button);
 }
 
-// Detects flicks of a gamepad's stick. It can't be lifted like a finger, so its return to the middle counts
-// instead.
+// Detects flicks of a gamepad's stick. A stick can't be lifted like a finger, so its return to the middle
+// ends the flick.
 void KeyBindingMainActions::CheckFlick(Flick& flick, Context context) const {
     if (context.Canceled()) return flick.AddNeutralFlickCount();
     if (context.Started() && !flick.IsCheck()) flick.CheckStart(context.value);
@@ -40,8 +40,8 @@ void KeyBindingMainActions::OnCameraMove(Context context) {
     hud->camera_vertical = context.value.y;
 }
 
-// Until all tutorials are finished, the home button is shown only while HomeTutorialEvent explains it. Its
-// key works then, too.
+// Until all tutorials are finished, the home key works only while the home button is shown, which
+// HomeTutorialEvent explains.
 void KeyBindingMainActions::OnHome(Context context) {
     if (hud->buttons->home->IsActive())
         Push(context, Button::Hume);

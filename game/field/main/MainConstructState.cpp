@@ -36,7 +36,7 @@ static const CurrentQuestParameter* PlayedStory() {
     return nullptr;
 }
 
-// Starts the event for a character's birthday, and returns its field. None if there is no birthday to
+// Starts the event for a character's birthday, and returns its field. Empty if there is no birthday to
 // celebrate.
 static std::optional<int> BeginBirthday() {
     const BirthdayGameData& day = GameDataAccessor::instance()->game->birthday;
@@ -131,8 +131,8 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whether the player is fighting for this quest, e.g. a daily quest, an event or the arena. The field then
-// offers no other quests, and none of them continues there.
+// Whether the player is playing this quest now, and it is a battle of its own, such as a daily quest, an
+// event quest or the arena. Meanwhile the field has no steps of other quests.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);
@@ -242,7 +242,7 @@ void MainConstructState::PlaceCrowd() const {
 
 Task<> MainConstructState::AskForContents(int in_field_id) {
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
-    // Objects that the player has used may not have been reported yet.
+    // Include the objects that the player has used, as they may not have been reported yet.
     api->SetRequestParam(in_field_id, GameDataAccessor::instance()->temp->use_generate_id_list);
     // If the request fails, the field keeps the enemies and objects that it had.
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, true);

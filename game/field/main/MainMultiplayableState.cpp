@@ -25,7 +25,7 @@ Task<> MainMultiplayableState::Begin() {
     context().held = nullptr;
 
     const auto ui = UIManager::instance();
-    // The back key must not lead out of the field, as the other players need this one.
+    // The back key must not lead out of the field, as the other players need this player.
     SystemUtility::SetAndroidBackKeyEvent({ui.Get(), &UIManager::ShowInoperableMessage});
     ui->FadeIn();
     ui->SystemUI()->DisplayLoadScreen(false);

@@ -49,7 +49,7 @@ Task<> MainPlayableState::Begin() {
 
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(false);
-    // Stay dark until the field has settled.
+    // Keep the screen dark for some frames, until the field's objects are in place.
     ui->FadeOut(0);
     ShowButtons();
     is_asking = false;
@@ -229,8 +229,8 @@ void MainPlayableState::Exit() {
 }
 
 void MainPlayableState::BackButtonCallBack() {
-    // Don't ask during an event that stops the world, as question and event would block each other. In the
-    // dark, the key press was meant for the menu that is closing.
+    // Don't ask while an event pauses the field, as question and event would block each other. Don't ask on a
+    // dark screen either: the key press was meant for the menu that is closing.
     const bool is_seen = UIManager::instance()->GetFadeState() == Fade::State::Idle;
     if (!is_asking && is_seen && !EventManager::instance()->CheckEvent()) AskToLeave().Forget();
 }

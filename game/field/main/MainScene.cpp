@@ -71,7 +71,7 @@ Task<> MainScene::CloseField() {
 }
 
 // While `save_valid` is false, `continued` holds another place, and the server would send other enemies and
-// objects. So keep those of the fight, and begin where the player stands.
+// objects. So keep those of the battle, and let the player begin at the present position.
 static void StayInUnsavedFight() {
     const auto data = GameDataAccessor::instance();
     const auto hud = PlayerUI::instance();
@@ -97,8 +97,8 @@ Task<> MainScene::ReopenField() {
     });
 }
 
-// Advances the timers of the quests that are being played. Sub quests run beside the story, or in the free
-// field.
+// Advances the timers of the quests that are being played. Those of the story and of sub quests run at the
+// same time, and those of sub quests in the free field, too.
 void MainScene::UpdadeQuestTitme() {
     using enum QuestTypes;
     const auto data = GameDataAccessor::instance();

@@ -20,7 +20,7 @@ public:
     Ref<CameraController> camera_controller;
     // Part of the player's display.
     Ref<StoryProgressUI> story_progress_ui;
-    // None in places without a crowd.
+    // Null in places without a crowd.
     Ref<BackgroundNpcManager> background_npc_manager;
     // Explains the display of the free field.
     Ref<TutorialMaskOrganizer> tutorial_mask_organizer;

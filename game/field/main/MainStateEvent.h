@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// Where the main scene goes next: it rebuilds the field, or leaves it.
+// Selects the main scene's next state. `None` keeps the state. `Next` builds a field, or begins to play in
+// it.
 enum class MainStateEvent { None, Next, Menu, Title, Download, MultiPlay };
 
 }

@@ -83,8 +83,8 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    // After an old quest, StoryQuest() is the story that has waited meanwhile. Then only `quest_id` shows
-    // that the quest is over.
+    // After a replayed quest, StoryQuest() is the quest at which the story had stopped. Then only `quest_id`
+    // shows that the replayed quest is over.
     const bool is_over = !StoryQuest() || GameDataAccessor::instance()->game->quest_id == 0;
     if (is_free || is_over) co_await FetchQuests();
     if (IsDestroyed()) co_return;

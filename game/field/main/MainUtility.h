@@ -24,7 +24,7 @@ void CreatePartyParameter(bool in_reset_team_attack);
 // Recalculates the status values of the party, e.g. after a level-up. If a member's maximum HP rises, its
 // current HP rises by the same amount. Also updates the display.
 void UpdateParty();
-// Creates a party member with the style and equipment of this slot. None for a style or character that the
+// Creates a party member with the style and equipment of this slot. Null for a style or character that the
 // player doesn't have.
 std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& in_slot);
 // Whether bought food has an effect. It has none in the story, which is equally hard for everybody.

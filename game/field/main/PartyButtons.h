@@ -9,7 +9,7 @@ class BattleParameter;
 class BattlePartyCharaButton;
 class PlayerUI;
 
-// The buttons of the party's members, by party index. The controlled member's button is hidden.
+// The buttons of the party's members, in the order of the party. The controlled member's button is hidden.
 class PartyButtons final : public Object {
 public:
     using Party = std::vector<std::shared_ptr<BattleParameter>>;
@@ -28,8 +28,8 @@ public:
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
-    // The same actions as names of input actions, for key hints: changing to the member, and attacking with
-    // it.
+    // The same actions as names of input actions, for key hints: first the change to this member, then the
+    // team attack.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 
     void SetInteractable(bool in_interactable);
@@ -37,7 +37,7 @@ public:
     // Members without a team attack skill get no such button.
     void ShowTeamAttackButtons(bool in_show);
 
-    // Return none if the member has no button.
+    // Return null if the member has no button.
     Ref<BattlePartyCharaButton> At(int in_index) const;
     Ref<BattlePartyCharaButton> Of(const BattleParameter& in_member) const;
     template <class Use> void ForEach(Use in_use) const {

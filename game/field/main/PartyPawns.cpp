@@ -73,7 +73,7 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
         controllers.push_back(controller.Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
-    // The session may break up meanwhile.
+    // Look for the session each time, as it may break up meanwhile.
     for (const auto& pawn : pawns)
         if (const auto session = is_multi ? BattleSession::Current() : nullptr)
             co_await session->Bind(pawn->GetController<BattleController>());

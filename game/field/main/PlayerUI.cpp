@@ -48,7 +48,8 @@ void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
     visibility->Update(object().GetRequired<Canvas>(), joystick_move, joystick_camera);
-    // While a finger moves the stick, another picture shows it there.
+    // Hide this picture while a finger moves the stick: another picture then shows the stick below the
+    // finger.
     if (joystick_move && joystick_move_transform)
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
             joystick_move->background->object().ActiveSelf() ? 0 : 1;
@@ -165,7 +166,7 @@ void PlayerUI::BattleStart() {
     // Leave cursor mode, so that the keys control the character.
     if (is_cursor_mode) SetController();
     ShowGuides(false);
-    // The notice has announced this battle, and tutorials are shown in the same place.
+    // Close the quest notice: it isn't needed any more, and would cover the battle's tutorials.
     if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)
         notices->quest_notice->Dismiss();
     field_navigation->is_update = false;

@@ -53,15 +53,15 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
-    // Outside battles: the buttons of a fight do nothing.
+    // Overrides outside battles: the buttons for fighting do nothing.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
-    // Added to the above in the free field.
+    // Further overrides in the free field.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
     // The scene that shows this display; may be missing.
     Ref<MainScene> owner;
-    // Parents for other classes' UI: over the whole display, beside its buttons, and for results in front of
-    // everything.
+    // Parents for UI of other classes: on the whole display, inside its safe area, and for results in front
+    // of everything.
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
     // UI that is pinned to places in the world, under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
@@ -172,7 +172,7 @@ public:
     // The action that this button triggers now. None if the button is blocked or a menu is open.
     ButtonActionMapping ResolveAction(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
-    // For actions that a place in the field offers. Overrides of battles come first.
+    // For actions that a place in the field offers. Overrides of battles take precedence.
     void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
@@ -187,7 +187,7 @@ public:
     // Adds the overrides for a field without a battle.
     void NotBattleOverrideActionMapping();
     void SetPartyButtonActive(bool in_interactable);
-    // Opens the button's menu. Ignored while an event stops the world, and where the menu isn't available.
+    // Opens the button's menu. Ignored while an event pauses the field, and where the menu isn't available.
     void PushMenuButton(MenuButtonID in_id);
     // In cursor mode, players in the free field select the display's buttons with gamepad or keyboard.
     // GetCursolFlag is also true outside the free field, where there is no such mode.

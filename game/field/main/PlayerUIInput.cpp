@@ -42,7 +42,8 @@ static const Mappings& PartyMappings() {
     return mappings;
 }
 
-// While characters change, only fighting goes on: everything from `Check` on is blocked, except for Take.
+// While characters change, the player can only fight: all actions from `Check` on are blocked, except for
+// `Take`.
 static const Mappings& ChangingMappings() {
     using enum ButtonActionMapping;
     static const Mappings mappings = [] {
@@ -56,7 +57,7 @@ static const Mappings& ChangingMappings() {
 
 // Buttons
 
-// Menus have action maps of their own, during which the character can't be controlled.
+// Whether the player controls the character. While a menu is open, another action map is active.
 static bool IsPlaying() {
     const auto input = SolvaneActionsAssessor::instance();
     return !input || input->GetCurrentActionMapID() == SolvaneActionsAssessor::ActionMapID::Main;
@@ -121,7 +122,7 @@ void PlayerUI::ClearOverrideActionMapping() {
     character->EndTeamAttack();
     InputIsAccepted();
     mappings.Clear();
-    // The party's buttons are still disabled.
+    // Clearing the overrides must not enable the party's buttons.
     if (is_party_off) mappings.Add(PartyMappings());
 }
 
@@ -163,14 +164,15 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
-    // A menu would stop the world, and the player wouldn't see it in the dark.
+    // A menu would pause the field, and the player wouldn't see it in the dark.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
         return;
-    // In co-op nobody may leave the other players.
+    // In co-op the player may not leave the others.
     if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
         return UIManager::instance()->ShowInoperableMessage();
-    // Nobody may leave a fight either, even if it is just beginning and the field's buttons are still shown.
+    // The player may not leave a battle either, even if it is just beginning and the field's buttons are
+    // still shown.
     const bool is_of_fights =
         in_id == MenuButtonID::Pause || in_id == MenuButtonID::Information || in_id == MenuButtonID::Toast;
     if (!is_of_fights && BattleManager::IsAnyBattle()) return;
@@ -294,7 +296,8 @@ void PlayerUI::SetController() {
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
     ShowGamepadButtons(*data);
-    // Put it below the others: a window may have opened while the field was being built, e.g. for a new rank.
+    // Put these controls below all others: a window may have opened while the field was being built, e.g. for
+    // a new rank.
     if (auto input = SolvaneActionsAssessor::instance()) input->SetLowestControllerData(std::move(data));
 }
 

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// A way through the field, which the crowd walks from point to point.
+// A route through the field, along which people of the crowd walk from point to point.
 struct RoutePoint {
     std::vector<glm::vec3> route_point_list;
     // A point counts as reached within this distance, in metres.

@@ -17,7 +17,7 @@ public:
     enum class AdjustmentMode { ZoomOnly, DollyOnly, DollyThenZoom };
     static constexpr float kMinimumCameraDistance = 0.01f, kMinimumGroupSize = 0.01f;
 
-    // Offset from the targets, in their own space.
+    // Offset from each target, in that target's own space.
     glm::vec3 m_TrackedObjectOffset = {0, 0, 0};
     float m_LookaheadTime = 0;
     float m_LookaheadSmoothing = 0;
@@ -28,8 +28,8 @@ public:
     float m_CameraDistance = 10, m_DeadZoneDepth = 0;
     bool m_UnlimitedSoftZone = false;
     bool m_CenterOnActivate = true;
-    // Damping and dead zone by the horizontal distance between the two targets. Empty curves leave them as
-    // they are.
+    // Damping and dead zone as functions of the horizontal distance between the followed object and the one
+    // that the camera looks at. An empty curve doesn't change its setting.
     Curve m_x_damping_curve, m_y_damping_curve, m_z_damping_curve;
     Curve m_dead_zone_width_curve, m_dead_zone_height_curve;
 

@@ -72,7 +72,7 @@ void AbsentInStory::OnCreate() {
     if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main) object().SetActive(false);
 }
 
-// The main camera's transform. None before there is a camera.
+// The main camera's transform. Null before there is a camera.
 static const Transform* Viewer() {
     const auto rig = PlayerCamera();
     return rig && rig->main_camera ? &rig->main_camera->transform() : nullptr;

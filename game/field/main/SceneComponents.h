@@ -47,7 +47,7 @@ private:
     void Change(const Collider& other, bool is_inside) const;
 };
 
-// While the player's character is in this volume, a camera of its own follows it.
+// While the player's character is in this volume, `virtual_camera` follows the character.
 class OverrideCameraObject final : public Behaviour {
 public:
     Ref<VirtualCamera> virtual_camera;
@@ -79,7 +79,7 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
-// Lets the camera ride along a path in this field.
+// Moves the camera along a path in this field.
 class FieldDollyCameraSettingComponent final : public FieldCameraSetting {
 public:
     Ref<CameraPath> path;
@@ -103,7 +103,7 @@ protected:
     void OnLateFrame() override;
 };
 
-// Lays a picture of the field over the whole screen, under the display, for as long as the field is there.
+// Shows a picture over the whole screen, under the display, until the field closes.
 class FlareImage final : public Behaviour {
 public:
     Ref<Rect> rect_transform;

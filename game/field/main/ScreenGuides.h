@@ -16,13 +16,13 @@ struct ScreenArea {
     ScreenArea Middle() const { return Around(Center(), {0, 0}); }
 };
 
-// Where on the screen a camera wants its target. In the dead zone the target moves freely, and the camera
-// never lets it leave the soft zone.
+// Where on the screen a camera keeps its target. The target moves freely in the dead zone, and never leaves
+// the soft zone. SoftGuideRect is the dead zone, and HardGuideRect is the soft zone.
 struct ScreenGuides {
     float m_ScreenX = 0.5f, m_ScreenY = 0.5f;
     float m_DeadZoneWidth = 0, m_DeadZoneHeight = 0;
     float m_SoftZoneWidth = 0.8f, m_SoftZoneHeight = 0.8f;
-    // Moves the soft zone, by this part of the difference in size between both zones.
+    // Shift of the soft zone, as a fraction of the difference in size between both zones.
     float m_BiasX = 0, m_BiasY = 0;
 
     ScreenArea SoftGuideRect() const;

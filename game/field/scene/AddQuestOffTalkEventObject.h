@@ -6,8 +6,7 @@ namespace solvane {
 
 class InteractionPrompt;
 
-// Offers a talk. If a QuestEventObject on the same object belongs to its quest's current step, that comes
-// first.
+// Offers a talk, unless a QuestEventObject on the same object belongs to its quest's current step.
 class AddQuestOffTalkEventObject final : public Behaviour {
 public:
     // The story to play.

@@ -13,10 +13,10 @@ public:
     Ref<CanvasGroup> canvas_group;
     Ref<Label> text;
     Ref<Graphic> bar;
-    // The line has its own clock: its speed in units per second, and the time at which the line begins to
-    // fade.
+    // The line measures time in units of its own: `time_scale` units pass per second, and the line begins to
+    // fade after `log_view_time` units.
     float time_scale = 4, log_view_time = 6;
-    // How far it was pushed out at the top, from 0 to 1.
+    // How far the line has been pushed out at the top of the log, from 0 to 1.
     float height_movement = 0;
 
     void Show(std::string in_line);

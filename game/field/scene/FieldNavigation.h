@@ -7,13 +7,13 @@ namespace solvane {
 enum class QuestTypes;
 struct CurrentQuestParameter;
 
-// Marks the places of this field where quests go on, as long as the player is near them.
+// Marks the places of this field where quests continue, as long as the player is near them.
 class FieldNavigation final : public Object {
 public:
     struct NavigationInfo {
         // The marker's offset from its place.
         glm::vec3 offset = {0, 0, 0};
-        // For exits: the fields to which this way leads.
+        // For exits: the fields to which this exit leads.
         std::vector<int> field_ids;
     };
 
@@ -45,7 +45,7 @@ private:
         int quest_id, quest_step;
     };
     Task<> MarkQuests();
-    // Forgets all places but those of this quest's step, and the exits that lead there.
+    // Forgets all places except those of this quest's step and the exits to the field with this id.
     void KeepPlaces(const CurrentQuestParameter& quest, int field_id);
 
     std::vector<NavigationEntity> navigation_info;

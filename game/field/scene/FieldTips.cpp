@@ -11,7 +11,7 @@ namespace solvane {
 
 void ShowFieldTips(TipsType in_tips) {
     if (GameDataAccessor::instance()->IsEndTutorial(in_tips)) return;
-    // Not during a battle or a quest step. The player will see the explanation another time.
+    // Don't interrupt a battle or a quest step. The player will see the explanation another time.
     if (BattleManager::IsAnyBattle() || QuestBaseEvent::IsAnyPlayed()) return;
     const auto hold = BattleManager::instance()->BlockFieldBattles();
     const auto objects = ObjectManager::instance();

@@ -23,7 +23,7 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // What the button shows. Without a value, the icon's type decides.
         std::optional<HudButtons::FieldActionType> action;
-        // If the icon's type decides, all types but talks get the same general action.
+        // If the icon's type decides, the button shows `MOVE` for all types except talks.
         bool is_vague = false;
         // The offer remains after the player has accepted it.
         bool stays = false;

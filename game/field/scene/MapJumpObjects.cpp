@@ -58,8 +58,8 @@ Task<> MapJumpEventObject::ShowIcon() {
 }
 
 void MapJumpEventObject::OnFrame() {
-    // Not during a battle, a menu or a story. If the player still stands here afterwards, the jump begins
-    // then.
+    // Don't jump during a battle, a menu or a story. If the player still stands here afterwards, the jump
+    // begins then.
     const bool is_busy = BattleManager::IsAnyBattle() || EventManager::instance()->CheckEvent();
     if (is_player_here && !is_current_move && !is_busy) return Leave();
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
@@ -79,7 +79,7 @@ void MapJumpEventObject::OnTriggerEnter(Collider& other) {
 void MapJumpEventObject::OnTriggerExit(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
     is_player_here = false;
-    // The player may have looked at the map and stayed.
+    // The player may have opened the map and stayed in this field, so the exit must work again.
     if (next_field_id == 0) is_current_move = false;
 }
 

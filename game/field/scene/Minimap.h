@@ -19,7 +19,7 @@ public:
         std::string addressable_name;
     };
 
-    // The side length of every map's picture, in map units. `Scale` gives these per metre.
+    // The side length of every map's picture, in map units. `Scale` returns the map units per metre.
     static constexpr float MAP_UNITS = 1024;
 
     // Set by the template.
@@ -64,7 +64,7 @@ private:
     struct Marker {
         MarkerID marker_id;
         Ref<SceneObject> target;
-        // Has no picture until that has loaded.
+        // Null until the marker is created. Its picture loads later.
         Ref<Image> icon;
     };
     Task<> Show(MasterRow<Map2DMasterData> map);

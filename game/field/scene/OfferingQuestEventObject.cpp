@@ -39,7 +39,7 @@ Task<> OfferingQuestEventObject::Prepare() {
         const Task<> model = MakeModel();
         co_await Until([model] { return model.IsDone(); });
     }
-    // Also if the model can't be loaded, as the quest can go on without it.
+    // Enable the volume even if the model couldn't be loaded, as the quest can go on without it.
     if (!IsDestroyed()) SetReach(true);
 }
 
@@ -156,9 +156,10 @@ std::optional<InteractionPrompt::Look> ArbitraryOrderQuestEventObject::FindOffer
 
 void ArbitraryOrderQuestEventObject::Reaction() {
     UpdateQuestParam();
-    // The event belongs to the step to which the quest has come, which need not be the point's own.
+    // The event must belong to the quest's current step, which may differ from the step that was set for this
+    // point.
     quest_step = QuestUtility::GetStep(quest_id);
-    // The player takes the model away. If the event is a story, it shows the player's character.
+    // The player takes the model away, so hide it. If the event is a story, it shows the player's character.
     if (model_object) model_object->object().SetActive(false);
     fieldObject = PlayerCharacter()->Get<FieldObject>();
     Begin();

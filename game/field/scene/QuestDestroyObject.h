@@ -6,7 +6,7 @@ namespace solvane {
 
 class StaticObjectGenerator;
 
-// Removes world objects together with the quest's place that brought them, or when that place is disabled.
+// Removes the listed world objects, which belong to a quest step, when this object is disabled or removed.
 class QuestDestroyObject final : public Behaviour {
 public:
     ObjectGroup _objectGroupType = ObjectGroup::Neutral;

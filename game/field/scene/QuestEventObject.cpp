@@ -175,7 +175,7 @@ void QuestEventObject::CreateTutorial() {
 }
 
 void QuestEventObject::OnFrame() {
-    // A tutorial would cover a question to the player.
+    // Don't begin while the player is being asked something, as a tutorial would cover the question.
     const auto hud = PlayerUI::instance();
     if (!UpdateTutorial || !hud->visibility->IsWaiting() || !hud->IsPlayerMove ||
         UIManager::instance()->GetFadeState() != Fade::State::Idle)

@@ -7,20 +7,20 @@ namespace solvane {
 class QuestNPCController;
 class StaticObjectGenerator;
 
-// Creates its event at once. That is before SetData, so the values of the template are used.
+// Creates its event at once. That happens before SetData, so the values of the template are used.
 class StartingQuestEventObject final : public QuestEventObject {
 protected:
     void OnCreate() override { StartQuestEvent(); }
 };
 
-// Creates its event when the player comes.
+// Creates its event when the player enters this trigger volume.
 class CollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;
 
 private:
-    // The player has come, but the event isn't created yet, for example because of a battle.
+    // The player has entered, but the event isn't created yet, for example because of a battle.
     bool has_come = false;
 };
 
@@ -33,14 +33,14 @@ protected:
     void OnFrame() override;
 };
 
-// Creates its event when the quest's character comes.
+// Creates its event when the quest's character enters this trigger volume.
 class NPCCollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
 };
 
 // Lets a quest's character begin to walk when the player comes. If the player then fails, this object creates
-// the event about it. Success is up to the object at the character's goal.
+// the event for the failure. If the player succeeds, the object at the character's goal continues the quest.
 class StartNPCQuestEventObject final : public QuestEventObject {
 public:
     Ref<QuestNPCController> npc_controller;

@@ -20,26 +20,27 @@ struct MoveParameter {
     float player_distance_max = 0;
 };
 
-// A point of the character's route. With `isCaution`, a character whom the player tails looks back there.
+// A point of the character's route. At a point with `isCaution`, a character whom the player tails stops and
+// turns round to look for the player.
 struct AdvancePositionParameter {
     glm::vec3 advancePosition = {0, 0, 0};
     bool isCaution = false;
 };
 
 // How a character notices that the player tails it: what it sees, and how near and how far away the player
-// may be. The event ids are those of the stories that follow.
+// may be. The event ids select the stories that play after the player has failed.
 struct CautionParameter {
     // The field of view in degrees, and the range of sight in metres.
     float visibility = 0, eyesight = 0;
     int foundLimitDistance = 0, findDistance = 0;
     // The player loses the character at `findDistance` plus this distance.
     int colliderSize = 0;
-    // The seconds for which the character looks back.
+    // The seconds for which the character looks for the player behind it.
     float cautionTimeMax = 0;
     int tracking_limit_event_id = 0, found_event_id = 0;
-    // Walks back and forth along the route.
+    // Whether the character walks back and forth along the route.
     bool roop_flag = false;
-    // Shows the field of view on the ground.
+    // Whether the field of view is shown on the ground.
     bool found_area_flag = false;
 };
 
@@ -121,7 +122,7 @@ public:
     bool GetEventEnd() const { return event_end_flag; }
 
 private:
-    // The phases of looking back at a point of the route.
+    // The phases of turning round at a point of the route, to look for the player.
     enum class Look { None, Brake, Wait, Back, Ahead, Leave };
 
     void SetDestination(glm::vec3 position);

@@ -10,7 +10,8 @@ namespace solvane {
 
 class CameraController;
 
-// Shows the player while a character in the field talks, seen from where the camera was.
+// A camera that looks at the player while a character in the field talks. It stands where the main camera
+// was.
 class SeamlessCameraController final : public Behaviour {
 public:
     // Set by the template. The camera is off except during talks. It looks at a point that is `_playerOffset`

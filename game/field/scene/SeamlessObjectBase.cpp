@@ -29,7 +29,7 @@ Task<> SeamlessObjectBase::InitializeObject(std::shared_ptr<const FieldObjectPar
     reach->SetEnabled(true);
 }
 
-// The player
+// Arrival and departure of the player
 
 void SeamlessObjectBase::OnTriggerEnter(Collider& other) {
     if (!IsPlayerTriggerEnter(other) && !prompt->IsOffered()) OnEnter().Forget();

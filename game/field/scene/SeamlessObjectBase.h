@@ -13,8 +13,8 @@ struct SeamlessFieldMessageGroupMasterData;
 // removed, even if it is still loading.
 class SeamlessObjectBase : public FieldObjectIcon {
 public:
-    // The order of the talks. After the last one, `First` repeats that, and `Loop` begins again with the
-    // first.
+    // What follows after the last talk: `First` repeats that talk, and `Loop` begins again with the first
+    // one.
     enum class MessageType { First, Loop };
 
     // Set by the template; may be missing.
@@ -39,9 +39,8 @@ protected:
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
     // Explains such characters to the player, the first time only.
     static void ShowTips();
-    // Switches the trigger volume off during a talk. The returned callback ends the talk: it removes what the
-    // player was shown, and switches the volume on again, so that a player who is still there is greeted
-    // anew.
+    // Switches the trigger volume off during a talk. The returned callback ends the talk: it removes the
+    // balloon, and switches the volume on again, so that a player who is still there is greeted anew.
     Callback<> BeginTalk();
 
     // Returns the next talk's id and counts the talk; an empty id if there is nothing to say.

@@ -75,7 +75,7 @@ void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
 }
 
 Task<> StoryProgressUI::AskToMove(Story story) {
-    // Not during a battle. And no enemy may attack while the player is being asked.
+    // Don't ask during a battle, and let no enemy attack while the player is being asked.
     if (!popup || BattleManager::IsAnyBattle()) co_return;
     const auto hold = BattleManager::instance()->BlockFieldBattles();
     popup->quest_icon->sprite = story.icon->sprite;

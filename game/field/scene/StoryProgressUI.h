@@ -36,7 +36,7 @@ public:
 
     // Updates the panel to the quests in progress. Does nothing while the panel is hidden.
     void Initialize();
-    // Presses on the panel then do nothing, until the next Initialize.
+    // Disables presses on the panel until the next Initialize.
     void RemoveButtonEvent();
     // Set the text that says what to do, by its key in the table "QuestStepExplanation".
     void SetStoryProgressText(const std::string& in_key) const { SetText(main_story, in_key); }
@@ -48,8 +48,8 @@ private:
     static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
     Task<> AskToMove(Story story);
-    // The goal, if walking there from here takes hardly longer than from the start to which a jump would
-    // lead. Empty otherwise.
+    // Returns the goal if the player should walk there, as a jump would lead to a start that is hardly nearer
+    // to the goal. Empty otherwise.
     static std::optional<glm::vec3> GoalNearby(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 

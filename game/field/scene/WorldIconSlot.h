@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Holds one piece of WorldSpaceUI, such as an icon, which can be removed at any time, even while it loads. As
-// with a `LatestRequest`, only the newest request counts: each request removes the piece before.
+// with a `LatestRequest`, only the newest request counts: each request removes the previous piece.
 //
 //     WorldIconSlot icon_;
 //     if (auto icon = co_await icon_.Await(world->CreateFollwingSuggestUI(key, &object(), offset))) …

@@ -107,7 +107,7 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
     // Show a quest's marker above the icon for what the player can do there.
     if (is_marker) made->ui_offset += glm::vec2(0, 20);
-    // Speech balloons are drawn over quest markers, and these over all other icons.
+    // Speech balloons are drawn over quest markers, and quest markers over all other icons.
     const bool is_said = icon.GetSuggestType() == SuggestIcon::SuggestType::FIELD_MESSAGE;
     made->created_object->SetSiblingIndex(is_marker ? FirstBalloon()
                                           : is_said ? int(object().Children().size()) - 1
@@ -148,8 +148,8 @@ std::vector<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::SpotOf(const ObjectDataPt
     return spot;
 }
 
-// Speech balloons don't join groups. An icon for a talk always gets one, so that a quest's marker can join it
-// later.
+// Speech balloons don't join groups. An icon for a talk always gets a group, so that a quest's marker can
+// join it later.
 void WorldSpaceUI::JoinSpot(const ObjectDataPtr& made, const Template& group) {
     using enum SuggestIcon::SuggestType;
     const auto kind = IconOf(*made)->GetSuggestType();

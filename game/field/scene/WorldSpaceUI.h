@@ -55,8 +55,8 @@ public:
     // is removed after so many seconds.
     Task<ObjectDataPtr> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
                                  float in_auto_delete_time = 0);
-    // The piece follows its target. Null if it can't be created; `in_error_delete` then removes what exists
-    // of it.
+    // The piece follows its target. Null if it can't be created; `in_error_delete` then removes an unfinished
+    // piece.
     Task<ObjectDataPtr> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
@@ -79,7 +79,7 @@ protected:
 private:
     void FindCamera();
     bool IsSeen(const ObjectData& data, glm::vec3 point) const;
-    // Whether the piece is only the marker of a quest, without anything that the player can do there.
+    // Whether the piece is only a quest marker, without an icon for something that the player can do.
     static bool IsMarker(const ObjectData& data);
     // Whether a speech balloon is open there. Quest markers hide meanwhile, as they would stick out of it.
     bool IsSaidAt(glm::vec3 place) const;

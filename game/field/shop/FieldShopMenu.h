@@ -58,7 +58,7 @@ private:
 
     Callback<> end_event;
     std::vector<Shop::ShopData> shop_list;
-    // None before OnController.
+    // Null before OnController.
     std::shared_ptr<ScrollControllerSetting> cursor;
     bool has_bought = false;
 };

@@ -9,7 +9,8 @@ struct ShopEventData : EventData {
     int shop_id = 0;
 };
 
-// Opens a shop in the field, and ends when the player leaves it. Its data must be a ShopEventData.
+// Opens a shop in the field, and ends when the player leaves the shop. The event's data must be a
+// ShopEventData.
 class ShopEvent final : public TaskEvent {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;
