@@ -48,7 +48,7 @@ void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
 std::optional<MainStateEvent> EventManager::FrameUpdate() {
     if (CheckEvent()) return EventUpdate();
     PlayableUpdate();
-    // A `Playable` event may have created an `Event`, or become one.
+    // A `Playable` event may have created an `Event`, or turned into an `Event` itself.
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 
@@ -95,7 +95,7 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
     return nullptr;
 }
 
-// Templates
+// Event templates
 
 Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
     std::erase_if(loading, [](const Task<>& task) { return task.IsDone(); });

@@ -25,7 +25,7 @@ public:
     // Calls the event's `Exit` and removes it. The other events of its quest are removed too, without their
     // `Exit`.
     void DestroyEvent(Ref<IEvent> in_event);
-    // Removes all events of the quest but one, without calling their `Exit`.
+    // Removes all events of the quest except `in_except`, without calling their `Exit`.
     void DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except);
     // Runs one frame. While an event pauses the field, the result says where the main scene goes next;
     // otherwise it is empty.
@@ -50,7 +50,7 @@ public:
     // Done when no template is loading any more.
     Task<> WhenLoaded() const;
     void UnLoadEvent();
-    // Removes a single template, by its root object.
+    // Removes the objects of a single template, given its root object.
     void UnLoadEvent(Ref<SceneObject> event_object);
 
     // In free mode: the maps to which the player can jump at the quest's current step.
@@ -70,7 +70,7 @@ protected:
     void OnRemove() override { UnLoadEvent(); }
 
 private:
-    // Calls the function for each `Playable` event, the newest first, until it returns true.
+    // Calls the function for each `Playable` event, the newest first, until a call returns true.
     void Beside(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;

@@ -16,7 +16,8 @@ void FieldTalkEvent::SetTalk(Ref<SeamlessCameraController> in_camera, Callback<>
 }
 
 Task<MainStateEvent> FieldTalkEvent::Run() {
-    // `Run` begins while the event is being created. The creator sets the lines only afterwards.
+    // `Run` begins while the event is being created, but the creator sets the lines only afterwards. So wait
+    // a frame.
     co_await NextFrame();
     if (IsOver()) co_return MainStateEvent::None;
     if (_cameraController) _cameraController->Positioning();
@@ -71,7 +72,7 @@ void FieldTalkEvent::OnDestroyed() {
         if (sound) sound->UnloadCRI(voice);
 }
 
-// The display
+// Buttons of the display
 
 void FieldTalkEvent::SetButtonsActive(bool in_active) {
     const auto hud = PlayerUI::instance();

@@ -104,7 +104,7 @@ Task<MainStateEvent> InformationEvent::Run() {
     data._button1Parameter._tableName = data._button2Parameter._tableName = "DailyQuestMenu";
     data._button1Parameter._key = "DAILY_QUEST_CONTINUE";
     data._button2Parameter._key = "DAILY_QUEST_RETIRE";
-    // Not the gamepad's usual button, so that a player who presses on without reading doesn't give up.
+    // Use another gamepad button than usual, so that a player who presses on without reading doesn't give up.
     data._controller_button2 = ControllerData::UICommonType::West;
     const bool gives_up = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!gives_up || !co_await Retire(quest_id)) co_return MainStateEvent::None;

@@ -16,7 +16,7 @@
 
 namespace solvane {
 
-// The jump
+// The jump to another field
 
 MainStateEvent MapjumpEvent::Proc() {
     const auto party = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Player);
@@ -28,7 +28,7 @@ MainStateEvent MapjumpEvent::Proc() {
 Task<MainStateEvent> MapjumpEvent::Run() {
     UIManager::instance()->FadeOut();
     co_await FieldMove(this);
-    // Not awaited directly: if the banner can't be shown, the player still gets to the other field.
+    // Ignore errors of the banner: the player gets to the other field even without it.
     const Task<> shown = JumpAnimation();
     co_await Until([shown] { return shown.IsDone(); });
     co_return MainStateEvent::Next;
@@ -50,7 +50,7 @@ Task<> MapjumpEvent::JumpAnimation() const {
     if (banner) SceneObject::Remove(&banner->object());
 }
 
-// The map
+// Choosing a place on the map
 
 Task<MainStateEvent> Mapjump2DEvent::Run() {
     BlockMenus();

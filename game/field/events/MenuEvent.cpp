@@ -16,8 +16,8 @@
 
 namespace solvane {
 
-// A fingerprint of the party. If a menu has changed it, the field is loaded again with the new models and
-// skills.
+// A fingerprint of the party. If a menu has changed the party, the field is loaded again with the new models
+// and skills.
 static std::string ChosenParty() {
     const auto data = GameDataAccessor::instance();
     const SystemParameters& system = *data->system;

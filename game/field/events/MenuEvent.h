@@ -17,7 +17,7 @@ public:
 
 private:
     std::string party;
-    // The place where the saved game continued before the menus opened.
+    // The value of `GameParameters::continued` from before the menus opened.
     ContinuedGameData place;
     bool is_free;
 };

@@ -55,7 +55,8 @@ bool QuestBaseEvent::isSeamless() const {
     const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
     if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
     if (event_data->field_id == 0) return true;
-    // The data names a field to go to. The step can end here only if the main story goes on in this field.
+    // The event leads to a field. The player can stay here only if that is this field, and the main story
+    // continues in it.
     const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
     const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;
@@ -94,7 +95,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->ShowFailure();
     }
-    // The result of a `Playable` event is ignored. If this event was one until now, wait for the next frame.
+    // The result of a `Playable` event is ignored. If this event was still `Playable`, wait for the next
+    // frame.
     if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);

@@ -24,7 +24,7 @@ class QuestBaseEvent : public EventBase {
 public:
     // Whether the screen fades to black while the step begins, and fades in again once it has begun.
     bool start_fade_out = false, start_fade_in = false;
-    // The player has failed: the quest stays at this step, which begins anew.
+    // Set if the player has failed: the quest then stays at this step, which begins anew.
     bool is_failure = false;
 
     // Derived classes may stay `Playable` while `UpdateEvent` is called, but not longer: only an `Event` can
@@ -54,10 +54,10 @@ protected:
     // player anywhere.
     void ForgetQuest();
 
-    // The player leaves the field by other means after this step, for example by a MenuEvent.
+    // Set if something else takes the player to another scene after this step, for example a MenuEvent.
     bool is_led_on = false;
-    // The server's reply to a battle of this step, if there was one. QuestCompletion adds its rewards to the
-    // step's.
+    // The server's reply to a battle of this step, if there was one. QuestCompletion adds the rewards of the
+    // battle to those of the step.
     std::shared_ptr<const ClientAPI::ResponseBattleEndData> response_battle_end_data;
 
 private:

@@ -24,8 +24,8 @@ namespace solvane {
 
 using ClientAPI::ClientAPIManager;
 
-// What the steps of the current main story quest have earned so far. It is saved, as the game may be closed
-// between two steps.
+// The rewards that the steps of the current main story quest have brought so far. They are saved, as the game
+// may be closed between two steps.
 struct EarnedByStory {
     int64_t player_id = 0;
     int quest_id = 0;
@@ -91,7 +91,7 @@ QuestCompletion::ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBat
     co_return nullptr;
 }
 
-// The story
+// Main story
 
 Task<QuestCompletion::StoryResult>
 QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle) {
@@ -192,7 +192,7 @@ Task<> QuestCompletion::UpdateSub() {
     MainUtility::UpdateParty();
     const Task<> celebrated = PlayerRankUpEvent::Create(reply.playerExp);
 
-    // Fetch what else has changed with the quest.
+    // Fetch all data of the player's quests again, as more than this quest may have changed.
     const auto game = GameDataAccessor::instance();
     const bool is_free = game->IsFreeMode();
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();

@@ -38,7 +38,7 @@ Task<> QuestBaseEvent::EventjumpState::Run() {
 
 Task<> QuestBaseEvent::NotJumpState::Run() {
     const int quest_id = context().GetEventData().quest_id;
-    // The next step's template creates its events while this event still exists.
+    // Detach this event first: the next step's template creates its events while this one still exists.
     context().MakeWay();
     EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
     const auto hud = PlayerUI::instance();

@@ -2,7 +2,8 @@
 
 #include "game/field/events/QuestStates.h"
 
-// How the player gets from a finished quest step to what comes next.
+// The states in which a finished quest step leads to what comes next: another field, the next step or the
+// quest's result.
 namespace solvane {
 
 // Takes the player to another field.

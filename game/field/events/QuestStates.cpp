@@ -49,7 +49,7 @@ Task<> QuestBaseEvent::ExitState::Run() {
         auto battle = std::exchange(context().response_battle_end_data, nullptr);
         context().cleared_story = co_await completion->ConnectQuestUpdate(std::move(battle));
     }
-    // Not awaited directly: if cleaning up fails, the quest still goes on.
+    // Ignore errors while cleaning up, so that the quest can continue.
     co_await Until([cleaned] { return cleaned.IsDone(); });
     ChooseExit();
 }
@@ -65,7 +65,8 @@ void QuestBaseEvent::ExitState::ChooseExit() {
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
     else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
-        // Something else leads the player on: the result, the game over, or in co-op the battle's end.
+        // Other code takes the player from here: the result, the game over, or in co-op the end of the
+        // battle.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())
         go(QuestStateEvent::Notjump);

@@ -16,8 +16,8 @@ public:
 protected:
     // Returns where the main scene goes next. If `Run` fails, the game continues in the field.
     virtual Task<MainStateEvent> Run() = 0;
-    // Disable buttons of the display until the event ends: BlockMenus those for attacks and menus,
-    // BlockButtons all.
+    // Both disable buttons of the display until the event ends. BlockMenus disables those for attacks and
+    // menus, BlockButtons all of them.
     void BlockMenus();
     void BlockButtons();
     // Draws a window above the notices.

@@ -22,9 +22,9 @@ public:
     // Completes the line that is being typed, or jumps to the next one. While the scene is paused, it does
     // the same as PushPauseButton.
     void TapAreaAction();
-    // Pauses the scene, or resumes it. In full screen it leads back to the pause menu.
+    // Pauses the scene, or resumes it. In full screen, returns to the pause menu.
     void PushPauseButton();
-    // The buttons of the pause menu. They do nothing while it is closed.
+    // The buttons of the pause menu. They do nothing while that menu is closed.
     void PushSkipButton();
     void PushLogButton();
     void PushOptionButton();
@@ -49,8 +49,8 @@ private:
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
-    // In seconds from the scene's beginning: when the next line begins, and when the scene's last moment
-    // begins, which is shown even after a skip.
+    // In seconds from the scene's beginning. NextLine is the start of the next line, and Ending the start of
+    // the last moment, which is shown even after a skip.
     float NextLine() const;
     float Ending() const;
     void GoTo(float time) const;

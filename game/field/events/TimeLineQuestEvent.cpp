@@ -21,7 +21,7 @@ Task<> TimeLineQuestEvent::Load() {
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     const auto made = co_await SystemUtility::CreateAssetObject(addresable_name, nullptr);
     playable_director = made ? made->Get<SequencePlayer>() : nullptr;
-    // Stays hidden until `Play`.
+    // Hide the scene until `Play`.
     if (made) made->SetActive(false);
     if (playable_director && !IsDestroyed()) co_return;
     SceneObject::Remove(made.Get());

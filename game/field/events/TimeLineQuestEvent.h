@@ -19,7 +19,7 @@ public:
 
 protected:
     Task<> StartEvent() override;
-    // Also done if the sequence was stopped or destroyed.
+    // Also true if the sequence was stopped or destroyed.
     bool UpdateEvent() override { return !playable_director || !playable_director->IsPlaying(); }
     Task<> EndEvent() override;
 

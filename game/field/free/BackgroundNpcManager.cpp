@@ -29,7 +29,7 @@ class BackgroundNpcManager::InitializeState final : public CrowdState {
     }
 };
 
-// Gives each person a model: the models of the list in turn, and again from its beginning.
+// Gives each person a model, cycling through the list of models.
 class BackgroundNpcManager::CreateState final : public CrowdState {
     void Enter() override { GiveModels().Forget(); }
 
@@ -62,7 +62,7 @@ class BackgroundNpcManager::CreateState final : public CrowdState {
     }
 };
 
-// Gives people without a task a place to stand or a route.
+// Sends idle people to a place where they stand, or along a route.
 class BackgroundNpcManager::WaitState final : public CrowdState {
     void Update() override {
         BackgroundNpcManager& crowd = context();

@@ -21,7 +21,8 @@ public:
 
     // Set by the scene. SetNpcAddressablesList replaces `object_max` by that of the chosen group.
     int object_max = 100;
-    // How many searches for a route skip one that somebody has taken, before it can be taken again.
+    // After somebody has taken a route, at least this many searches skip the route before it can be taken
+    // again.
     int route_restart_frame = 600;
     std::shared_ptr<const Template> base_prefabs;
     // In metres around the player. People within `length_alpha_radius` are invisible. New people appear only
@@ -35,7 +36,7 @@ public:
     void SetRoutePoint(std::vector<RoutePoint> in_routes, const std::vector<glm::vec3>& in_positions,
                        const std::vector<float>& in_rotates_y, const std::vector<std::string>& in_motions);
     void SetCameraController(Ref<CameraController> in_camera) { camera_controller = std::move(in_camera); }
-    // Whether idle people may appear again.
+    // While disabled, idle people stay hidden.
     void SetCreateEnables(bool in_enable) { create_enables = in_enable; }
     void SetActiveObject(bool in_active);
     // Hides everybody at once.

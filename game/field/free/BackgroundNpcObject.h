@@ -50,7 +50,7 @@ private:
     AlphaState state = AlphaState::Transparent;
     bool stand = false;
     Ref<SceneObject> model_object;
-    // The model's rotation in the world while walking. None before the first step.
+    // The model's rotation in the world while walking. Empty before the first step.
     std::optional<glm::quat> model_rotation;
     Ref<BackgroundModelObject> background_model_object;
     // Which of the model's renderers originally cast a shadow.

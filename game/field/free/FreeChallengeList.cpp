@@ -16,7 +16,7 @@ using ClientAPI::MissionData;
 static constexpr const char* MISSION_TABLE_NAME = "MissionName";
 static constexpr int cleared = 1;
 
-// The cell
+// The cell for a challenge
 
 void FreeChallengeCell::SetData(const std::string& in_name, int64_t in_now_count, int in_max_count) {
     mission_text->text =
@@ -71,7 +71,7 @@ const MissionData* FreeChallengeList::Choose() const {
     return Find(chosen);
 }
 
-// The list
+// Updating the list
 
 void FreeChallengeList::Initialize() {
     // Remove and add the listener, so that it comes last: notices of cleared challenges are created before it

@@ -41,7 +41,7 @@ public:
 
     // Requests the player's progress from the server, now and after every reply that may have changed it.
     void Initialize();
-    // Selects the challenge that the player pursues, and saves that.
+    // Selects the challenge that the player pursues, and saves the choice.
     static void Choose(int challenge_id);
 
 private:

@@ -51,7 +51,7 @@ private:
     int _idleFacialId = 0;
     std::vector<std::string> _groupList;
     std::vector<SpecifiedGroup> _specifiedGroupList;
-    // Number of talks so far: the common ones, and those for certain styles by style id.
+    // Number of talks so far. Talks that are only for certain styles are counted by style id.
     int _eventCount = 0;
     std::map<int, int> _specifiedStyleCount;
 

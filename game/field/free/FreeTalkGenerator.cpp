@@ -80,7 +80,7 @@ void FreeTalkGenerator::Delete(const Ref<FreeTalkObject>& group) const {
     const auto world = ObjectManager::instance();
     if (!world) return;
     world->DeleteObject(group, ObjectGroup::Neutral);
-    // Other groups may contain these characters again.
+    // These characters may now appear in other groups.
     std::erase_if(world->GetSpawnTalkCharaIds(), [this](int id) { return Contains(chara_ids, id); });
 }
 

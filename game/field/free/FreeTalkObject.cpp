@@ -61,7 +61,7 @@ MasterRows<FreeTalkMessageMasterData> FreeTalkObject::LinesOf(const std::string&
     return lines;
 }
 
-// The group
+// Characters of the group
 
 std::vector<FreeActor::Act> FreeTalkObject::ActsOf(size_t in_talker) const {
     std::vector<FreeActor::Act> acts = {talkers[in_talker].idle};

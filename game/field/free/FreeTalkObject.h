@@ -65,7 +65,8 @@ private:
     WorldIconSlot talk_icon_data;
 };
 
-// A group that belongs to a mission and is part of the mission's template. No tips explain it.
+// A group that belongs to a mission and is part of the mission's template. Unlike for other groups, no tips
+// are shown.
 class FreeMissionObject final : public FreeTalkObject {
 public:
     int talk_id = 0;

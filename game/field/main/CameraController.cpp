@@ -134,7 +134,8 @@ void CameraController::KeepSteeringView() {
         const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
         steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
     }
-    // While the picture blends, compare both the shown rotation and that of the new camera.
+    // While the picture blends from one camera to another, check both the shown rotation and that of the new
+    // camera.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };

@@ -135,8 +135,8 @@ private:
     void KeepSteeringView();
     // Returns to the orbiting camera if the player's character is far from the camera's path.
     void LeaveRail();
-    // Camera input during a battle: turns towards a near enemy that is out of view, or away from one that the
-    // player's character hides. 0 if no turn is needed.
+    // Returns the camera input that is needed in a battle: towards a near enemy that is out of view, or away
+    // from one that the player's character hides. 0 if no turn is needed.
     float TurnToEnemy() const;
 
     Ref<SceneObject> target_object;

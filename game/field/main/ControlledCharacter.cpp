@@ -121,7 +121,7 @@ void ControlledCharacter::TeamAttack(bool up) {
 
 void ControlledCharacter::EndTeamAttack() { EventManager::instance()->DestroyEvent(team_attack); }
 
-// Steps of a change
+// Steps of a character change
 
 void ControlledCharacter::TakeLead(PawnObject& pawn, int index) {
     const auto hud = PlayerUI::instance();

@@ -28,7 +28,7 @@ void HudButtons::Connect(PlayerUI& hud) {
         return Callback<>(&hud, [&hud, action] { hud.PushActionButton(action); });
     };
     if (attack_button) {
-        // Take instead of AttackStarted, as this button also starts talks and opens doors.
+        // Trigger `Take` rather than `AttackStarted`, as this button also starts talks and opens doors.
         attack_button->button->AddClickEvent(push(Action::Take));
         attack_button->button->AddLongTapEvent(push(Action::Take));
         Hold(attack_button->button, {}, push(Action::AttackHoldEnd));

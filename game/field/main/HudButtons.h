@@ -56,7 +56,7 @@ public:
     void SetTrample(bool in_trample);
     void PushAttackButtonSprite(FieldActionType in_type);
     void PopAttackButtonSprite();
-    // Removes the newest entry of this type, wherever it is in the list.
+    // Removes the newest icon of this type, even if icons of other types were added later.
     void RemoveAttackButtonSprite(FieldActionType in_type);
     // Outside battles: whether the attack button works even if the field offers nothing.
     void SetAttackButtonEneble(bool in_enable);
@@ -75,7 +75,7 @@ private:
     // Newest last.
     std::vector<FieldActionType> attack_button_sprites;
     bool is_battle = false, is_trample = false, is_attack_enabled = false;
-    // Counts the calls of ResetSkillIcon, so that an outdated one stops.
+    // Counts the calls of ResetSkillIcon, so that an outdated call stops.
     int reset_count = 0;
 };
 

@@ -41,7 +41,7 @@ void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward) {
 
 void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
                                   const std::vector<ClientAPI::CharacterExp>& in_character_exp_list) {
-    // Player experience has a line of its own.
+    // Leave out player experience here, as it gets a line of its own.
     TellItems(in_reward.addItemList, ItemType::PlayerExperience);
     TellExperience(in_player_exp, in_character_exp_list);
 }

@@ -40,8 +40,7 @@ void KeyBindingMainActions::OnCameraMove(Context context) {
     hud->camera_vertical = context.value.y;
 }
 
-// Until all tutorials are finished, the home key works only while the home button is shown, which
-// HomeTutorialEvent explains.
+// Until all tutorials are finished, the home key works only if HomeTutorialEvent has shown the home button.
 void KeyBindingMainActions::OnHome(Context context) {
     if (hud->buttons->home->IsActive())
         Push(context, Button::Hume);

@@ -106,7 +106,7 @@ Task<> MainConstructState::Construct() {
     temp.map_start_parameter.Reset();
     if (const auto panel = context().story_progress_ui) panel->Initialize();
     const bool is_asked = std::exchange(temp.is_before_connect_field_move, false);
-    // In co-op there are none of the enemies and objects that a single player meets.
+    // Co-op fields don't have the enemies and objects of single-player fields.
     if (MainUtility::IsMulti())
         temp.field_move_parameter = {};
     else if (!is_asked)
@@ -131,8 +131,8 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
-// Whether the player is playing this quest now, and it is a battle of its own, such as a daily quest, an
-// event quest or the arena. Meanwhile the field has no steps of other quests.
+// Whether this is the quest that the player is playing now, and neither the story nor a sub quest, but for
+// example a daily quest or an arena battle. The field then has no steps of other quests.
 static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
     using enum QuestTypes;
     const auto type = QuestTypes(quest.questType);

@@ -30,7 +30,7 @@ Task<> MainMultiplayableState::Begin() {
     ui->FadeIn();
     ui->SystemUI()->DisplayLoadScreen(false);
     is_enter_proc = false;
-    // Preparing the field has failed. Leave, so that the other players don't wait for this one.
+    // Preparing the field has failed. Leave, so that the other players don't wait for this player.
     if (!takes_part)
         NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                        "PHOTON_TIMEOUT_ERROR_MESSAGE");

@@ -195,7 +195,7 @@ void MainPlayableState::FadeInWhenSettled() {
     PlayerUI::instance()->visibility->is_dont_fade_ui = false;
 }
 
-// Turns character and camera towards the next place of the story.
+// Turns character and camera towards the place where the story continues.
 void MainPlayableState::LookAhead() {
     const auto hud = PlayerUI::instance();
     if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main || !hud->GetPlayerTransform()) return;

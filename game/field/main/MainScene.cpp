@@ -97,8 +97,8 @@ Task<> MainScene::ReopenField() {
     });
 }
 
-// Advances the timers of the quests that are being played. Those of the story and of sub quests run at the
-// same time, and those of sub quests in the free field, too.
+// Advances the timers of the quests that are being played. The timers of sub quests also run during the story
+// and in the free field.
 void MainScene::UpdadeQuestTitme() {
     using enum QuestTypes;
     const auto data = GameDataAccessor::instance();

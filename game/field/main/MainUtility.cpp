@@ -59,7 +59,7 @@ std::shared_ptr<BattleParameter> CreateMember(const Peer& peer) {
                                              peer);
 }
 
-// The members of the co-op session; none if it has broken up.
+// The members of the co-op session; empty if the session has broken up.
 std::vector<Peer> Peers() {
     const auto session = BattleSession::Current();
     return session ? session->Members() : std::vector<Peer>();

@@ -24,7 +24,7 @@ public:
 
     // Party index of the member above or below the controlled one, in a party of three.
     static int GetCharaButtonIndex(bool is_up);
-    // The actions that the buttons of this member trigger. None for the controlled member.
+    // The actions that the buttons of this member trigger; `None` for the controlled member.
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 

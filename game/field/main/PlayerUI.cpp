@@ -106,7 +106,7 @@ bool PlayerUI::IsCanvasEnabled() const {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
-    // The previous character may have been guarding, which checks for flicks.
+    // End the check for flicks, which the previous character may have started by guarding.
     if (joystick_move) joystick_move->EndFlickCheck();
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
@@ -172,7 +172,7 @@ void PlayerUI::BattleStart() {
     field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
-    // A retried battle starts again without having ended.
+    // If a battle is retried, this function is called again without a BattleEnd in between.
     if (!std::exchange(is_battle, true)) {
         mappings.Remove(no_attack_action_id_list);
         mappings.Remove(freemode_action_id_list);
@@ -189,7 +189,8 @@ void PlayerUI::BattleEnd() {
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());
-    // This releases pressed buttons, which still need the battle's overrides. So remove those afterwards.
+    // SetBattle releases pressed buttons, which still need the battle's overrides. So remove the overrides
+    // afterwards.
     buttons->SetBattle(false);
     if (std::exchange(is_battle, false)) {
         mappings.Remove(BattleMappings());

@@ -142,8 +142,8 @@ public:
 
     // Battles
 
-    // Whether the display is ready for a battle. From this call on, it doesn't fade until the battle has
-    // ended.
+    // Whether the display is ready for a battle. After this call the display doesn't fade until the battle
+    // has ended.
     virtual bool IsBattleStart();
     virtual void BattleStart();
     virtual void BattleEnd();
@@ -169,7 +169,7 @@ public:
     // Called for all buttons and keys. Does nothing while a menu is open; PushAction works even then.
     virtual void PushActionButton(ButtonActionMapping in_button_action_id);
     void PushAction(ButtonActionMapping in_button_action_id);
-    // The action that this button triggers now. None if the button is blocked or a menu is open.
+    // The action that this button triggers now; `None` if the button is blocked or a menu is open.
     ButtonActionMapping ResolveAction(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     // For actions that a place in the field offers. Overrides of battles take precedence.
@@ -227,7 +227,7 @@ public:
     // Shows or hides the whole display at once.
     void SetCanvasEnabled(bool in_enabled);
     bool IsCanvasEnabled() const;
-    // Doesn't affect battle results.
+    // Sets the opacity of the display, except for battle results.
     void SetCanvasAlpha(float in_alpha);
     // Loads the skill buttons for this character.
     void ResetSkillIcon(const BattleController& in_controller);

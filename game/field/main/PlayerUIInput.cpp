@@ -164,7 +164,7 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
-    // A menu would pause the field, and the player wouldn't see it in the dark.
+    // A menu would pause the field, and the player wouldn't see the menu on the dark screen.
     if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
         return;
@@ -195,7 +195,7 @@ void PlayerUI::AutoBattle() {
     const auto game = GameDataAccessor::instance();
     bool& isAuto = game->temp->is_auto_battle;
     isAuto = !isAuto;
-    // Remembered with the player's settings.
+    // Save the choice with the player's settings.
     OperationParameter& operation = game->system->operation_data;
     if (isAuto)
         operation.AddAutoFlag(OperationParameter::Flag::Battle);

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Marks a start of the field: where the player's character appears, and in which direction it faces.
+// Marks a start position of the field: where the player's character appears, and in which direction it faces.
 class PlayerStartEventObject final : public Behaviour {};
 
 // Straight lines along which the crowd's pedestrians walk.
@@ -19,7 +19,8 @@ struct LDRoutePointList {
     FIELDS(LDRoutePointList, route)
 };
 
-// The root of a field's event template: its starts, crowd and sounds. The scenery is in the field's scene.
+// The root of a field's event template: its start positions, crowd and sounds. The scenery is in the field's
+// scene.
 class FieldEvent final : public Behaviour {
 public:
     struct FieldSound {

@@ -45,7 +45,7 @@ private:
         int quest_id, quest_step;
     };
     Task<> MarkQuests();
-    // Forgets all places except those of this quest's step and the exits to the field with this id.
+    // Forgets all places except those of this quest's step and the exits to the field `field_id`.
     void KeepPlaces(const CurrentQuestParameter& quest, int field_id);
 
     std::vector<NavigationEntity> navigation_info;
@@ -60,7 +60,7 @@ private:
 // object; an exit is marked for every quest that goes on in one of its `field_ids`.
 class AddFieldNavigationMarker final : public Behaviour {
 public:
-    // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` stays.
+    // A number in FieldNavigation's list of offsets, from 1. With 0, the offset in `navigation_info` is used.
     int offset_index = 0;
     FieldNavigation::NavigationInfo navigation_info;
 

@@ -9,15 +9,15 @@ class CheckPointEvent;
 class FieldObject;
 class SuggestIcon;
 
-// Offers the player something to do at a place: shows an icon there, and the action on the button for it. The
-// offer ends when the player accepts it, when it is withdrawn, or with its object. During battles it is
-// hidden.
+// Offers the player something to do at a place. Shows an icon there, and the action on the attack button. The
+// offer ends when the player accepts it, when it is withdrawn, or when its object is removed. During battles
+// it is hidden.
 class InteractionPrompt final : public Behaviour {
 public:
     struct Look {
         // If this is empty, only the button is shown.
         std::string icon_addresable_name;
-        // The text over the icon. If it is empty, the icon keeps its own.
+        // The text over the icon. If it is empty, the icon shows its usual text.
         std::string text_table_name, text_key;
         // The icon's offset from the place.
         glm::vec3 offset = {0, 1, 0};
@@ -54,7 +54,7 @@ private:
     void Use();
     void Take();
 
-    // Exists as long as the offer. The icon is loaded later.
+    // The event through which the player accepts the offer; null without an offer.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
     Look look;

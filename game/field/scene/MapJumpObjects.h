@@ -62,7 +62,7 @@ private:
     Ref<InteractionPrompt> prompt;
 };
 
-// Takes the player to another field when a quest's character gets here.
+// Takes the player to another field when a quest's character reaches this place.
 class NPCMapJumpPointObject final : public Behaviour {
 public:
     // Set by the template.

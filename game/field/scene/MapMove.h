@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The banner of a jump, with the names of the field that the player leaves and of the next one. Its animation
-// is called "Move".
+// The banner that is shown during a jump, with the names of the field that the player leaves and of the next
+// one. Its animation is called "Move".
 class MapMove final : public Behaviour {
 public:
     Ref<CustomRichText> currentMapName, nextMapName;

@@ -26,7 +26,7 @@ public:
     TemplateOf<Image> _marker_prefab;
     // Shows the part of the picture around the player.
     Ref<Image> _map_image;
-    // Turns with the camera.
+    // Shows the direction in which the camera looks.
     Ref<SceneObject> _player_direction_object;
     // The distance from the map's middle to its edge, in map units.
     float _map_size = 150;
@@ -34,7 +34,7 @@ public:
     Ref<SceneObject> frame_parent;
     std::vector<MarkerIconPrefab> marker_icon_prehabs;
     Ref<Label> MapLocationText;
-    // Shown while a quest goes on in another field.
+    // Shown while a quest continues in another field.
     Ref<SceneObject> mission_icon;
 
     // Shows the map and the name of a field; only the name if there is no map.

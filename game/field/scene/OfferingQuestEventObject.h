@@ -28,7 +28,7 @@ protected:
     void OnTriggerExit(Collider& other) override;
     void OnRemove() override;
 
-    // Empty while there is nothing to do here.
+    // Returns what to offer the player; empty while there is nothing to do here.
     virtual std::optional<InteractionPrompt::Look> FindOffer() = 0;
     // Called when the player accepts the offer.
     virtual void Reaction();
@@ -52,11 +52,11 @@ protected:
     std::optional<InteractionPrompt::Look> FindOffer() override;
 };
 
-// Offers its quest step once the quest's character has got here.
+// Offers its quest step once the quest's character has reached this place.
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
-    // For a player who was here before the character.
+    // Also offers the step to a player who was here before the character.
     void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<InteractionPrompt::Look> FindOffer() override;
 

@@ -101,7 +101,7 @@ void QuestEventObject::StartQuestEvent(Callback<> in_cancel) {
         CreateQuestEvent();
 }
 
-// The events
+// Creating the events
 
 EventData QuestEventObject::StepData() const {
     const QuestTypes quest_type = QuestUtility::GetQuestType(quest_id);

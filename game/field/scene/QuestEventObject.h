@@ -35,7 +35,7 @@ public:
 
     // Whether the player has finished this tutorial.
     static bool IsKnown(TutorialEventType in_tutorial);
-    // The row in the master data that is used; null without one.
+    // The row in the master data that has set the values above; null if they are those of the template.
     const MasterRow<QuestEventObjectData>& param() const { return row; }
     // Called after the template was created, and before `OnStart`.
     virtual void SetData(int in_quest_id, int in_step);
@@ -44,14 +44,14 @@ protected:
     void OnFrame() override;
     // How far the player is with the quest of this place.
     enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
-    // With `of_play`, the quest for which the player has entered the field counts as played, even if it isn't
-    // in the list of current quests.
+    // With `of_play`, the quest in `GameParameters::quest_id` counts as played, even if it isn't in the list
+    // of current quests.
     Progress FindProgress(bool of_play = false) const;
     // Creates the event. Before the first step of a sub quest, the player is asked whether to accept the
-    // quest; `in_cancel` is called if not.
+    // quest; `in_cancel` is called if the player declines.
     void StartQuestEvent(Callback<> in_cancel = {});
 
-    // The event is about the player's failure, and the quest stays at this step.
+    // Set if the event is about the player's failure: the quest then stays at this step.
     bool is_failure = false;
     // The character who speaks in the event; may be missing.
     Ref<FieldObject> fieldObject;

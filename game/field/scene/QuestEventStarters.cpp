@@ -101,7 +101,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
     const Transform& start = player_start->transform;
     const BattleRestart::StartPlace behind{start.Position(), start.Rotation()};
     if (ui->GetFadeState() != Fade::State::Idle) behind.PutPlayerBack();
-    // The quest's notice would cover the advice.
+    // Wait for the quest's notice, which would cover the advice.
     co_await Until([this, end = Time::Now() + 10] {
         if (IsDestroyed()) return true;
         const bool is_told = !NoticeManager::instance()->IsExpected(quest_id) || Time::Now() > end;

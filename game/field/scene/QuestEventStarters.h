@@ -24,7 +24,7 @@ private:
     bool has_come = false;
 };
 
-// Creates its event by itself, once the character who speaks in it has loaded.
+// Creates its event as soon as the character who speaks in it has loaded.
 class MeetingQuestEventObject final : public QuestEventObject {
 public:
     Ref<StaticObjectGenerator> object_generator;
@@ -44,10 +44,10 @@ protected:
 class StartNPCQuestEventObject final : public QuestEventObject {
 public:
     Ref<QuestNPCController> npc_controller;
-    // Begins at once, without waiting for the player.
+    // Whether the character begins to walk at once, without waiting for the player.
     bool playable_start = false;
-    // Where the player is put at the beginning and after each failure, and the advice that is shown there, as
-    // keys of the table "FieldSystem". `player_start` may be missing.
+    // `player_start` is where the player is put at the beginning and after each failure; may be null.
+    // `advice` is then shown: keys of the table "FieldSystem".
     Ref<SceneObject> player_start;
     std::vector<std::string> advice;
 

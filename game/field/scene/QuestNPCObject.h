@@ -115,7 +115,7 @@ public:
 
     void StopMove();
     void ContinueMove();
-    // Switches the volumes that detect the player, and the display of the field of view.
+    // Switches on or off the volumes that detect the player, and the display of the field of view.
     void SetActiveCaution(bool isActive);
     // The character has reached its goal.
     void SetEventEnd() { event_end_flag = true; }

@@ -20,7 +20,7 @@ public:
     void StartMessage();
     void IdleMessage();
     void EndMessage();
-    // With an empty name, nothing is played.
+    // Plays nothing if the name is empty.
     void Play(const std::string& in_state_name);
 
 protected:

@@ -35,7 +35,7 @@ protected:
     Task<> OnEnter() override;
 
 private:
-    // 0 for none.
+    // 0 if the character shows no message.
     int _fieldMessageId = 0;
     int _seamlessFieldMessageGroupId = 0;
 };

@@ -9,7 +9,7 @@ namespace solvane {
 
 struct QuestStepMasterData;
 
-// Asks whether the player wants to go where a quest goes on.
+// Asks whether the player wants to go to the place where a quest continues.
 class StoryDestinationPopup final : public Behaviour {
 public:
     // Set by the template.

@@ -4,7 +4,7 @@ namespace solvane {
 
 using Piece = WorldSpaceUI::ObjectDataPtr;
 
-// WorldSpaceUI forgets a piece by itself once the object is gone.
+// Removes only the object: WorldSpaceUI forgets a piece whose object is gone.
 static void RemovePiece(const Piece& piece) {
     if (piece && piece->created_object) SceneObject::Remove(piece->created_object.Get());
 }

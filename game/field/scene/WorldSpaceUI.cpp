@@ -39,7 +39,7 @@ Task<WorldSpaceUI::ObjectDataPtr> WorldSpaceUI::Make(std::string key, glm::vec3 
     auto data = std::make_shared<ObjectData>();
     data->id = ++current_id;
     data->created_object = made;
-    // Swipes that begin on the piece turn the camera. SuggestIcon::AddClickEvent makes icons react to
+    // Let swipes that begin on the piece turn the camera. SuggestIcon::AddClickEvent makes icons react to
     // presses.
     made->GetOrAdd<CanvasGroup>().blocksPointers = false;
     data->offset = offset;

@@ -81,7 +81,8 @@ private:
     bool IsSeen(const ObjectData& data, glm::vec3 point) const;
     // Whether the piece is only a quest marker, without an icon for something that the player can do.
     static bool IsMarker(const ObjectData& data);
-    // Whether a speech balloon is open there. Quest markers hide meanwhile, as they would stick out of it.
+    // Whether a speech balloon is open at this place. Quest markers are hidden meanwhile, as they would stick
+    // out of it.
     bool IsSaidAt(glm::vec3 place) const;
     Task<ObjectDataPtr> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
@@ -96,7 +97,7 @@ private:
     void JoinSpot(const ObjectDataPtr& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // The edges of a part of the display that covers this layer now, measured from the layer's middle.
+    // The edges of a visible part of the display that covers this layer, relative to the layer's middle.
     struct Cover {
         float left = 0, right = 0, low = 0;
     };

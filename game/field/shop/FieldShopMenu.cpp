@@ -44,7 +44,7 @@ Task<> FieldShopMenu::ListConnectStart(int shop_type_id) {
         co_await texts->LoadStringTableAsync(table);
     auto api = std::make_shared<ClientAPI::FieldShopListAPI>();
     api->SetRequestParam(shop_type_id);
-    // If the request fails, the player has already been told.
+    // If the request fails, the player has already seen an error message.
     if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return end_event();
     shop_list = api->response()->shopList;
     UpdateFieldShopList();
