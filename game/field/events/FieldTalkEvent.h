@@ -15,7 +15,8 @@ public:
     void Exit() override;
 
 protected:
-    // The input that advances the talk, and a name for it that no other kind of talk uses.
+    // The input that advances the talk. `name` must differ for each class of talk, as it identifies the
+    // bindings.
     struct Controller {
         const char* name;
         ControllerData::UICommonType input;

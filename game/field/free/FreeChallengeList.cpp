@@ -25,7 +25,7 @@ void FreeChallengeCell::SetData(const std::string& in_name, int64_t in_now_count
 
 Task<> FreeChallengeCell::InAnimation() {
     if (!std::exchange(isOut, false)) co_return;
-    // A new reply may have interrupted the last OutAnimation, so hide the old stamp.
+    // A new reply may have interrupted the last OutAnimation, so hide the stamp of the previous challenge.
     clear_animation_player->SetLastFrame("ClearOut");
     co_await ui_animation_player->PlayToEnd("In");
 }

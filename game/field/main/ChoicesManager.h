@@ -23,8 +23,8 @@ public:
     // From top to bottom. Choices beyond the last row aren't shown.
     std::vector<Row> rows;
 
-    // Only the first answer counts. Input is blocked at first, as the player may still be pressing to
-    // continue the talk.
+    // Shows these choices; the player can choose only one. Input is blocked at first, as the player may still
+    // be pressing to continue the talk.
     Task<> InitChoicesData(Choices choiceData);
     void RemoveController();
     void ClickEventRemove();

@@ -60,8 +60,8 @@ public:
 
     // The scene that shows this display; may be missing.
     Ref<MainScene> owner;
-    // Parents for UI of other classes: on the whole display, inside its safe area, and for results in front
-    // of everything.
+    // Parents for UI of other classes. `SafeAreaObject` is the part of the display that no notch or corner of
+    // the screen covers, and `resultParent` is in front of everything.
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
     // UI that is pinned to places in the world, under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;

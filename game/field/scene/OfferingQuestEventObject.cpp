@@ -172,7 +172,7 @@ void ArbitraryOrderQuestEventObject::UpdateQuestParam() const {
         return log::Warning("CurrentQuestにQuestID[{}]が存在しません", quest_id);
     auto api = std::make_shared<ClientAPI::SetQuestParamAPI>();
     api->SetRequestParam(quest->questType, int(quest->questParam | Flag()));
-    // An answer that comes late must not take the quest back to this step.
+    // A late reply must not take the quest back to this step.
     const auto take = [id = quest->questId,
                        step = quest->step](const ClientAPI::ResponceSetQuestParam& reply) {
         const auto known = std::ranges::find(PlayedQuests(), id, &CurrentQuestParameter::questId);
