@@ -45,7 +45,7 @@ public:
     void SetAllCostume(const CostumeDatas& inCostumeDatas) {
         SetAllCostume(CostumeDataToCostumeParameter(inCostumeDatas));
     }
-    // Puts on one costume, or takes off that of its type when the id is 0.
+    // Puts on one costume, or takes off the costume of this type if the id is 0.
     void SetCostume(const CostumeParameter& inCostumeParameter);
     // Releases the loaded assets. The model stays as it is.
     void Release();
@@ -85,7 +85,7 @@ private:
 
     void TakeOffAll();
     void ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which);
-    // These return the slots that they have filled.
+    // These functions return the slots that they have filled.
     Slots SetModel(ModelType slot, int costumeId, const MasterRow<CostumeModelMasterData>& model,
                    CostumeType type);
     Slots SetModelPartsDatas(const CostumeParameter& costume, bool skipsGlasses = false);
@@ -105,7 +105,7 @@ private:
     Ref<AutoBlink> _autoBlink;
     MasterRow<StyleMasterData> _styleMasterData;
     int _anotherCharacterId = 0;
-    // True until the skeleton has loaded. The parts are loaded only then.
+    // True until the skeleton has loaded. The parts are loaded only afterwards.
     bool _waitsForSkeleton = false;
 };
 

@@ -27,7 +27,8 @@ struct CharacterLimLightDataList;
 struct FieldFloorData;
 
 // An animated character: party member, enemy, co-op partner or story figure. It holds the character's model,
-// its movement and all that shows on it; its controller decides what it does.
+// its movement and everything that is shown on the character. The pawn's controller decides what the
+// character does.
 class PawnObject : public FieldObject {
 public:
     struct BoneData {
@@ -87,7 +88,7 @@ public:
     Ref<SceneObject> weapon;
     // Exists only while developers display the character's colliders.
     Ref<ColliderVisualizer> collider_visualizer;
-    // Has built the model and keeps its assets loaded.
+    // The generator that has built the model. It keeps the model's assets loaded.
     Own<ModelGenerator> model_generator;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
@@ -104,7 +105,7 @@ public:
     bool IsBoneComplete() const { return boneCreateComplete; }
 
     template <class T> T& SetController() { return static_cast<T&>(TakeController(engine::Make<T>())); }
-    // Throws when the class does not derive from T.
+    // Creates a controller with `in_type`. Throws if the controller's class doesn't derive from T.
     template <class T> T& SetController(ControllerType in_type) {
         Own<ObjectController> made = in_type();
         const Ref<T> match = Ref<ObjectController>(made).template As<T>();
@@ -145,7 +146,8 @@ public:
     glm::vec3 GetFloorPos(glm::vec3 in_start_pos) const;
     void SetPos(glm::vec3 in_pos);
     glm::quat GetRotateToVelocityDirection(glm::vec3 in_velocity) const;
-    // Let the character be moved by AddPosition, or by its NavAgent along the navigation mesh.
+    // The first lets AddPosition move the character. The second lets the NavAgent move the character along
+    // the navigation mesh.
     void EnableCharacterController();
     void EnableNavAgent();
     void SetEnabledNavAgent(bool in_enabled);
@@ -156,7 +158,7 @@ public:
     void SetMeshRenderer(bool is_renderer);
     void SetMeshLayer(int in_layer);
 
-    // These do nothing if the character lacks the component for them.
+    // These functions do nothing if the character lacks the component for them.
     void SetFaceEmotionData(const Battle::FacialDataList* in_data, bool is_loop, bool is_blend,
                             float in_blend_time);
     void SetFaceEmotionData(FaceEmotionController::Tracks in_data, float in_anim_end_time, bool is_loop,

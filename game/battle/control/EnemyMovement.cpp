@@ -124,7 +124,7 @@ glm::vec3 EnemyController::BattleAreaRange(glm::vec3 point) const {
     return glm::clamp(point, center - half, center + half);
 }
 
-// The routines that carry out the group's orders
+// The routines that carry out the orders of the EnemyGroupAI
 
 void EnemyController::TargetMove() {
     if (!GetTargetObj()) {

@@ -33,7 +33,7 @@ protected:
     virtual Ref<PlayerUI> Display() const;
     // Creates the state machine, and sets the data that it needs before its skills are created.
     void CreateMachine(BattleParameter& in_battle_parameter);
-    // Takes over the state machine and the battle values, and clears the previous controller's callbacks.
+    // Takes over the pawn's state machine and battle values, and clears the previous controller's callbacks.
     void TakeOver();
     // Shows the icons of the current status effects.
     void ShowStatusEffects();

@@ -141,7 +141,7 @@ void PlayerController::BattleStart() {
     const BattleActionData& data = *GetBattleActionData();
     PlayBattleSE(data.battle_start_se_cue_name, data.battle_start_se_pitch, data.battle_start_se_volume);
     AttacklLottery();
-    // Aim at an opponent at any distance, so that the player sees one.
+    // Aim at an opponent at any distance, so that the player sees an opponent when the battle begins.
     if (const auto opponent = HasLivingTarget() ? nullptr : FindOpponentAnywhere()) Aim(opponent);
     if (is_auto) owner->AddPosition({0, 0, 0});
 }

@@ -74,7 +74,7 @@ protected:
 private:
     using Button = ButtonActionMapping;
     bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
-    // False while the pause menu is open in a co-op battle, which goes on meanwhile.
+    // False while the pause menu is open in a co-op battle, as the battle continues behind the menu.
     bool IsAcceptOperationAction() const;
     // Clears the flags of held buttons that were released.
     void TakeReleases();
@@ -90,7 +90,8 @@ private:
     bool OperateTeamAttack();
     // Starts an action. If that succeeds, ends the camera's lock-on and stops the character's movement.
     bool Launch(ActionStateEventId event);
-    // Converts a stick's direction into one on the ground, as seen by a camera with the rotation `in_view`.
+    // Converts a stick's direction into a direction on the ground, as seen by a camera with the rotation
+    // `in_view`.
     static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();

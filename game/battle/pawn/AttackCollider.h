@@ -8,8 +8,9 @@ namespace solvane {
 class BattleController;
 class ColliderVisualizer;
 
-// The volume that detects a character's hits. There is one at a time: a skill creates it when its attack
-// begins, and removes it at the end. The BattleComponent of a character that it touches calls `Hit`.
+// The volume that detects a character's hits. A character has only one at a time: a skill creates it when its
+// attack begins, and removes it at the end. When the volume touches a character, the BattleComponent of that
+// character calls `Hit`.
 class AttackCollider final : public Behaviour {
 public:
     struct ColliderData {

@@ -31,13 +31,13 @@ protected:
     static bool IsLastHit();
     // Cancels the clip that plays over the character's motion, and stops the character.
     void StandStill();
-    // Turns the character as a hit demands. A quaternion of zeros leaves it as it is.
+    // Turns the character as a hit demands. A quaternion of zeros keeps the character's rotation.
     void Face(glm::quat in_rotation);
 
     Ref<BattlePawnActionStateMachine> state_machine;
     Ref<BattleController> battle_controller;
-    // Whether a clip still plays over the character's motion. States check this as well as the clip's `end`
-    // callback, which is never called if another clip has replaced theirs.
+    // Whether a clip still plays over the character's motion. States check this as well as the `end` callback
+    // of their clip, which is never called if another clip has replaced the state's clip.
     bool IsClipPlaying() const { return machine().IsInsertAnimPlay(); }
     bool IsAnimOver() const { return anim_end || !IsClipPlaying(); }
 

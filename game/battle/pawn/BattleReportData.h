@@ -60,7 +60,7 @@ public:
     bool use_team_attack = false;
     bool is_finish_sp_skill = false;
     bool use_guard = false;
-    // Style ids.
+    // Despite the names, these are style ids.
     std::vector<int> max_skill_damage_chara_list, max_damage_chara_list;
 
     // The totals of each character. They are calculated in the first call, and don't change afterwards.

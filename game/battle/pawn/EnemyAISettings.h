@@ -37,7 +37,7 @@ struct EnemyAttackActionData {
 struct EnemActionSetting {
     std::vector<AttackConditionType> check_attack_condition_list;
     EnemyAttackActionData default_attack_action;
-    // For single enemies by enemy id, and for groups by generate id.
+    // Attacks of single enemies, where `id` is an enemy id, and of whole groups, where `id` is a generate id.
     std::vector<EnemyAttackActionData> attack_action_data, group_action_data;
     FIELDS(EnemActionSetting, check_attack_condition_list, default_attack_action, attack_action_data,
            group_action_data)
@@ -62,12 +62,12 @@ struct EnemyMovePointRange {
     FIELDS(EnemyMovePointRange, min, max)
 };
 struct EnemyMovePointData {
-    // The group chooses a random point in each of these ranges.
+    // The EnemyGroupAI chooses a random waiting point in each of these ranges.
     std::vector<EnemyMovePointRange> data;
     FIELDS(EnemyMovePointData, data)
 };
 
-// In which direction a fighter that acts by itself steps, relative to itself.
+// The direction in which a fighter steps by itself, relative to its facing.
 NAMED_ENUM(DirectionType, None, Forward, Back, Right, Left)
 
 struct EnemyMoveDirectionLottery {
@@ -81,7 +81,8 @@ struct EnemyGroupAISettingData {
     int generate_id = 0;
     // Ids of other groups with the same settings.
     std::vector<int> alike;
-    // Seconds between two attack orders, and until an order that wasn't carried out is cancelled.
+    // Seconds between two attack orders, and seconds after which an order that wasn't carried out is
+    // cancelled.
     float attack_interval_min = 0, attack_interval_max = 0;
     float attack_order_cancel_time = 5;
     std::vector<EnemyGroupAIAttackCharaLottery> chara_lotter = {{}};

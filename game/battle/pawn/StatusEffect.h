@@ -71,7 +71,8 @@ public:
     // Condition that must hold as long as the effect lasts, and its threshold in units of PERCENTAGE.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
     int occur_check_value = 0;
-    // The same for effects from the same source; empty if the source has no id.
+    // Identifies the source of the effect: effects from the same source have the same guid. Empty if the
+    // source has no id.
     std::string skill_guid;
     BaseType base_type = None;
     int direct_type = DirectType::Icon | DirectType::Effect | DirectType::RimLight;
@@ -84,11 +85,11 @@ public:
         return !in_guid.empty() && skill_guid == in_guid;
     }
     // Whether the effect may change this value. Reference effects change only the value that they refer to.
-    // For all others this is true, as their type decides.
+    // For all other effects this is true, as their type decides which value they change.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // The side of the character that gave the effect, and its type if it is an enemy. The functions below
-    // return how strongly the effect is shown, or 0 if the giver doesn't match.
+    // The side of the character that gave the effect, and that character's EnemyType if it is an enemy. The
+    // functions below return how strongly the effect is shown, or 0 if the giver doesn't match.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
@@ -97,12 +98,12 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // Whether the effect is sent to the other clients of a co-op battle. Effects without an icon aren't, nor
-    // those of chains, which every client counts by itself.
+    // Whether the effect is sent to the other clients of a co-op battle. Not sent are effects without an
+    // icon, and the effects of chains, as every client counts the chains by itself.
     bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }
-    // Ends the effect without telling the other clients, as it runs out there by itself.
+    // Ends the effect without telling the other clients, as the effect runs out there by itself.
     void RunOut() { remove_flag = has_run_out = true; }
     bool HasRunOut() const { return has_run_out; }
 

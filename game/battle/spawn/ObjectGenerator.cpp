@@ -46,7 +46,7 @@ ObjectGenerator::ObjectGenerator()
       free_battles(Make<FreeBattleSpawns>(*this)) {}
 ObjectGenerator::~ObjectGenerator() = default;
 
-// Slots and places
+// Slots and spawn points
 
 void ObjectGenerator::ResetGenerateList() {
     generate_ids_transforms.clear();

@@ -36,8 +36,8 @@ public:
     // Forgets the slots and markers of the previous field.
     void ResetGenerateList();
     // Creates what the server lists for the slot. `in_load_end_event` is called once the enemies are ready.
-    // With `is_search`, they look for the player. For free battles, the next two functions create the first
-    // enemy and the remaining ones.
+    // With `is_search`, the enemies search for the player. For free battles, the next two functions create
+    // the first enemy and the remaining ones.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
@@ -133,8 +133,8 @@ private:
     Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, CreatedPositionData place);
     // Creates the enemies one after another at the points in `created_position_list`. `order.counter` is the
-    // number of the first. If an enemy doesn't exist, its point stays empty with `keeps_places`; otherwise
-    // the next enemy takes it.
+    // number of the first enemy. If there is no enemy with one of the ids, its point stays empty with
+    // `keeps_places`; otherwise the next enemy takes the point.
     Task<Controllers> CreateEnemies(Slot slot, EnemyFactory::Order order, std::vector<int> enemy_ids,
                                     Callback<> load_end_event, bool is_search, bool keeps_places = false);
 
