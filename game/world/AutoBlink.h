@@ -8,7 +8,7 @@ namespace solvane {
 // Lets a face blink at random intervals. Runs by itself, or only when ManualUpdate is called.
 class AutoBlink final : public Behaviour {
 public:
-    // Factor for the frame time.
+    // Factor for the speed of the blinks, and of the pauses between them.
     float timeScale = 1;
 
     void Initialize(std::shared_ptr<const AutoBlinkData> inData) { _data = std::move(inData); }

@@ -16,7 +16,8 @@ public:
         int id = 0;
         int priority = 0;
         float time = 0;
-        // These change during one pass of `time` seconds: 0 is its beginning, 1 its end.
+        // Colour and strength of the light during one pass of `time` seconds: 0 is the beginning of the pass,
+        // 1 its end.
         Gradient color;
         Curve lim_power_curve, lim_gradation_curve, lim_chroma_curve;
         bool is_loop = true;

@@ -9,7 +9,7 @@ struct CharacterLimLightData {
     std::vector<std::shared_ptr<CharacterLimLight::Data>> data;
     FIELDS(CharacterLimLightData, data)
 
-    // The entry for the style type, or else the first one; null if there are no entries.
+    // The entry for the style type, or else the first entry; null if there are no entries.
     std::shared_ptr<CharacterLimLight::Data> GetData(int in_id) const;
 };
 

@@ -53,7 +53,8 @@ private:
     // Sound sources of the right and the left foot.
     std::array<Ref<Sound3DComponent>, 2> atom_sources;
     uint32_t mask = 0;
-    // The foot that stepped last. When two clips blend, both report the same step; the second is ignored.
+    // The foot that stepped last. When two clips blend, both report the same step, and the second report is
+    // ignored.
     int call_bone = -1;
 };
 

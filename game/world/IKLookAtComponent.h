@@ -22,8 +22,8 @@ public:
     };
 
     Ref<SceneObject> target;
-    // Set by stories. The target may then be farther away than `data` allows, and the head turns directly to
-    // it, not from the point where it looked last.
+    // Set when a story tells the character where to look. The target may then be farther away than `data`
+    // allows, and the head turns directly to it, not from the point where it looked last.
     bool is_told = false;
     Data data;
 

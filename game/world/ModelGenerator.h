@@ -18,7 +18,7 @@ struct StyleMasterData;
 // when the costumes change. The model belongs to the parent object; the generator keeps the assets loaded.
 class ModelGenerator final : public Object {
 public:
-    // Called when the model is complete, never within CreateModel, and after each change of costumes.
+    // Called when the model is complete and after each change of costumes, but never within CreateModel.
     using Completed = Callback<ModelGenerator&, SceneObject&>;
     using CostumeParameters = std::vector<CostumeParameter>;
     using CostumeDatas = std::vector<ClientAPI::UserInfo::CostumeData>;
@@ -33,12 +33,13 @@ public:
     void CreateModel(int inStyleId, const CostumeDatas& inCostumeDatas,
                      const std::string& inAnimatorControllerAddressable = "",
                      bool inForceGetDefaultModel = false);
-    // Creates the model of an NPC or enemy. Without a costume id, it wears the costume of its gallery entry.
+    // Creates the model of an NPC or enemy. Without a costume id, the character wears the costume of its row
+    // in CharacterGalleryMasterData.
     void CreateModelFromAnotherCharacterId(int inAnotherCharacterId, int inCostumeId = 0,
                                            const std::string& inBoneAddressable = "",
                                            const std::string& inAnimatorControllerAddressable = "");
     // Like CreateModelFromAnotherCharacterId, but returns the complete model, with a LookAtTarget on its
-    // head. Returns null if this generator or its parent is removed before.
+    // head. Returns null if this generator or its parent is removed before that.
     Task<Ref<SceneObject>> CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
                                                    std::string inAnimatorControllerAddressable);
     void SetAllCostume(const CostumeParameters& inCostumeParameters);
@@ -52,7 +53,7 @@ public:
     void SetOnCompleted(Completed inOnCompleted) { _onCompleted = std::move(inOnCompleted); }
     const std::map<CostumeType, CostumeParameter>& GetEquipCostumeList() const { return _equipCostumeList; }
 
-    // Returns the types of costumes that are taken off when one of this type is put on.
+    // Returns the types of costumes that are taken off when a costume of this type is put on.
     static const std::set<CostumeType>& ReplacedBy(CostumeType type);
     static CostumeParameters CostumeDataToCostumeParameter(const CostumeDatas& inCostumeDatas);
     static CostumeDatas CostumeParameterToCostumeData(const CostumeParameters& inCostumeParameters);

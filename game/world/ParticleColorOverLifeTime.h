@@ -7,7 +7,7 @@ namespace solvane {
 struct ColorOverLifeTimeData {
     std::string memo;
     int style_type = 0;
-    // One for each of the effect's `color_over_life_time_particles`, in the same order.
+    // One gradient for each of the effect's `color_over_life_time_particles`, in the same order.
     std::vector<Gradient> gradient;
     FIELDS(ColorOverLifeTimeData, memo, style_type, gradient)
 };

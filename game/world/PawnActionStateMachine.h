@@ -82,7 +82,7 @@ public:
     bool GetAnimParameterBool(AnimParameter parameter) const { return GetAnimParameterFloat(parameter) != 0; }
     int GetAnimParameterInt(AnimParameter parameter) const { return int(GetAnimParameterFloat(parameter)); }
     void SetAnimParameterFloat(AnimParameter parameter, float in_value);
-    // Sets the parameter only if the states may set the parameters of `flag`.
+    // Does nothing after DelAnimPramUpdateFlag was called for `flag`: NetworkPawn then sets the parameter.
     void SetAnimParameterFloat(AnimPramUpdateFlags flag, AnimParameter parameter, float in_value) {
         if (IsAnimPramUpdateFlag(flag)) SetAnimParameterFloat(parameter, in_value);
     }
@@ -116,7 +116,7 @@ public:
     void PlaySE(HumanBone in_bones, glm::vec3 in_offset, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);
-    // Ends the voice line that is still playing.
+    // Ends the previous voice line if it is still playing.
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name,
                    float in_pitch, float in_volume);
     void StopVoice(int in_fade_milliseconds);

@@ -184,7 +184,7 @@ Ref<Sound3DComponent> PawnObject::GetVoiceComponent() const {
     return state_machine ? state_machine->voice_component : nullptr;
 }
 
-// Updates
+// Updates in every frame
 
 void PawnObject::PlayableUpdate(float in_delta_time) {
     nav_agent->SetEnabled(true);

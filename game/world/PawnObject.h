@@ -119,7 +119,8 @@ public:
         return Ref<ObjectController>(controller).template As<T>();
     }
 
-    // Connects a complete model to the pawn, by calling all functions of this group except AddIkLookAt.
+    // Connects a complete model to the pawn: calls the functions from SetBaseBone to
+    // SetSpringBonesParamResetFlag, except AddIkLookAt.
     void BindModel(SceneObject& in_model);
     void SetBaseBone(SceneObject& in_base_bone);
     void AddFaceEmotionController();
@@ -146,8 +147,8 @@ public:
     glm::vec3 GetFloorPos(glm::vec3 in_start_pos) const;
     void SetPos(glm::vec3 in_pos);
     glm::quat GetRotateToVelocityDirection(glm::vec3 in_velocity) const;
-    // The first lets AddPosition move the character. The second lets the NavAgent move the character along
-    // the navigation mesh.
+    // EnableCharacterController lets AddPosition move the character. EnableNavAgent lets the NavAgent move
+    // the character along the navigation mesh.
     void EnableCharacterController();
     void EnableNavAgent();
     void SetEnabledNavAgent(bool in_enabled);
@@ -202,7 +203,8 @@ private:
     Ref<FootComponent> foot;
     Ref<IKControllerComponent> ik_component;
     Ref<IKLookAtComponent> ik_look_at_component;
-    // The template's value. EnableCharacterController raises the centre by the skin's width.
+    // The centre of `character_controller` in the template. EnableCharacterController raises the centre by
+    // `character_controller->skin`.
     glm::vec3 character_controller_center = {0, 0, 0};
     std::shared_ptr<Properties> _materialPropertyBlock;
     struct Mesh {

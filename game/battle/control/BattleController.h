@@ -115,7 +115,7 @@ public:
     // Null until the battle values have been set.
     BattleParameter* GetBattleParameter() const;
     const std::shared_ptr<const BattleActionData>& GetBattleActionData() const;
-    // These two return null after the pawn is gone.
+    // Both functions return null after the pawn is gone.
     const Transform* GetPawnTransform() const;
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;
@@ -247,9 +247,9 @@ public:
     // `in_effct_value`.
     std::optional<StatusEffectDirectData> GetStatusEffectDirectData(StatusEffectType in_status_effect_type,
                                                                     int in_effct_value) const;
-    // Shows the name of an effect at a bone.
+    // Shows the effect's name at a bone of the character.
     Task<> ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone);
-    // Queues the presentation of a new effect, unless it has no text, particles or rim light.
+    // Queues the presentation of a new effect, if it has a text, particles or a rim light.
     void StatusEffectDirection(std::optional<StatusEffectDirectData> in_data,
                                StatusEffectType in_status_effect_type, int in_direct_type);
     // Shows the queued effects one after the other.
@@ -331,7 +331,7 @@ public:
     virtual void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) {}
     virtual void SendStatusEffect(const StatusEffect& in_status_effect) {}
     virtual void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {}
-    // These apply what another client has decided.
+    // These functions apply events that another client has sent.
     virtual void ReceiveDamage(const HitPresentation& in_hit);
     virtual void ReceiveCurrentHPCalculation(int in_damage, int in_min_hp);
     void ReceiveReaction(const Reaction& in_reaction);

@@ -62,13 +62,13 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
     if (!in_data || !IsBattle() || !isShown) return;
     in_data->direct_type = in_direct_type;
     auto& queue = state_machine->stack_status_effect_list;
-    // Skip the effect if the queue has one of the same type that shows the same, or more.
+    // Skip the effect if the queue already has an effect of the same type that shows the same, or more.
     const auto tells = [&](const DirectData& data) {
         return data.type == in_data->type && data.IsDirectType(in_direct_type & ~DirectData::Icon);
     };
     if (std::ranges::any_of(queue, tells)) return;
     if (queue.empty()) {
-        // The first effect in the queue is shown with the next step.
+        // The next call of PlayStatusEffectDirect shows the first effect in the queue.
         status_effect_text_timer = state_machine->text_next_time;
         const auto& effects = GetBattleParameter()->status_effects;
         const auto counted = std::ranges::count_if(

@@ -25,7 +25,7 @@ Task<> EnemyController::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// Follows the head smoothly, or the bar would shake with it.
+// Moves the HP bar smoothly, as it would otherwise shake with the head.
 void EnemyController::KeepHpBarOverHead(float in_delta_time) {
     constexpr float quickness = 10;
     const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;

@@ -191,7 +191,7 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         const SkillType shown =
             std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
-        // Bound to the HUD, as the player may control another character by then.
+        // Bind the callback to the HUD, as the player may control another character when it is called.
         setting->defender_action = {player_ui.Get(), [hud = player_ui, mapping, shown] {
                                         hud->RemoveOverrideActionMapping(mapping);
                                         hud->buttons->grapple_button_cool_time_type = shown;

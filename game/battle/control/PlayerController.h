@@ -80,7 +80,7 @@ private:
     void TakeReleases();
     void Repeat(Button button);
     void KeepSkills();
-    // Each returns true if it has handled the input of this frame.
+    // Each of these functions returns true if it has handled the input of this frame.
     bool OperateField();
     bool OperateGuard();
     bool OperateCharaChange();
@@ -96,7 +96,7 @@ private:
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 
-    // Sets up what only the player's current character has: rights, HUD elements and callbacks.
+    // Sets up what only the player's current character has: AuthorityFlags, HUD elements and callbacks.
     void TakeLead();
     // Copies settings from the BattleActionData. Call this when the data has loaded.
     void TakeBattleActionData();

@@ -14,7 +14,7 @@
 namespace solvane {
 
 void PlayerController::PushActionButton(ButtonActionMapping in_button_action_id) {
-    // A release that is still queued belongs to an earlier press.
+    // Drop a release that is still queued, as it belongs to an earlier press.
     if (in_button_action_id == Button::GuardStarted) button_action_mapping.reset(size_t(Button::GuardEnd));
     button_action_mapping.set(size_t(in_button_action_id));
 }
@@ -52,8 +52,7 @@ bool PlayerController::IsAcceptOperationAction() const {
     return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
 }
 
-// Runs before the other input is handled. Its handling may return early, and a released button would then
-// stay held.
+// Runs first, as the functions for the other input may return early. A released button would then stay held.
 void PlayerController::TakeReleases() {
     if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
     if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;

@@ -2,7 +2,7 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 
-// Status effects that do something by themselves, such as to damage or heal a character. All others only
+// Status effects that do something by themselves, such as damaging or healing a character. All others only
 // change stats. An effect that acts only once ends as soon as it has acted.
 namespace solvane {
 

@@ -18,7 +18,7 @@ public:
         MEMBER_ENUM(CapsuleDirectionType, X, Y, Z)
 
         AttackColliderType collider_type{};
-        // The bone at which the volume is created. With `is_attach` the volume then follows it.
+        // The bone at which the volume is created. With `is_attach` the volume then follows the bone.
         HumanBone bones = HumanBone::Spine;
         bool is_attach = false;
         glm::vec3 center = {0, 0, 0};

@@ -6,7 +6,7 @@ namespace solvane {
 
 class BattleParameter;
 
-// Describes one hit of a skill to the character that it strikes.
+// Describes one hit of a skill for the character that is hit.
 struct AttackColliderParameter {
     MEMBER_ENUM(Category, None, Flinch, Down, BlownAway, BreakDown, Launcher, Dead)
     MEMBER_ENUM(DamageType, Fixed, Ratio)

@@ -18,8 +18,8 @@ struct BattleReactionVoiceData {
     FIELDS(BattleReactionVoiceData, cue_name, volume)
 };
 
-// Effects and sounds of one charge level: while the character charges towards the next level, and in the
-// moment that the next level is reached.
+// Effects and sounds of one charge level: while the character charges towards the next level, and when the
+// next level is reached.
 struct ChargeEffectData {
     std::string charge_asset_key;
     HumanBone charge_effect_attachment_bone{};
@@ -70,7 +70,7 @@ struct BattleActionData {
     float default_attack_sign = 2;
 
     float dead_wait_time = 3;
-    // Opacity of a blinking body, over one cycle.
+    // Opacity of a body that blinks while it can't be damaged, over one cycle of blinking.
     Curve alpha_curve = Curve::Linear();
     float last_hit_stop_scale = 0.05f, last_hit_stop_time = 1.5f;
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;

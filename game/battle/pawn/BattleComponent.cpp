@@ -48,7 +48,7 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // An aura that was already shown stays: AuraUpdate must still hide it when its status effect ends.
+    // Keep an aura that was already shown, as AuraUpdate must still hide it when its status effect ends.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();

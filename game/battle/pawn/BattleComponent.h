@@ -82,16 +82,16 @@ public:
 
     // Stores where the volume of an attack touches the character, so that the hit is shown there.
     void PlaceHit(const AttackCollider& attack, const Collider& volume);
-    // Applies one hit of a skill, whose damage has been calculated already. False if the character can't be
-    // damaged now.
+    // Applies one hit of a skill, with the damage that has been calculated already. False if the character
+    // can't be damaged now.
     bool Damage(const AttackColliderParameter& attack_parameter);
     // What a hit, a heal or an effect over time does to HP, guard and gauges.
     struct Change {
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. 0 counts towards
-        // IsNormalAttackDown.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with 0
+        // count towards IsNormalAttackDown.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;

@@ -64,7 +64,7 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
 }
 
 // Some effects are renewed all the time. The effect is sent to the other clients only if it will last
-// noticeably longer than they were told.
+// noticeably longer than they know.
 void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
     constexpr float noticeable = 1;
     held.time = renewed.time;
@@ -88,7 +88,7 @@ void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bo
 
 void BattleComponent::DeleteStatusEffect(const std::string& in_guid, bool) {
     for (const EffectPointer& effect : battle_parameter->status_effects) {
-        // An effect that is being removed may have a successor with the same guid: flag that one.
+        // An effect that is being removed may have a successor with the same guid. Flag the successor.
         if (effect->remove_flag || !effect->IsSkillGuidIdentical(in_guid)) continue;
         effect->remove_flag = true;
         return;

@@ -54,8 +54,8 @@ public:
     };
     using EffectTypes = std::span<const StatusEffectType>;
 
-    // For a style of the player, with its own stats or with the given ones. A style that is in no master
-    // table is an error.
+    // For a character of the player. The first constructor uses the stats of the player's own style, the
+    // second uses `in_status`. Both throw if the style is not in the master data.
     explicit BattleParameter(GameStyleParameter in_param, std::string in_user_id = {});
     BattleParameter(GameStyleParameter in_param, const BattleStatus& in_status);
     // For a character of another player.
@@ -100,7 +100,7 @@ public:
     const OccurCondition& occur_condition() const { return _occur_condition; }
     StatusEffectAddLimit& status_effect_add_limit() { return _status_effect_add_limit; }
 
-    // Without an argument, these are the stats of the player's own style.
+    // Set the stats. Without an argument, they are calculated from the player's own style and equipment.
     void UpdateStatus();
     void UpdateStatus(const BattleStatus& in_default_status);
     void UpdateStatus(const NetworkPlayerObject::NetworkCharacterParameter& in_param);
@@ -113,7 +113,8 @@ public:
     bool IsSuperArmor() const { return HasEffect(StatusEffectType::SuperArmor); }
     bool IsRevival() const;
     bool IsInvincible() const;
-    // The current HP divided by the maximum: without buffs, and with buffs. 0 if the character is dead.
+    // The current HP divided by the maximum HP. Only the second function includes buffs in the maximum. Both
+    // return 0 if the character is dead.
     float GetHpRatio() const;
     float GetHpRatioBuffContainValue() const;
     float GetSpecialGaugeRatio() const;

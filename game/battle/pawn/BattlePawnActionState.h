@@ -16,10 +16,12 @@ protected:
     void SendEvent(ActionStateEventId in_state);
     // Ends an action: the character stands, or begins to die if it has no HP left.
     void SendIdle();
-    // Makes a character without HP fall. False if it is alive, or can't fall from its present state.
+    // Makes a character without HP fall. False if the character is alive, or can't fall from its current
+    // state.
     bool Die();
 
-    // The controller may be replaced while the state runs; `Bind` is then called again.
+    // These functions use what the last `Bind` has found. `Bind` is called again if the controller is
+    // replaced.
     BattlePawnActionStateMachine& machine() const { return *state_machine; }
     BattleController& controller() const { return *battle_controller; }
     BattleParameter& parameter() const;

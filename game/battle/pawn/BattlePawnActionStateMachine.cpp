@@ -148,7 +148,7 @@ void BattlePawnActionStateMachine::BattleComponentUpdate() {
     move_speed_buff = parameter ? parameter->GetSpeedBuffValue() : 1;
 }
 
-// Functions for the states
+// Functions that the action states use
 
 void BattlePawnActionStateMachine::SetHitStop(const Curve& in_hit_stop) {
     context().hit_stop_time = in_hit_stop.Length();

@@ -90,7 +90,7 @@ public:
     Ref<CollateralBlownAwayCollider> collateral_blown_away;
     Own<TrampleSearchCollider> trample_search_collider;
 
-    // Each is called when the event in its name happens. Setting another listener replaces the first.
+    // Callbacks for the events in their names. Setting another callback replaces the first.
     Callback<> battle_anim_end, attack_end_action, team_attack_end_action, next_normal_attack_action,
         dead_anim_end_action, chara_change_in_end, chara_change_out_end;
     Callback<ClipPtr> attack_cancel_action;
@@ -139,7 +139,7 @@ public:
     void SetCurrentAttackAnimStateName(int index);
     void NormalAttackFinish();
 
-    // 0 gives the pawn its own speed again.
+    // 0 restores the pawn's own speed.
     void OverrideMoveSpeed(float in_speed) { context().override_move_speed = in_speed; }
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
@@ -257,7 +257,7 @@ private:
     Task<> LoadChargeEffects();
     void CreateTrampleSearch();
 
-    // By SkillType, for the kinds of which a character has only one skill.
+    // Skills by SkillType, for the types of which a character has only one skill.
     std::array<Own<skill::ActiveSkill>, 14> single_skills;
     PlantedFeet feet;
     bool is_battle_ = false;

@@ -7,7 +7,7 @@ namespace solvane {
 class ParticleComponent;
 class PawnObject;
 
-// A character's particle effects. Each is created when it is first needed, and then reused.
+// A character's particle effects. Each effect is created when it is first needed, and then reused.
 class BattlePawnParticleData final : public Object {
 public:
     // Adapts an effect to a character: to the pawn's mesh, and to the colours of `color_id` for the

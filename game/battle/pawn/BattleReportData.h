@@ -15,12 +15,12 @@ public:
     struct SkillReportData {
         // A SkillType.
         int skill_type = 0;
-        // How often it was used.
+        // How often the skill was used.
         int num = 0;
         int damage = 0;
 
         void AddNum() { ++num; }
-        // Counts at least 1 for each hit.
+        // Adds the damage of one hit, but at least 1.
         void AddDamage(int in_damage);
     };
     struct CharaReportData {

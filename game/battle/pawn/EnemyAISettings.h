@@ -12,7 +12,8 @@ NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple,
 struct EnemyAttackAction {
     AttackConditionType condition{};
     EnemyAttackActionType action_type{};
-    // Position in a sequence: one action with step 1 is chosen by weight, those with higher steps follow.
+    // Position in a combo. The first attack is drawn by weight from the actions with step 1. All actions with
+    // higher steps follow in their order in the list.
     int step = 1;
     int weight = 0;
     FIELDS(EnemyAttackAction, condition, action_type, step, weight)
@@ -28,7 +29,7 @@ struct EnemyAttackActionGroup {
 struct EnemyAttackActionData {
     std::string memo;
     int id = 0;
-    // Ids of stronger enemies that fight in the same way.
+    // Ids of other enemies with the same attacks.
     std::vector<int> alike;
     std::vector<EnemyAttackActionGroup> attack_action_group;
     FIELDS(EnemyAttackActionData, memo, id, alike, attack_action_group)

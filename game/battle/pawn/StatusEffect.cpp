@@ -130,7 +130,7 @@ void StatusEffect::Update(float) {
     const BattleParameter& parameter = *owner->GetBattleParameter();
     if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
     // If the other clients know of the effect, only the client that controls the character checks the
-    // condition: the others may not have its latest state yet.
+    // condition: the others may not have the character's latest state yet.
     remove_flag = (!IsReplicated() || owner->GetController()->HasAuthority()) && OccurCheck();
 }
 

@@ -31,10 +31,10 @@ public:
         // Seconds.
         int time = 0;
         int id = 0;
-        // Id of the item that has the effect, from which `skill_guid` is made.
+        // Id of the item that has the effect. `skill_guid` is made from this id.
         std::optional<int64_t> instance_id;
         int level = 0;
-        // For reference effects, the id of their row in the table of reference effects.
+        // For reference effects, the id of a row in ReferenceEffectMasterData.
         int effect_value = 0;
         std::optional<skill::SkillEffectOccurType> occur_type;
         skill::SkillEffectTiming timing = skill::SkillEffectTiming::Always;
@@ -62,7 +62,7 @@ public:
     float told_time = 0;
     bool time_limit = true;
     bool remove_flag = false;
-    // Ends with the battle.
+    // Whether the effect ends with the battle.
     bool is_battle_only = false;
     bool cancelable = true;
     int level = 0;

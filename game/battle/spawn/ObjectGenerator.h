@@ -13,8 +13,8 @@ struct GenerateParameters;
 struct OccurrencesEnemyPointMasterData;
 
 // Creates the contents of the spawn slots in a field or battle. A slot is identified by its generate id. The
-// server says whether it holds enemies, a drop item, or a marker for a slot that is used up. All of them
-// belong to ObjectGroup::Enemy.
+// server says whether the slot holds enemies or a drop item, or is used up and gets a marker. All these
+// objects belong to ObjectGroup::Enemy.
 class ObjectGenerator final : public Behaviour {
 public:
     AssetRef<GenerateParameters> generate_parameters;
@@ -45,8 +45,8 @@ public:
     Task<> CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                    EnemyDeadAction enemy_dead_action);
 
-    // Begins a wave battle with one enemy of the slot. RepeatCreateObject creates the next. Each wave adds
-    // `in_magnification` to the factor for the enemies' stats.
+    // Begins a wave battle with one enemy of the slot. RepeatCreateObject creates the next enemy. Each wave
+    // adds `in_magnification` to the factor for the enemies' stats.
     Task<> CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
@@ -56,7 +56,7 @@ public:
     Task<> CreateObjectAgain(int in_generate_id);
 
     // Create markers on slots that are used up. The second function does so for all slots that the server
-    // lists as such, and removes their contents.
+    // lists as used up, and removes their contents.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 
@@ -102,7 +102,7 @@ public:
     }
     std::vector<DropParameter> GetDrop(int in_generate_id) const;
 
-    // Used by other classes that fill spawn slots.
+    // The following declarations are used by other classes that fill spawn slots.
     struct CreatedPositionData {
         glm::vec3 pos = {0, 0, 0};
         glm::quat rot = {1, 0, 0, 0};

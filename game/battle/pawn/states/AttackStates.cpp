@@ -49,8 +49,8 @@ void PawnAttackActionState::LookAtTarget() {
                                             context().transform().Position());
 }
 
-// Returns the opponent to turn to, which is never dead. If there is no opponent within the search angle, one
-// in any direction is chosen during a battle.
+// Returns the opponent to turn to, which is never dead. If there is no opponent within the search angle, an
+// opponent in any direction is chosen during a battle.
 Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
     const Ref<FieldObject> target = battle_controller->GetTargetObj();
     const auto pawn = target.As<PawnObject>();

@@ -49,7 +49,7 @@ protected:
     void Enter() override;
 };
 
-// The character can't be damaged during a team attack.
+// Performs a team attack, during which the character can't be damaged.
 class PawnTeamAttackSkillActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;

@@ -32,7 +32,7 @@ private:
     int max_charge = 0;
     // The charge level whose effects are shown; -1 before the first.
     int low_charge_index = -1;
-    // The last one is the effect of the current level; the others are fading.
+    // The last object is the effect of the current level; the others are fading.
     std::vector<Ref<SceneObject>> charge_particle_list;
     Ref<SceneObject> charge_complete_particle_obj;
     std::vector<int> remove_lim_light_id_list;

@@ -78,7 +78,7 @@ private:
     float visible_time = 0;
 };
 
-// An enemy that has lost one of its HP gauges continues with the next.
+// An enemy that has lost one of its HP gauges continues with the next gauge.
 class EnemyHPGaugeChangeActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;

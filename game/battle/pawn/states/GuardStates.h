@@ -16,7 +16,7 @@ protected:
 
 private:
     void Turn();
-    // Turns the character towards an attacker who strikes the guard, unless the player steers it.
+    // Turns the character towards an attacker who strikes the guard, unless the player steers the character.
     void AssistRotation(glm::quat in_rotation);
     void SetStatus();
 
