@@ -22,7 +22,8 @@ struct ParticleColorOverLifeTime {
     std::map<int, ParticleColorOverLifeTimeData> data;
     FIELDS(ParticleColorOverLifeTime, data)
 
-    // The colours for the style type, or else the first ones; null if there are none with the id.
+    // The colours for the style type, or else those of the first entry; null if there is no entry with the
+    // id.
     const ColorOverLifeTimeData* GetData(int in_id, int in_style_type) const;
 };
 

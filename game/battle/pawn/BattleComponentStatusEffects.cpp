@@ -10,7 +10,7 @@ namespace solvane {
 
 using EffectPointer = std::shared_ptr<StatusEffect>;
 
-// Sets the HP, but at least to 1 and at most to the maximum, which a status effect has just changed.
+// Sets the HP after a status effect has changed the maximum: at least to 1, and at most to the new maximum.
 static void SetHpInBounds(BattleParameter& parameter, int64_t hp) {
     parameter.SetCurrentHp(
         int(std::clamp<int64_t>(hp, 1, std::max(1, parameter.GetMaxHpBuffContainValue()))));
