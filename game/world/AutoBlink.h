@@ -5,10 +5,11 @@
 
 namespace solvane {
 
-// Lets a face blink at random intervals. Runs by itself, or only when ManualUpdate is called.
+// Lets a face blink at random intervals: in every frame if automatic blinking is enabled, or else only when
+// ManualUpdate is called.
 class AutoBlink final : public Behaviour {
 public:
-    // Factor for the frame time.
+    // Factor for the speed of automatic blinking.
     float timeScale = 1;
 
     void Initialize(std::shared_ptr<const AutoBlinkData> inData) { _data = std::move(inData); }

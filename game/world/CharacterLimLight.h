@@ -6,17 +6,18 @@
 
 namespace solvane {
 
-// The light along a character's outline. Its entries say how the light changes over time. If a looping entry
-// is interrupted by one of another priority, it waits on a stack and is shown again afterwards. The owner
-// calls PlayableUpdate.
+// The rim light: a light along a character's outline. Each `Data` entry says how the light changes over time.
+// If a looping entry is interrupted by an entry of another priority, the looping entry waits on a stack and
+// is shown again afterwards. The owner calls PlayableUpdate.
 class CharacterLimLight {
 public:
     struct Data {
-        // The style type that this entry is for.
+        // The style type of the characters for which this entry is used.
         int id = 0;
         int priority = 0;
         float time = 0;
-        // These change during one pass of `time` seconds: 0 is its beginning, 1 its end.
+        // Colour and strength of the light during one pass of `time` seconds: 0 is the beginning of the pass,
+        // 1 its end.
         Gradient color;
         Curve lim_power_curve, lim_gradation_curve, lim_chroma_curve;
         bool is_loop = true;
@@ -31,7 +32,7 @@ public:
     void Init(std::shared_ptr<Properties> in_property_block, const std::vector<Ref<Renderer>>& in_renderers,
               float in_reset_blend_time);
     void SetDefaultLimData(DataRef in_data) { defalut_data = std::move(in_data); }
-    // Shows an entry at once. Returns false if it is null.
+    // Shows an entry at once. Returns false if `in_data` is null.
     bool ChangeLimData(DataRef in_data);
     void PlayableUpdate(float in_delta_time);
     // Fades to the default entry.

@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// One preset of the light along a character's outline, with an entry for each style type.
+// One preset of the rim light, with an entry for each style type.
 struct CharacterLimLightData {
     std::vector<std::shared_ptr<CharacterLimLight::Data>> data;
     FIELDS(CharacterLimLightData, data)
 
-    // The entry for the style type, or else the first one; null if there are no entries.
+    // The entry for the style type, or else the first entry; null if there are no entries.
     std::shared_ptr<CharacterLimLight::Data> GetData(int in_id) const;
 };
 
@@ -20,7 +20,7 @@ struct CharacterLimLightDataList {
     std::map<int, CharacterLimLightData> data;
     FIELDS(CharacterLimLightDataList, reset_blend_time, default_data, data)
 
-    // Returns the stored entry, not a copy, and notes the preset's id in it.
+    // Returns the stored entry, not a copy, and stores the preset's id in it.
     CharacterLimLight::DataRef GetData(int in_id, int in_style_type) const;
 };
 

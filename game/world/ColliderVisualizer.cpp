@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Meshes of size 1, except for the capsule, which is 1 wide and 2 high.
+// Returns a mesh with the collider's shape. It is 1 wide and 1 high; only the capsule is 2 high.
 static MeshData FormOf(const Collider& collider) {
     if (dynamic_cast<const SphereCollider*>(&collider)) return forms::Sphere(0.5f);
     if (dynamic_cast<const BoxCollider*>(&collider)) return forms::Box({1, 1, 1});

@@ -6,8 +6,8 @@
 namespace solvane {
 
 // Controls the camera in front of a character in a menu. In default mode, the character stands beside the
-// menu's panels. In view mode it is alone on the screen, and the player can rotate the view and zoom with
-// fingers, mouse or stick. This object is at the character's feet, and the camera is its child.
+// menu's panels. In view mode, only the character is on the screen, and the player can rotate the view and
+// zoom with fingers, mouse or stick. This object is at the character's feet, and the camera is its child.
 class CostumeCameraController final : public Behaviour {
 public:
     struct CostumeCameraParameter {

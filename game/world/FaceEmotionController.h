@@ -24,7 +24,7 @@ public:
         FIELDS(Data, name, index, blend)
     };
     // The blend shapes of an expression. The pointer identifies the expression: RemoveBlendData and
-    // IsBlendData need the one that was given to SetBlendData.
+    // IsBlendData need the pointer that was given to SetBlendData.
     using Tracks = std::shared_ptr<const std::vector<Data>>;
 
     void Initialized(Ref<SkinnedMeshRenderer> in_face) { face = std::move(in_face); }

@@ -24,7 +24,7 @@ Task<> FootComponent::Load() {
 
     auto sound = co_await LoadAsset<Template>("Sound3DComponent").WhenLoaded();
     if (IsDestroyed()) co_return;
-    // After a change of costumes this runs again, and the sources exist already.
+    // After a change of costumes this function runs again, and the sources exist already.
     if (!atom_sources[0])
         atom_sources = {&sound->Instantiate(*right_trans).GetRequired<Sound3DComponent>(),
                         &sound->Instantiate(*left_trans).GetRequired<Sound3DComponent>()};

@@ -18,7 +18,7 @@ public:
     void Initialized(Ref<SceneObject> in_owner_trans, Ref<SceneObject> in_right_trans,
                      Ref<SceneObject> in_left_trans, const AssetRef<FieldFloorData>& in_floor_data);
 
-    // The event's `number` is 0 for the right foot. For BattleWalk, its `text` may name another cue.
+    // The event's `number` is 0 for the right foot. For BattleWalk, the event's `text` may name another cue.
     void Walk(const ClipEvent& in_event);
     void Run(const ClipEvent& in_event);
     void BattleWalk(const ClipEvent& in_event);
@@ -48,12 +48,13 @@ private:
     Ref<SceneObject> owner_trans, right_trans, left_trans;
     std::shared_ptr<const FieldFloorData> floor_data;
     Acb walk_acb_asset, run_acb_asset, battle_walk_acb_asset;
-    // The effects by name and foot. Each step uses them again.
+    // The effects, by effect name and foot. They are reused in each step.
     std::map<std::string, Task<Ref<SceneObject>>> effect_handle_dic;
     // Sound sources of the right and the left foot.
     std::array<Ref<Sound3DComponent>, 2> atom_sources;
     uint32_t mask = 0;
-    // The foot that stepped last. When two clips blend, both report the same step; the second is ignored.
+    // The foot that stepped last. When two clips blend, both report the same step, and the second report is
+    // ignored.
     int call_bone = -1;
 };
 

@@ -9,7 +9,7 @@ void IKControllerComponent::RemoveIKData(IKDataRef in_data) {
 
 void IKControllerComponent::OnAnimatorIK(int layer) {
     if (!anim) return;
-    // From the last to the first, so that the oldest goal of a limb wins.
+    // Apply the goals from the newest to the oldest, so that the oldest goal of a limb wins.
     for (size_t i = ik_dat_list.size(); i-- > 0;) {
         const IKDataRef& data = ik_dat_list[i];
         if (data->time <= 0 || !data->goal_trans) {

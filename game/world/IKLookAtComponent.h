@@ -8,21 +8,22 @@ namespace solvane {
 class IKLookAt {
 public:
     struct Data {
-        // The weights of body, head and eyes, and the clamp for Animator::SetLookAt.
+        // The weights of body, head and eyes, and the clamp, as Animator::SetLookAt takes them.
         glm::vec4 look_at_weight = {0, 0.4f, 0.5f, 0.5f};
-        // Fraction of the turn per second, towards the target and back.
+        // How fast the head turns towards the target and back, as a fraction of the whole turn per second.
         float look_at_speed = 4;
         float look_at_revert_speed = 3;
         float distance = 10;
         // Largest angle between the character's forward direction and the target, in degrees.
         float sight_angle = 110;
-        // The square of the largest distance. Only this is used, so changing `distance` later has no effect.
+        // The square of the largest distance. Only this value is used, so changing `distance` later has no
+        // effect.
         float sqmagnitude = distance * distance;
     };
 
     Ref<SceneObject> target;
-    // Set by stories. The target may then be farther away than `data` allows, and the head turns directly to
-    // it, not from the point where it looked last.
+    // Set when a story tells the character where to look. The target may then be farther away than `data`
+    // allows, and the head turns directly to it, not from the point where it looked last.
     bool is_told = false;
     Data data;
 
@@ -41,7 +42,7 @@ private:
     float weight = 0;
 };
 
-// Belongs on the animator's object.
+// The component that runs an IKLookAt. Belongs on the animator's object.
 class IKLookAtComponent final : public Behaviour, public IkHandler {
 public:
     // Replaces the data that was given to Init.

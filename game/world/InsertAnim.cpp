@@ -8,7 +8,7 @@ class InsertAnim::BlendStart final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
         anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
-        // If clips follow each other faster than they fade in, this slot still shows an older one.
+        // If clips follow each other faster than they fade in, this input still shows an older clip.
         if (anim.Weight(anim.current_input_index) > 0) anim.Ease();
         anim.PutClip(anim.current_input_index, anim.play.clip, anim.play.start_anim_time, 1, 0);
         anim.Weight(0) = 1;
@@ -26,7 +26,7 @@ class InsertAnim::BlendStart final : public OverlayState {
             return;
         }
         const float progress = 1 - (end_time - anim.play_anim_time) / anim.blend_start_time;
-        // Reaches full weight even if the curve stays below 1.
+        // Reach full weight at the end, even if the curve stays below 1.
         const float weight = progress >= 1 ? 1 : std::clamp(anim.play.blend_curve.At(progress), 0.0f, 1.0f);
         anim.Weight(anim.current_input_index) = weight;
         anim.Weight(anim.old_input_index) = 1 - weight;

@@ -17,8 +17,8 @@ public:
 
     struct Play {
         ClipPtr clip;
-        // As parts of the clip's length: duration of the fade-in, and how long before the clip's end the
-        // fade-out begins.
+        // Both are fractions of the clip's length: the duration of the fade-in, and how long before the
+        // clip's end the fade-out begins.
         float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
         // Duration of the fade-out in seconds.
         float blend_out_time = 0;
@@ -44,7 +44,7 @@ public:
     void Dispose();
 
     bool IsPLay() const;
-    // Called once, when this clip is stopped or another one replaces it.
+    // The callback is called once, when the current clip is stopped or another one replaces it.
     void SetAnimPlayCancelAction(Callback<> in_action) { anim_play_cancel_action = std::move(in_action); }
     void SetLoop(bool in_loop) { play.loop = in_loop; }
     void ResetAnimEndCallBack() { play.end = nullptr; }
@@ -60,7 +60,8 @@ private:
     class AnimEnd;
     class Wait;
 
-    // Input 0 is the animator's controller. Clips take inputs 1 and 2 in turn.
+    // The weight of an input of `layer_mixer`. Input 0 is the animator's controller. Clips take inputs 1 and
+    // 2 in turn.
     float& Weight(int in_index) { return layer_mixer->inputs[size_t(in_index)].weight; }
     void PutClip(int in_index, ClipPtr in_clip, float in_time, float in_speed, float in_weight);
     // Call before a sudden change of clips, so that the body moves smoothly into the new pose.

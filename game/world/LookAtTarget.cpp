@@ -5,7 +5,7 @@
 namespace solvane {
 
 void LookAtTarget::OnStart() {
-    // A bone, such as the head, keeps its place in the skeleton.
+    // If this object is a bone, such as the head, it must keep its position in the skeleton.
     if (object().GetInParents<Animator>()) return;
     transform().SetLocalPosition({0, 0, 0});
     transform().SetLocalRotation({1, 0, 0, 0});

@@ -11,8 +11,8 @@ class SphereCollider;
 namespace solvane {
 
 // A place in a field that creates its objects when the player comes near, and removes them when the player
-// has left. It is removed itself once its objects are used up. During main quests, only generators with
-// `belongs_to_quest` work.
+// has left. The generator itself is removed once its objects are used up. During main quests, only generators
+// with `belongs_to_quest` work.
 class MapObjectGenerator : public Behaviour {
 public:
     enum StateEvent { Create, Active, Reset, Delete };
@@ -23,7 +23,7 @@ public:
         Callback<Collider&> TriggerEnterHandler, TriggerExitHandler;
     };
 
-    // The player counts as near inside this sphere. While the objects exist, its radius is multiplied by
+    // The player counts as near when inside this sphere. While the objects exist, the radius is multiplied by
     // `delete_radius_scale`.
     Ref<SphereCollider> generated_collider;
     float delete_radius_scale = 1.2f;

@@ -17,11 +17,11 @@ public:
     void SetAnimatorControllerAddressable(std::string inKey) {
         _animatorControllerAddressable = std::move(inKey);
     }
-    // Calls back in a later frame, unless Load or Release is called before.
+    // Calls back in a later frame, unless Load or Release is called again before that.
     void Load() { Run().Forget(); }
     void Release();
 
-    // Returns the asset of a handle, or null unless it has loaded.
+    // Returns the asset of a handle, or null unless the asset has loaded.
     template <class T> static std::shared_ptr<const T> GetValue(const AssetHandle<T>& inHandle) {
         return inHandle.Status() == LoadStatus::Succeeded ? inHandle.Result() : nullptr;
     }

@@ -24,7 +24,7 @@ const std::map<ModelType, std::set<ModelType>> replacedSlots = {
     {ModelType::Head, {ModelType::Style, ModelType::Head, ModelType::Face, ModelType::Glasses}},
     {ModelType::Face, {}}};
 
-// The types of costumes that are taken off when one of a type is put on.
+// The types of costumes that are taken off when a costume of the key's type is put on.
 const std::map<CostumeType, std::set<CostumeType>> replacedCostumes = {
     {CostumeType::Style, {CostumeType::Head, CostumeType::Tops, CostumeType::Bottoms, CostumeType::TandB}},
     {CostumeType::TandB, {CostumeType::Style, CostumeType::Tops, CostumeType::Bottoms}},
@@ -54,7 +54,8 @@ std::string GetSizeBoneAddressableName(const AnotherCharacterMasterData& charact
 
 std::string OwnBone(int anotherCharacterId) { return fmt::format("bone_{}", anotherCharacterId); }
 
-// Finds the player's first costume of this type that the character can wear.
+// Among the costumes of this type that the player owns and the character can wear, finds the one with the
+// lowest id.
 MasterRow<CharacterCostumeMasterData> FindDefaultCostume(CostumeType type, int anotherCharacterId) {
     auto master = MasterDataAccessor::instance();
     auto character = master->GetAnotherCharacterMaster(anotherCharacterId);
@@ -354,7 +355,7 @@ void ModelGenerator::SetModelPartsDatas(const CostumeParameters& costumes) {
     };
     for (const CostumeParameter& costume : costumes)
         if (costume.id != 0 && !isGlasses(costume)) SetModelPartsDatas(costume);
-    // Set the glasses last, as they replace those that belong to another costume.
+    // Set the glasses last, as they replace the glasses that belong to another costume.
     if (auto glasses = std::ranges::find_if(costumes, isGlasses); glasses != costumes.end())
         SetModelPartsDatas(*glasses);
     SetStyleModel();

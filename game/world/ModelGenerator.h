@@ -18,7 +18,7 @@ struct StyleMasterData;
 // when the costumes change. The model belongs to the parent object; the generator keeps the assets loaded.
 class ModelGenerator final : public Object {
 public:
-    // Called when the model is complete, never within CreateModel, and after each change of costumes.
+    // Called when the model is complete and after each change of costumes, but never within CreateModel.
     using Completed = Callback<ModelGenerator&, SceneObject&>;
     using CostumeParameters = std::vector<CostumeParameter>;
     using CostumeDatas = std::vector<ClientAPI::UserInfo::CostumeData>;
@@ -33,26 +33,27 @@ public:
     void CreateModel(int inStyleId, const CostumeDatas& inCostumeDatas,
                      const std::string& inAnimatorControllerAddressable = "",
                      bool inForceGetDefaultModel = false);
-    // Creates the model of an NPC or enemy. Without a costume id, it wears the costume of its gallery entry.
+    // Creates the model of an NPC or enemy. Without a costume id, the character wears the costume of its row
+    // in CharacterGalleryMasterData.
     void CreateModelFromAnotherCharacterId(int inAnotherCharacterId, int inCostumeId = 0,
                                            const std::string& inBoneAddressable = "",
                                            const std::string& inAnimatorControllerAddressable = "");
     // Like CreateModelFromAnotherCharacterId, but returns the complete model, with a LookAtTarget on its
-    // head. Returns null if this generator or its parent is removed before.
+    // head. Returns null if this generator or its parent is removed before that.
     Task<Ref<SceneObject>> CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
                                                    std::string inAnimatorControllerAddressable);
     void SetAllCostume(const CostumeParameters& inCostumeParameters);
     void SetAllCostume(const CostumeDatas& inCostumeDatas) {
         SetAllCostume(CostumeDataToCostumeParameter(inCostumeDatas));
     }
-    // Puts on one costume, or takes off that of its type when the id is 0.
+    // Puts on one costume, or takes off the costume of this type if the id is 0.
     void SetCostume(const CostumeParameter& inCostumeParameter);
     // Releases the loaded assets. The model stays as it is.
     void Release();
     void SetOnCompleted(Completed inOnCompleted) { _onCompleted = std::move(inOnCompleted); }
     const std::map<CostumeType, CostumeParameter>& GetEquipCostumeList() const { return _equipCostumeList; }
 
-    // Returns the types of costumes that are taken off when one of this type is put on.
+    // Returns the types of costumes that are taken off when a costume of this type is put on.
     static const std::set<CostumeType>& ReplacedBy(CostumeType type);
     static CostumeParameters CostumeDataToCostumeParameter(const CostumeDatas& inCostumeDatas);
     static CostumeDatas CostumeParameterToCostumeData(const CostumeParameters& inCostumeParameters);
@@ -85,7 +86,7 @@ private:
 
     void TakeOffAll();
     void ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which);
-    // These return the slots that they have filled.
+    // These functions return the slots that they have filled.
     Slots SetModel(ModelType slot, int costumeId, const MasterRow<CostumeModelMasterData>& model,
                    CostumeType type);
     Slots SetModelPartsDatas(const CostumeParameter& costume, bool skipsGlasses = false);
@@ -105,7 +106,7 @@ private:
     Ref<AutoBlink> _autoBlink;
     MasterRow<StyleMasterData> _styleMasterData;
     int _anotherCharacterId = 0;
-    // True until the skeleton has loaded. The parts are loaded only then.
+    // True until the skeleton has loaded. The parts are loaded only afterwards.
     bool _waitsForSkeleton = false;
 };
 

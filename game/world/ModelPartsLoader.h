@@ -14,10 +14,10 @@ public:
 
     // Whether a part is loading, or PrepareLoad has announced a load.
     bool isLoading() const { return _isLoading; }
-    // Call this for all loaders before the first Load. Otherwise a part that is available at once would seem
-    // to be the last one.
+    // Call this for all loaders before the first Load. Otherwise the model would seem complete if its first
+    // part is available at once.
     void PrepareLoad() { _isLoading = true; }
-    // Calls back once the part has loaded, or at once if it has already. Passes null for an empty key.
+    // Calls back once the part has loaded, or at once if it is loaded already. Passes null for an empty key.
     void Load(const std::string& inAddressable);
     void Cancel();
 

@@ -8,8 +8,8 @@ namespace solvane {
 
 class VoicePlayer;
 
-// Shows a character in a menu, as a child of its object: a style in the given costumes, with motions and
-// voice. When another style is shown, everything of the previous character is removed.
+// Shows a character in a menu: a style in the given costumes, with motions and voice. The model is a child of
+// this object. When another style is shown, everything of the previous character is removed.
 class ModelStage final : public Behaviour {
 public:
     using Motions = std::vector<MotionPlayer::MotionInfo>;
@@ -18,7 +18,8 @@ public:
     Event<> shown;
 
     // Replaces the character; style id 0 leaves the place empty. If the style is already shown, only its
-    // costumes change, and `motions` is ignored. A newer call replaces one that is still loading.
+    // costumes change, and `motions` is ignored. A newer call cancels an earlier call whose character is
+    // still loading.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {}, Motions motions = {});
     void Clear() { Show(0); }
     int StyleId() const { return style_id_; }

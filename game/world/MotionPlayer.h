@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// Plays motions by name over a character's own animation. A motion is one clip, or several that follow each
-// other: "Wave_st", "Wave_lp" and "Wave_ed". The owner loads the motions first, calls Update, and evaluates
-// the animator.
+// Plays motions by name over a character's own animation. A motion is a single clip, or a start, a middle
+// part and an end, such as "Wave_st", "Wave_lp" and "Wave_ed". The owner loads the motions first, calls
+// Update, and evaluates the animator.
 class MotionPlayer final : public Object {
 public:
     enum class UseType { Norm, StLp, All };
@@ -26,7 +26,7 @@ public:
     void Stop();
     bool IsPlaying() const { return _is_playing; }
 
-    // Each of these replaces the motion that is playing. A missing clip ends at once.
+    // Each of these functions replaces the motion that is playing. A missing clip ends at once.
     void PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event = {});
     // Repeats a single clip until something else is played.
     void PlayLoop(const std::string& in_motion_id);

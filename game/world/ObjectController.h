@@ -9,7 +9,7 @@ struct ISearchEnable {
     virtual bool SearchEnable() = 0;
 };
 
-// Decides what one character does. Its pawn creates it, owns it and steps it.
+// Decides what one character does. The character's pawn creates, owns and updates the controller.
 class ObjectController : public Object, public ISearchEnable {
 public:
     virtual void Initialize(PawnObject& in_owner);
@@ -24,13 +24,13 @@ public:
     const glm::vec3& GetVelocity() const { return velocity; }
     void AddPosition(glm::vec3 in_velocity);
     std::string GetTag() const;
-    // These do nothing once the owner is gone.
+    // These functions do nothing once the owner is gone.
     void SetTag(const std::string& in_tag);
     void SetLayer(const std::string& in_layer);
 
 protected:
     Ref<PawnObject> owner;
-    // How the controller wants to move in this frame; the action states move the pawn with it.
+    // The velocity that the controller wants in this frame. The action states move the pawn with it.
     glm::vec3 velocity = {0, 0, 0};
 };
 

@@ -40,7 +40,8 @@ public:
         const Ref<FieldObject> made = co_await Create(in_addressable_name, in_group);
         co_return made.As<T>();
     }
-    // These also store the ids of the characters, so that no character appears twice in the same field.
+    // These functions also store the ids of the characters, so that no character appears twice in the same
+    // field.
     template <class T> Task<Ref<T>> CreateObjectFreeNpc(Parameter in_parameter, int chara_id,
                                                         ObjectGroup in_group,
                                                         std::optional<glm::vec3> in_position = {},
@@ -94,8 +95,8 @@ public:
         return found;
     }
 
-    // Frozen objects are not updated, and their sounds pause. An object that was frozen twice must be
-    // released twice.
+    // Freeze and release objects. Frozen objects are not updated, and their sounds pause. An object that was
+    // frozen twice must be released twice.
     void AddUpdateLimitLit(ObjectGroup in_group, const Ref<FieldObject>& in_nolimit_obj = nullptr);
     void AddUpdateLimitLit(const Ref<FieldObject>& in_obj);
     void RemoveUpdateLimitLit(ObjectGroup in_group);

@@ -7,7 +7,7 @@ namespace solvane {
 struct ColorOverLifeTimeData {
     std::string memo;
     int style_type = 0;
-    // One for each of the effect's `color_over_life_time_particles`, in the same order.
+    // One gradient for each of the effect's `color_over_life_time_particles`, in the same order.
     std::vector<Gradient> gradient;
     FIELDS(ColorOverLifeTimeData, memo, style_type, gradient)
 };
@@ -22,7 +22,8 @@ struct ParticleColorOverLifeTime {
     std::map<int, ParticleColorOverLifeTimeData> data;
     FIELDS(ParticleColorOverLifeTime, data)
 
-    // The colours for the style type, or else the first ones; null if there are none with the id.
+    // The colours for the style type, or else those of the first entry; null if there is no entry with the
+    // id.
     const ColorOverLifeTimeData* GetData(int in_id, int in_style_type) const;
 };
 

@@ -15,7 +15,8 @@ class Sound3DComponent;
 // parameters, clips that play over its motion, a target, and sounds.
 class PawnActionStateMachine : public StateMachine<PawnObject> {
 public:
-    // Values that an action sets on the animator. Setting one without an animator parameter does nothing.
+    // Values that an action sets on the animator. Setting a value that has no animator parameter does
+    // nothing.
     enum class AnimParameterKeyName {
         Idle,
         Walk,
@@ -59,7 +60,7 @@ public:
     // Whether the animation of the current action has come to its end.
     bool is_anim_end = false;
     std::vector<Ref<Sound3DComponent>> sound_3d_component_list;
-    // At the character's neck; null until it has loaded.
+    // The sound source of the voice, at the character's neck. Null until it has loaded.
     Ref<Sound3DComponent> voice_component;
     float move_speed_buff = 1;
     // Where the character walks to when it leaves a map.
@@ -74,13 +75,14 @@ public:
     // Called when the pawn is removed; removes its sounds.
     virtual void OnDestroy();
 
-    // 0 for a key without a parameter. Without an animator, the functions below do nothing or return 0.
+    // Returns the hash of the parameter's name, or 0 for a key without a parameter. Without an animator, the
+    // functions below do nothing or return 0.
     static uint32_t GetAnimConditionName(AnimParameterKeyName id);
     float GetAnimParameterFloat(AnimParameter parameter) const;
     bool GetAnimParameterBool(AnimParameter parameter) const { return GetAnimParameterFloat(parameter) != 0; }
     int GetAnimParameterInt(AnimParameter parameter) const { return int(GetAnimParameterFloat(parameter)); }
     void SetAnimParameterFloat(AnimParameter parameter, float in_value);
-    // Sets the parameter only if the states may set it.
+    // Does nothing after DelAnimPramUpdateFlag was called for `flag`: NetworkPawn then sets the parameter.
     void SetAnimParameterFloat(AnimPramUpdateFlags flag, AnimParameter parameter, float in_value) {
         if (IsAnimPramUpdateFlag(flag)) SetAnimParameterFloat(parameter, in_value);
     }
@@ -96,7 +98,7 @@ public:
     void DelAnimPramUpdateFlag(int in_flag) { anim_param_update_flag &= ~in_flag; }
     bool IsAnimPramUpdateFlag(int in_flag) const { return (anim_param_update_flag & in_flag) == in_flag; }
 
-    // These read the state of the animator's base layer.
+    // These functions read the state of the animator's base layer.
     bool IsLocomotion() const;
     bool IsInTransition() const;
     // Progress of the animator's current state: 0 for locomotion, above 1 in loops.
@@ -114,7 +116,7 @@ public:
     void PlaySE(HumanBone in_bones, glm::vec3 in_offset, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);
-    // Ends the voice line that is still playing.
+    // Ends the previous voice line if it is still playing.
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name,
                    float in_pitch, float in_volume);
     void StopVoice(int in_fade_milliseconds);

@@ -101,7 +101,7 @@ void PawnObject::AddFaceEmotionController() {
     face_controller->Initialized(ModelGenerator::FindFaceMesh(*base_bone));
 }
 
-// GetOrAdd, as the model has these components already after a change of costumes.
+// These functions use GetOrAdd, as the model has the components already after a change of costumes.
 void PawnObject::AddFotComponent() {
     foot = &base_bone->GetOrAdd<FootComponent>();
     foot->Initialized(&object(), bone_transform_dic.at(HumanBone::RightFoot),
@@ -184,7 +184,7 @@ Ref<Sound3DComponent> PawnObject::GetVoiceComponent() const {
     return state_machine ? state_machine->voice_component : nullptr;
 }
 
-// Updates
+// Updates in every frame
 
 void PawnObject::PlayableUpdate(float in_delta_time) {
     nav_agent->SetEnabled(true);

@@ -27,7 +27,8 @@ struct CharacterLimLightDataList;
 struct FieldFloorData;
 
 // An animated character: party member, enemy, co-op partner or story figure. It holds the character's model,
-// its movement and all that shows on it; its controller decides what it does.
+// its movement and everything that is shown on the character. The pawn's controller decides what the
+// character does.
 class PawnObject : public FieldObject {
 public:
     struct BoneData {
@@ -87,7 +88,7 @@ public:
     Ref<SceneObject> weapon;
     // Exists only while developers display the character's colliders.
     Ref<ColliderVisualizer> collider_visualizer;
-    // Has built the model and keeps its assets loaded.
+    // The generator that has built the model. It keeps the model's assets loaded.
     Own<ModelGenerator> model_generator;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
@@ -104,7 +105,7 @@ public:
     bool IsBoneComplete() const { return boneCreateComplete; }
 
     template <class T> T& SetController() { return static_cast<T&>(TakeController(engine::Make<T>())); }
-    // Throws when the class does not derive from T.
+    // Creates a controller with `in_type`. Throws if the controller's class doesn't derive from T.
     template <class T> T& SetController(ControllerType in_type) {
         Own<ObjectController> made = in_type();
         const Ref<T> match = Ref<ObjectController>(made).template As<T>();
@@ -118,7 +119,8 @@ public:
         return Ref<ObjectController>(controller).template As<T>();
     }
 
-    // Connects a complete model to the pawn, by calling all functions of this group except AddIkLookAt.
+    // Connects a complete model to the pawn: calls the functions from SetBaseBone to
+    // SetSpringBonesParamResetFlag, except AddIkLookAt.
     void BindModel(SceneObject& in_model);
     void SetBaseBone(SceneObject& in_base_bone);
     void AddFaceEmotionController();
@@ -145,7 +147,8 @@ public:
     glm::vec3 GetFloorPos(glm::vec3 in_start_pos) const;
     void SetPos(glm::vec3 in_pos);
     glm::quat GetRotateToVelocityDirection(glm::vec3 in_velocity) const;
-    // Let the character be moved by AddPosition, or by its NavAgent along the navigation mesh.
+    // EnableCharacterController lets AddPosition move the character. EnableNavAgent lets the NavAgent move
+    // the character along the navigation mesh.
     void EnableCharacterController();
     void EnableNavAgent();
     void SetEnabledNavAgent(bool in_enabled);
@@ -156,7 +159,7 @@ public:
     void SetMeshRenderer(bool is_renderer);
     void SetMeshLayer(int in_layer);
 
-    // These do nothing if the character lacks the component for them.
+    // These functions do nothing if the character lacks the component for them.
     void SetFaceEmotionData(const Battle::FacialDataList* in_data, bool is_loop, bool is_blend,
                             float in_blend_time);
     void SetFaceEmotionData(FaceEmotionController::Tracks in_data, float in_anim_end_time, bool is_loop,
@@ -200,7 +203,8 @@ private:
     Ref<FootComponent> foot;
     Ref<IKControllerComponent> ik_component;
     Ref<IKLookAtComponent> ik_look_at_component;
-    // The template's value. EnableCharacterController raises the centre by the skin's width.
+    // The centre of `character_controller` in the template. EnableCharacterController raises the centre by
+    // `character_controller->skin`.
     glm::vec3 character_controller_center = {0, 0, 0};
     std::shared_ptr<Properties> _materialPropertyBlock;
     struct Mesh {

@@ -72,7 +72,7 @@ void VoicePlayer::Stop() {
 
 void VoicePlayer::Unload() {
     _voice_timer.Release();
-    // When the game ends, SoundManager may be destroyed before this.
+    // When the game ends, SoundManager may be destroyed before this object.
     if (const auto sound = SoundManager::instance()) {
         sound->LipsAtomAnalyzerDispose(_lips_deformer);
         for (const Data& data : _data_list)

@@ -12,9 +12,11 @@ class VoicePlayer final : public Object {
 public:
     explicit VoicePlayer(int in_another_character_id) : _another_character_id(in_another_character_id) {}
 
-    // Adds a voice. Play takes its index in the order of loading. A missing row counts as a silent voice.
+    // Adds a voice. Play takes the voice's index, in the order in which the voices were added. If there is no
+    // row with this id, the voice is silent.
     void Load(int in_system_voice_id);
-    // Adds one of the voices of this type, if possible one that belongs to one of the costumes.
+    // Adds one of the character's voices of this type, if possible a voice that belongs to one of the
+    // costumes.
     void Load(SoundManager::SystemVoiceType in_system_voice_type, std::vector<int> in_costume_id_array = {});
     // Sets the face that speaks. Call this after adding voices; without it, all lines are silent.
     void SetLipSyncComponent(const SceneObject& in_model);

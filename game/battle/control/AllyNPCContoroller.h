@@ -9,7 +9,7 @@ class AllyNPCContoroller : public PartyController {
 public:
     void Initialize() override;
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    // Takes over a party member when the player has switched to another one.
+    // Takes over the character that the player leaves by switching to another party member.
     void ChangePlayerController();
 
     void BattleStart() override;

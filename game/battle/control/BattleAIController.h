@@ -16,7 +16,7 @@ public:
     using BattleController::Initialize;
     void Initialize() override {}
 
-    // The squared distance to the target.
+    // Despite its name, returns the squared distance to the target.
     float TargetDistance() const;
     bool IsDamageState() const;
     void SurelyFlinch();
@@ -41,7 +41,7 @@ protected:
     BattleAIController();
     ~BattleAIController() override;
 
-    // The routines of the AI. Subclasses override those that they use.
+    // The AI's routines. Subclasses override those that they use.
     virtual void SwoonAction() {}
     virtual void AttacklLottery() {}
     virtual void SelectVigilanceDirection() {}
@@ -58,9 +58,9 @@ protected:
     std::optional<glm::vec3> NextCorner(glm::vec3 goal);
     // Sets `direction` from `direction_type`.
     void UpdateDirectionvelocity();
-    // The direction of movement relative to the facing, in degrees, rounded to quarters of a circle.
+    // The direction of movement relative to the facing, in degrees, rounded to a multiple of 90.
     float GetMoveAngle() const;
-    // The event that starts a skill of this type; none if there is no such event.
+    // Despite its name, sends nothing: returns the event that starts a skill of this type, if there is one.
     static std::optional<ActionStateEventId> SendAttackStateId(SkillType in_type);
     // Adds the common skills for switching characters, unless the character has its own.
     void AddCharaChangeSkill(BattleParameter& in_parameter) const;
@@ -80,7 +80,8 @@ protected:
     SkillType current_skill_type = SkillType::None;
 
 private:
-    // The last path and its goal. It is used until it is too old, or the goal has moved too far.
+    // The last path that was found, and its goal. NextCorner uses the path until it is too old, or the goal
+    // has moved too far.
     std::vector<glm::vec3> path;
     glm::vec3 path_goal = {0, 0, 0};
     float path_age = 1e9f;

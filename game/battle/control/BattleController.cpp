@@ -243,7 +243,7 @@ float BattleController::GetSkillCoolTimeRatio(SkillType in_skill_type) const {
     return state_machine->GetSkillCoolTimeRatio(in_skill_type);
 }
 
-// Events for conditions
+// Events that the conditions of skills and abilities refer to
 
 int BattleController::GetOccurConditionData(skill::SkillEffectCondition in_occur) const {
     return GetBattleParameter()->occur_condition().GetData(in_occur);

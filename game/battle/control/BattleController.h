@@ -45,22 +45,23 @@ public:
     // What a character may do on this device. The player's current character may do the most.
     enum AuthorityFlag {
         None = 0,
-        // Its skills may turn the camera to their target.
+        // The character's skills may turn the camera towards their target.
         CameraLookatChange = 1,
-        // Hits on it show damage numbers and effects. Characters without this flag are in the rear guard, and
-        // regain part of the HP that a hit has cost.
+        // Hits on the character show damage numbers and effects. Characters without this flag are in the rear
+        // guard, and regain part of the HP that a hit has cost.
         Staging = 2,
         CutinCameraController = 4,
         CutinUI = 8,
-        // Its skills turn it towards the nearest enemy.
+        // Skills turn the character towards the nearest enemy.
         SkillTargetLookAt = 16,
         CameraShake = 32,
-        // Its hits deal damage on this device.
+        // The character's hits deal damage on this device.
         AttackAuthority = 64,
         // Holding the attack button continues the chain of normal attacks.
         NormalAttackHold = 128,
         ChangeAutoPlay = 256,
-        // Looks for enemies on the ground that it can trample on, outside of battles as well.
+        // The character searches for enemies that lie on the ground and can be trampled on, also outside of
+        // battles.
         Trample = 512,
         Default = Staging | AttackAuthority | NormalAttackHold,
         Leader = CameraLookatChange | CutinCameraController | CutinUI | CameraShake | ChangeAutoPlay | Trample
@@ -69,11 +70,11 @@ public:
     BattleController();
     ~BattleController() override;
 
-    // Set by the pawn's battle component when it takes up this controller.
+    // Set by the pawn's BattleComponent when this controller begins to control the pawn.
     Ref<BattleComponent> battle_component;
-    // The character that this one has hit last.
+    // The controller of the character that this one has hit last.
     Ref<BattleController> hit_controller;
-    // Set while a grapple holds this character: deals the grapple's next hit.
+    // Set while a grapple holds this character. Deals the grapple's next hit.
     Callback<> Damage;
     Callback<> guard_damage;
     // Run once, when the character dies.
@@ -102,8 +103,8 @@ public:
     Task<> RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,
                             MasterRows<SkillSetMasterData> passive_skill_list);
 
-    // Starts another action with the state machine's next step. False if the current action doesn't allow it,
-    // or if another action has been requested since the last step.
+    // Requests another action, which the state machine starts in its next step. False if the current action
+    // doesn't allow it, or if another action has been requested since the last step.
     virtual bool SendEvent(ActionStateEventId in_state_id);
     // Makes the character walk to `in_goal_pos`, out of the map.
     void MapChangeMove(glm::vec3 in_goal_pos);
@@ -114,7 +115,7 @@ public:
     // Null until the battle values have been set.
     BattleParameter* GetBattleParameter() const;
     const std::shared_ptr<const BattleActionData>& GetBattleActionData() const;
-    // These two return null after the pawn is gone.
+    // Both functions return null after the pawn is gone.
     const Transform* GetPawnTransform() const;
     SceneObject* GetBoneTransform(HumanBone in_bone) const;
     float GetPawnHeight() const;
@@ -177,7 +178,7 @@ public:
     // Stores how the character reacts to a hit. Ignored while a grapple holds the character or while it frees
     // itself, as the data of the grapple apply then.
     void SetDamageData(DamageAction in_damage_data);
-    // While this character is blown away, it knocks down others of its side that it flies into.
+    // While this character is blown away, it knocks down other characters of its side that it hits.
     void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,
                                 DamageAction in_damage_action_data);
 
@@ -242,12 +243,13 @@ public:
 
     // Presentation
 
-    // How this kind of effect is displayed, if it is. Some icons depend on the quest or on `in_effct_value`.
+    // How this type of effect is displayed; none if it isn't. Some icons depend on the quest or on
+    // `in_effct_value`.
     std::optional<StatusEffectDirectData> GetStatusEffectDirectData(StatusEffectType in_status_effect_type,
                                                                     int in_effct_value) const;
-    // Shows the name of an effect at a bone.
+    // Shows the effect's name at a bone of the character.
     Task<> ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone);
-    // Queues the presentation of a new effect, unless it has no text, particles or rim light.
+    // Queues the presentation of a new effect, if it has a text, particles or a rim light.
     void StatusEffectDirection(std::optional<StatusEffectDirectData> in_data,
                                StatusEffectType in_status_effect_type, int in_direct_type);
     // Shows the queued effects one after the other.
@@ -329,7 +331,7 @@ public:
     virtual void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) {}
     virtual void SendStatusEffect(const StatusEffect& in_status_effect) {}
     virtual void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {}
-    // These apply what another client has decided.
+    // These functions apply events that another client has sent.
     virtual void ReceiveDamage(const HitPresentation& in_hit);
     virtual void ReceiveCurrentHPCalculation(int in_damage, int in_min_hp);
     void ReceiveReaction(const Reaction& in_reaction);

@@ -39,7 +39,7 @@ std::optional<DirectData> BattleController::GetStatusEffectDirectData(StatusEffe
         auto quest = std::ranges::find(quests, game->game->quest_id, &CurrentQuestParameter::questId);
         if (quest != quests.end()) {
             const auto type = QuestTypes(quest->questType);
-            // In co-op all quests of a group bring the same points.
+            // In co-op all quests of a group give the same event points, so the icon belongs to the group.
             const int id =
                 type == QuestTypes::Multi ? game->temp->selected_multi_coop_quest_group_id : quest->questId;
             data.field_icon_addressable_name = data.stand_icon_addressable_name =
@@ -62,13 +62,13 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
     if (!in_data || !IsBattle() || !isShown) return;
     in_data->direct_type = in_direct_type;
     auto& queue = state_machine->stack_status_effect_list;
-    // Skip the effect if the queue already has one of the same type that shows at least as much.
+    // Skip the effect if the queue already has an effect of the same type that shows the same, or more.
     const auto tells = [&](const DirectData& data) {
         return data.type == in_data->type && data.IsDirectType(in_direct_type & ~DirectData::Icon);
     };
     if (std::ranges::any_of(queue, tells)) return;
     if (queue.empty()) {
-        // The first effect in the queue is shown with the next step.
+        // The next call of PlayStatusEffectDirect shows the first effect in the queue.
         status_effect_text_timer = state_machine->text_next_time;
         const auto& effects = GetBattleParameter()->status_effects;
         const auto counted = std::ranges::count_if(

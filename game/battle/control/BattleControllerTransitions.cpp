@@ -46,7 +46,7 @@ static const std::map<ActionEvent, Machine::StateClass>& StatesOfEvents() {
     return states;
 }
 
-// The events that each state accepts. The keys are the events that lead to the states.
+// The events that each state accepts. A state is named here by the event that leads to it.
 static const std::map<ActionEvent, std::vector<ActionEvent>>& Table() {
     using enum ActionStateEventId;
     static const std::map<ActionEvent, std::vector<ActionEvent>> table = {
@@ -108,7 +108,7 @@ void BattleController::StateMachineTransitionInitialize() {
 
 void BattleController::StartStateSetting() { state_machine->SetStartState<PawnIdleActionState>(); }
 
-// These are called in every frame, so they compare types: class names would be slow.
+// These functions are called in every frame, so they compare types: comparing class names would be slow.
 
 bool BattleController::IsLocomotionState() const {
     return state_machine && (state_machine->IsCurrentState<PawnIdleActionState>() ||

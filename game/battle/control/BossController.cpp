@@ -16,7 +16,7 @@ namespace solvane {
 
 using Order = EnemyController::OrderType;
 
-// While the boss changes its HP gauge, this replaces its other orders.
+// While the boss changes its HP gauge, HpChange replaces each of these orders.
 static constexpr EnemyController::OverrideOrderData hp_change_override_order_data[] = {
     {Order::Move, Order::HpChange},
     {Order::TargetMove, Order::HpChange},
@@ -40,7 +40,7 @@ template <class Enemy> void BossOf<Enemy>::StateMachineTransitionInitialize() {
 
 template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
-    // The boss may have been removed meanwhile.
+    // The boss may have been removed while its HP bar loaded.
     if (!GetBattleParameter()) co_return;
     GetBattleParameter()->current_hp_gauge = max_hp_gauge;
     multiple_gauge = hp_bar.template As<MultipleGauge>();
@@ -157,7 +157,7 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    // The rage may come before the change to the next gauge. The boss must stay invincible then.
+    // The rage may begin before the change to the next gauge. The boss must stay invincible then.
     if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 

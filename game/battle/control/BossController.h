@@ -55,8 +55,8 @@ private:
     std::deque<std::shared_ptr<NextEnemyData>> next_enemy_data_que;
     // The HP gauge to which the boss is changing; null at other times.
     std::shared_ptr<NextEnemyData> next_enemy_data;
-    // The aura shows how strong the boss's buffs are. These are the current strength, the strength that is
-    // shown, and the effect that shows it.
+    // An aura shows how strong the boss's buffs are. `cash_buff_direction_level` is their current strength,
+    // `current_level` the strength that the aura shows, and `current_effect` its particle effect.
     int cash_buff_direction_level = 0;
     int current_level = 0;
     std::string current_effect;

@@ -32,7 +32,7 @@ static SkillType ConvertSkillType(EnemyAttackActionType in_type) {
     }
 }
 
-// Choice
+// Choice of the attack
 
 template <class T> static int DrawIndex(const std::vector<T>& choices) {
     std::vector<int> weights;
@@ -106,7 +106,7 @@ void EnemyController::TakeSkill(const GameSkillParameter& in_skill, SkillType in
     current_skill_type = in_type;
     attack_stopping_distance =
         Random::Range(in_skill.skill_master_data->min_distance, in_skill.skill_master_data->max_distance);
-    // Two characters can't stand in the same place.
+    // Keep at least one metre away, as two characters can't stand in the same place.
     if (attack_stopping_distance <= 0) attack_stopping_distance = 1;
 }
 
@@ -210,7 +210,7 @@ void EnemyController::AttackAction() {
     if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
     if (!nav_agent->Enabled()) return;
     ApproachTarget();
-    // Give up after a while, as the group waits for the end of this attack.
+    // Give up after a while, as the EnemyGroupAI waits for the end of this attack.
     if (IsLocomotionState()) attack_extension -= delta_time;
     switch (current_skill_type) {
     case SkillType::Guard:

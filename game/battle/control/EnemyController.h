@@ -11,14 +11,14 @@ struct EnemyRouteData;
 struct EnemyStatusMasterData;
 
 // Controls an enemy. In the field the enemy walks its route until it sees the player. In battle it carries
-// out the orders of its group one at a time, and reports when each is done.
+// out the orders of its EnemyGroupAI one at a time, and reports when each is done.
 class EnemyController : public BattleAIController {
 public:
     enum class EnemyType { Normal, Boss, MidBoss };
     enum class OrderType {
         // Steps in a random direction.
         Direction,
-        // Walks to its place near the target.
+        // Walks to the enemy's waiting place near the target; see SetWaitPoint.
         Move,
         Attack,
         // Walks to the target.
@@ -27,7 +27,7 @@ public:
         Anger,
         NoAction
     };
-    // Replaces one order by another until it is removed.
+    // Until the override is removed, `override_order` is carried out in place of `overridden_order`.
     struct OverrideOrderData {
         OrderType overridden_order;
         OrderType override_order;
@@ -36,7 +36,7 @@ public:
 
     float walk_speed = 0;
     int max_hp_gauge = 0;
-    // Whether this is the last enemy of its group.
+    // Whether the enemy is the only one left of its group.
     bool filed_last_enemy = false;
 
     virtual EnemyType GetEnemyType() const { return EnemyType::Normal; }
@@ -46,7 +46,7 @@ public:
     using BattleAIController::PushActionButton;
     using BattleAIController::Reset;
 
-    // Set by the spawner and by the enemy's group
+    // Settings from the spawner and from the EnemyGroupAI
 
     void SetRoute(const EnemyRouteData* in_route);
     const std::vector<glm::vec3>& GetRoute() const { return route_list; }
@@ -56,7 +56,8 @@ public:
     // The place where the enemy waits, relative to the target.
     void SetWaitPoint(glm::vec3 in_wait_point) { wait_point = in_wait_point; }
     void SetMoveWaitTime(float in_time) { move_wait_time = init_move_wait_time = in_time; }
-    // The squared distance from its waiting place at which the enemy walks back there.
+    // While the enemy's squared distance from its waiting place is smaller than this, the enemy stays where
+    // it is.
     void SetTargetDistance(float in_distance) { target_distance = in_distance; }
     void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
         move_direction_lottery = std::move(in_list);
@@ -119,7 +120,8 @@ public:
 
 protected:
     void StateMachineTransitionInitialize() override;
-    // Sets the enemy up. The last part runs a frame later, when the battle values may have been set.
+    // Sets the enemy up. The last part runs a frame later, and uses the battle values if they have been set
+    // by then.
     virtual Task<> SetUp();
     // Removes the enemy after its death animation.
     virtual void DeadAnimEnd();
@@ -206,7 +208,7 @@ private:
     bool is_dead_wait = false;
 
     EnemyAttackActionData attack_action_data;
-    // In the order in which they are tried.
+    // The conditions of attacks, in the order in which they are tried.
     std::vector<AttackConditionType> check_attack_condition_list;
     // The remaining attacks of the current combo.
     std::deque<EnemyAttackAction> next_action;

@@ -12,7 +12,7 @@ namespace solvane {
 
 // The distances at which a point counts as reached.
 static constexpr float patrol_stopping_distance = 0.2f, battle_stopping_distance = 0.3f;
-// Enemies that patrol or wait for their turn walk at their speed divided by this.
+// Enemies that patrol or wait for their turn to attack walk at their speed divided by this.
 static constexpr float walk_offset = 2;
 
 // Patrol
@@ -124,7 +124,7 @@ glm::vec3 EnemyController::BattleAreaRange(glm::vec3 point) const {
     return glm::clamp(point, center - half, center + half);
 }
 
-// The routines that carry out the group's orders
+// The routines that carry out the orders of the EnemyGroupAI
 
 void EnemyController::TargetMove() {
     if (!GetTargetObj()) {

@@ -25,12 +25,12 @@ Task<> EnemyController::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
-// Follows the head smoothly, or the bar would shake with it.
+// Moves the HP bar smoothly, as it would otherwise shake with the head.
 void EnemyController::KeepHpBarOverHead(float in_delta_time) {
     constexpr float quickness = 10;
     const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;
     if (!head) return;
-    // In battle the bar is visible at any distance (0), otherwise only within these metres.
+    // Metres within which the HP bar is visible outside of battles. In battle `reach` is 0, for any distance.
     constexpr float peaceful_reach = 14;
     hp_bar_data->reach = IsBattle() ? 0 : peaceful_reach;
     const glm::vec3 place = head->transform.Position() - owner->transform().Position();
@@ -59,7 +59,7 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     hp_bar_data = made;
     const Ref<SceneObject> bar = made->created_object;
     made->is_behind_walls = true;
-    // Includes the guard gauge.
+    // Leave space for the guard gauge, too.
     made->room = {bar->GetRequired<Rect>().size.x + 24, 44};
     hp_bar = bar->GetInChildren<HPBar>(true);
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});

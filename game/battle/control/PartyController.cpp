@@ -23,7 +23,8 @@ void PartyController::StateMachineTransitionInitialize() {
     BattleAIController::StateMachineTransitionInitialize();
     state_machine->AddTransition<PawnFlinchActionState, PawnSpecialSkillActionState>(
         int(ActionStateEventId::SpecialSkill));
-    // The rear guard needs these too: its members keep their machine when the player switches to them.
+    // The rear guard needs these transitions, too: its members keep their state machine when the player
+    // switches to them.
     state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
     state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
         int(ActionStateEventId::Idle));
@@ -112,7 +113,7 @@ void PartyController::TellTarget() const {
     GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
-// Two characters can't stand in the same place.
+// Two characters can't stand in the same place, so the distance includes both radii.
 float PartyController::Reachable(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();
@@ -120,7 +121,7 @@ float PartyController::Reachable(float in_distance) const {
     return std::max(in_distance, GetPawnRadius() + target->GetPawnRadius() + gap);
 }
 
-// Reactions to hits. If the state machine refuses one, nothing changes.
+// Reactions to hits. If the state machine refuses a reaction, nothing changes.
 
 bool PartyController::React(ActionStateEventId in_event, DamageAction in_damage_action_data) {
     if (!SendEvent(in_event)) return false;

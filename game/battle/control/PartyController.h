@@ -31,9 +31,9 @@ protected:
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // The HUD that shows this character; may be null.
     virtual Ref<PlayerUI> Display() const;
-    // Creates the state machine, and sets the data that it needs before its skills are created.
+    // Creates the state machine, and sets the data that must be there before its skills are created.
     void CreateMachine(BattleParameter& in_battle_parameter);
-    // Takes over the state machine and the battle values, and clears the previous controller's callbacks.
+    // Takes over the pawn's state machine and battle values, and clears the previous controller's callbacks.
     void TakeOver();
     // Shows the icons of the current status effects.
     void ShowStatusEffects();
@@ -43,7 +43,7 @@ protected:
     Ref<BattleController> TargetController() const;
     // Stores the target for the debug display.
     void TellTarget() const;
-    // The distance at which the character attacks: `in_distance`, or more if the two bodies need it.
+    // The distance at which the character attacks: `in_distance`, or more if the two bodies would overlap.
     float Reachable(float in_distance) const;
     virtual void HpBarMax(int in_max_hp) = 0;
 

@@ -141,7 +141,7 @@ void PlayerController::BattleStart() {
     const BattleActionData& data = *GetBattleActionData();
     PlayBattleSE(data.battle_start_se_cue_name, data.battle_start_se_pitch, data.battle_start_se_volume);
     AttacklLottery();
-    // Aim at an opponent at any distance, so that the player sees one.
+    // Aim at an opponent at any distance, so that the player sees an opponent when the battle begins.
     if (const auto opponent = HasLivingTarget() ? nullptr : FindOpponentAnywhere()) Aim(opponent);
     if (is_auto) owner->AddPosition({0, 0, 0});
 }
@@ -191,7 +191,7 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         const SkillType shown =
             std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
-        // Bound to the HUD, as the player may control another character by then.
+        // Bind the callback to the HUD, as the player may control another character when it is called.
         setting->defender_action = {player_ui.Get(), [hud = player_ui, mapping, shown] {
                                         hud->RemoveOverrideActionMapping(mapping);
                                         hud->buttons->grapple_button_cool_time_type = shown;

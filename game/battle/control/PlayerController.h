@@ -74,13 +74,13 @@ protected:
 private:
     using Button = ButtonActionMapping;
     bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
-    // False while the pause menu is open in a co-op battle, which goes on meanwhile.
+    // False while the pause menu is open in a co-op battle, as the battle continues behind the menu.
     bool IsAcceptOperationAction() const;
     // Clears the flags of held buttons that were released.
     void TakeReleases();
     void Repeat(Button button);
     void KeepSkills();
-    // Each returns true if it has handled the input of this frame.
+    // Each of these functions returns true if it has handled the input of this frame.
     bool OperateField();
     bool OperateGuard();
     bool OperateCharaChange();
@@ -90,12 +90,13 @@ private:
     bool OperateTeamAttack();
     // Starts an action. If that succeeds, ends the camera's lock-on and stops the character's movement.
     bool Launch(ActionStateEventId event);
-    // Converts a stick's direction into one on the ground, as seen by a camera with the rotation `in_view`.
+    // Converts a stick's direction into a direction on the ground, as seen by a camera with the rotation
+    // `in_view`.
     static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 
-    // Sets up what only the player's current character has: rights, HUD elements and callbacks.
+    // Sets up what only the player's current character has: AuthorityFlags, HUD elements and callbacks.
     void TakeLead();
     // Copies settings from the BattleActionData. Call this when the data has loaded.
     void TakeBattleActionData();

@@ -54,7 +54,7 @@ void PlayerController::AttacklLottery() {
     attack_extension = 3;
     TargetSearch(true);
     attack_stopping_distance = Reachable(distance);
-    // Wait until the target stands up, unless the skill tramples on it.
+    // Wait until the target has stood up, unless the skill tramples on it.
     if (current_skill_type != SkillType::Trample && IsTargetDown()) current_skill_type = SkillType::None;
     SelectVigilanceDirection();
     auto_battle_action = {this, [this] { VigilanceAction(); }};
@@ -161,7 +161,8 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
-// While the player has control, choosing an attack would turn the camera. AutoBattleAction does it later.
+// While the player has control, choosing an attack would turn the camera. AutoBattleAction chooses an attack
+// later.
 void PlayerController::AttackEnd() {
     if (current_auto_action_delay_time <= 0) AttacklLottery();
 }

@@ -14,7 +14,7 @@
 namespace solvane {
 
 void PlayerController::PushActionButton(ButtonActionMapping in_button_action_id) {
-    // A release that is still queued belongs to an earlier press.
+    // Drop a release that is still queued, as it belongs to an earlier press.
     if (in_button_action_id == Button::GuardStarted) button_action_mapping.reset(size_t(Button::GuardEnd));
     button_action_mapping.set(size_t(in_button_action_id));
 }
@@ -52,7 +52,7 @@ bool PlayerController::IsAcceptOperationAction() const {
     return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
 }
 
-// Runs before the other input, whose handling may return early: a released button would then stay held.
+// Runs first, as the functions for the other input may return early. A released button would then stay held.
 void PlayerController::TakeReleases() {
     if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
     if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;
@@ -68,7 +68,7 @@ void PlayerController::ReleaseAll() {
 // Pushes a button again for the next frame, unless the button is blocked.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->ResolveAction(button)); }
 
-// At its beginning a normal attack accepts no commands. Repeats the buttons of other actions until it does.
+// Repeats the buttons of other actions in each frame, until the current normal attack accepts them.
 void PlayerController::KeepSkills() {
     if (!state_machine->current_normal_attack_skill || state_machine->IsCurrentSkillReceptionCommand())
         return;
@@ -84,7 +84,7 @@ void PlayerController::OperationAction() {
     current_auto_action_delay_time = start_auto_action_delay;
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
     KeepSkills();
-    // Normal attacks come last, as a held button requests them all the time.
+    // Normal attacks come last, as a held attack button requests them in every frame.
     if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateSkills() ||
         OperateTeamAttack() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
         !IsAcceptOperationAction())
@@ -161,7 +161,7 @@ bool PlayerController::OperateAttack() {
     if (IsPushed(Button::AttackStarted)) {
         if (isReady) {
             if (!isAccepted) return true;
-            // During a chain of attacks, this requests the next one.
+            // During a chain of normal attacks, this requests the next attack.
             state_machine->normal_attack = true;
             if (Launch(ActionStateEventId::Attack)) state_machine->normal_attack = false;
         }

@@ -13,7 +13,8 @@ namespace {
 
 int RoundUp(float value) { return SaturatingCast<int>(int64_t(std::ceil(double(value)))); }
 
-// Applies damage, or a heal if it is negative. All status effects sound alike, and don't count as attacks.
+// Applies damage, or heals if `damage` is negative. All status effects have the same sound, and their damage
+// doesn't count as an attack.
 void ChangeHp(BattleComponent& owner, int damage, DamageNumberType number, HumanBone bone, int min_hp) {
     const auto pawn = owner.object().Get<PawnObject>();
     const SceneObject* place = pawn ? pawn->GetBoneTransform(bone) : nullptr;
@@ -99,7 +100,7 @@ void InjuredStatusEffect::Update(float in_delta_time) {
     ChangeHp(*owner, damage, DamageNumberType::Injured, HumanBone::Spine, 1);
 }
 
-// `SkillCoolTimeGain` is a buff: it shortens the character's cooldowns.
+// Despite its name, `SkillCoolTimeGain` shortens the character's cooldowns: it is a buff.
 void SkillCoolTimeStatusEffect::Update(float) {
     if (!ActsNow(*this)) return;
     if (status_effect_type == StatusEffectType::SkillCoolTimeGain)

@@ -2,8 +2,8 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 
-// Status effects that act by themselves, for example with damage or healing; all others only change stats. An
-// effect that acts only once ends as soon as it has acted.
+// Status effects that do something by themselves, such as damaging or healing a character. All others only
+// change stats. An effect that acts only once ends as soon as it has acted.
 namespace solvane {
 
 // Causes damage at regular intervals, but never kills.
@@ -20,7 +20,7 @@ public:
 private:
     int Damage() const;
 
-    // Seconds between two hits, and since the last.
+    // Seconds between two hits, and seconds since the last hit.
     float interval = 1;
     float timeElapsed = 0;
     // Attack value of the character that gave the effect.
@@ -58,7 +58,7 @@ public:
     void Update(float in_delta_time) override;
 };
 
-// Effect of an item that was used in the field. It ends when the item's effect does.
+// Effect of an item that was used in the field. Ends when the item's duration is over.
 class FieldBuffItemStatusEffect final : public StatusEffect {
 public:
     explicit FieldBuffItemStatusEffect(const Values& in_values);

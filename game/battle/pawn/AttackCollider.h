@@ -8,8 +8,9 @@ namespace solvane {
 class BattleController;
 class ColliderVisualizer;
 
-// The volume that detects a character's hits. There is one at a time: a skill creates it when its attack
-// begins, and removes it at the end. The BattleComponent of a character that it touches calls `Hit`.
+// The volume that detects a character's hits. A character has only one at a time: a skill creates it when its
+// attack begins, and removes it at the end. When the volume touches a character, the BattleComponent of that
+// character calls `Hit`.
 class AttackCollider final : public Behaviour {
 public:
     struct ColliderData {
@@ -17,7 +18,7 @@ public:
         MEMBER_ENUM(CapsuleDirectionType, X, Y, Z)
 
         AttackColliderType collider_type{};
-        // The bone at which the volume is created. With `is_attach` the volume then follows it.
+        // The bone at which the volume is created. With `is_attach` the volume then follows the bone.
         HumanBone bones = HumanBone::Spine;
         bool is_attach = false;
         glm::vec3 center = {0, 0, 0};

@@ -6,12 +6,12 @@ namespace solvane {
 
 class BattleParameter;
 
-// Describes one hit of a skill to the character that it strikes.
+// Describes one hit of a skill for the character that is hit.
 struct AttackColliderParameter {
     MEMBER_ENUM(Category, None, Flinch, Down, BlownAway, BreakDown, Launcher, Dead)
     MEMBER_ENUM(DamageType, Fixed, Ratio)
-    // Rotation of the hit's particle effect: none, the direction of the hit, that direction turned by
-    // `hit_effect_rotation`, or `hit_effect_rotation` relative to the victim.
+    // Rotation of the hit's particle effect. `Auto`: the direction of the hit. `Add`: that direction, turned
+    // by `hit_effect_rotation`. `Set`: `hit_effect_rotation` relative to the victim.
     MEMBER_ENUM(RotationType, None, Auto, Add, Set)
 
     std::shared_ptr<BattleParameter> attaker;

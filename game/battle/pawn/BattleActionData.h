@@ -8,7 +8,7 @@ namespace solvane {
 
 enum class SkillType : int;
 
-// What a character calls out in a fight.
+// The occasions on which a character calls out in a fight.
 enum class BattleReactionVoiceType { None, Battle_Start, Change, Buff, Pinch, Goad, Run_Away, Dead };
 
 // A cue in the character's own voice sheet.
@@ -18,14 +18,14 @@ struct BattleReactionVoiceData {
     FIELDS(BattleReactionVoiceData, cue_name, volume)
 };
 
-// Effects and sounds of one charge level: while the character charges towards the next level, and in the
-// moment that the next level is reached.
+// Effects and sounds of one charge level: while the character charges towards the next level, and when the
+// next level is reached.
 struct ChargeEffectData {
     std::string charge_asset_key;
     HumanBone charge_effect_attachment_bone{};
     std::string complete_asset_key;
     HumanBone complete_effect_attachment_bone{};
-    // Selects the colours of the light along the outline and of the effects.
+    // Selects the colours of the rim light and of the effects.
     int color_id = 0;
     std::string charge_se_asset_key, charge_se_cue_name;
     float charge_se_pitch = 0, charge_se_volume = 1;
@@ -54,13 +54,14 @@ struct BattleActionData {
     float flinch_knock_back_move_time = 0, blown_away_knock_move_time = 0;
     float down_loop_time = 2;
 
-    // For fighters that act by themselves: pause between two attacks, and after the player's last input.
+    // For fighters that act by themselves: the pause between two attacks, and the pause after the player's
+    // last input.
     float auto_attack_wait_time = 0, auto_start_wait_time = 0;
     float no_battle_stopping_distance = 3;
     std::vector<SkillType> skill_lottery_order_list;
 
     float attack_input_rotation_speed = 0.4f;
-    // Charge level over the seconds that the button is held; rounded down.
+    // The charge level by the seconds for which the button is held. It is rounded down.
     Curve charge_graph;
     std::vector<ChargeEffectData> charge_effect_list;
     // How far skills look for an opponent to turn to, in metres. The angle of the search, in degrees, is
@@ -69,14 +70,14 @@ struct BattleActionData {
     float default_attack_sign = 2;
 
     float dead_wait_time = 3;
-    // Opacity of a blinking body, over one cycle.
+    // Opacity of a body that blinks while it can't be damaged, over one cycle of blinking.
     Curve alpha_curve = Curve::Linear();
     float last_hit_stop_scale = 0.05f, last_hit_stop_time = 1.5f;
     float finish_camera_time = 1.5f, finish_camera_cancel_time = 0.5f;
 
     float Injured_Damage_Interval = 0;
-    // In percent, for characters in the rear guard: HP recovered at each step, of the maximum, and the part
-    // of a hit's damage that can be recovered.
+    // For characters in the rear guard: the percentage of the maximum HP that is recovered at each step, and
+    // the percentage of a hit's damage that can be recovered.
     int auto_recovery_ratio = 5, damage_recovery_ratio = 90;
     float auto_recovery_Interval = 0;
     int add_fear = 0, recovery_fear = 0;
@@ -129,7 +130,8 @@ struct BattleActionData {
            weapon_visible_data, chara_change_cool_time, target_look_at_camera_damping,
            reset_target_look_at_camera_time)
 
-    // Whether the weapon is visible. The first entry for the action counts; without one it is hidden.
+    // Whether the weapon is visible during the action. Uses the first entry of `weapon_visible_data` for the
+    // action; without an entry the weapon is hidden.
     bool GetWeaponVisible(ActionStateEventId in_action_state_id) const;
 };
 

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The curve's value for a number of enemies, rounded to two decimals. Larger numbers than that of the last
-// key count as the last key.
+// The curve's value for a number of enemies, rounded to two decimals. Numbers beyond the last key give the
+// last key's value.
 static float ForCount(const Curve& curve, int count) {
     return std::round(curve.At(float(std::min(count, int(curve.Length())))) * 100) / 100;
 }

@@ -48,7 +48,7 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    // An aura that was already shown stays: AuraUpdate must still hide it when its status effect ends.
+    // Keep an aura that was already shown, as AuraUpdate must still hide it when its status effect ends.
     if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
     if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();
@@ -58,7 +58,7 @@ void BattleComponent::Initialize(BattleController& in_owner_controller) {
     FillChargeTables();
 }
 
-// Replaces the status effects that the parameter brings along by copies that belong to this component.
+// Replaces the status effects that the parameter brings along with copies that belong to this component.
 // Outside of battles, effects that last only for a battle are dropped.
 void BattleComponent::TakeOverStatusEffects() {
     auto earlier = std::exchange(battle_parameter->status_effects, {});
@@ -105,7 +105,7 @@ bool BattleComponent::IsBattle() const { return controller && controller->IsBatt
 void BattleComponent::SkillCoolTimeGain(float in_param) { controller->SkillCoolTimeGain(in_param); }
 void BattleComponent::SkillCoolTimeFall(float in_param) { controller->SkillCoolTimeFall(in_param); }
 
-// Being hit
+// Hits that the character takes
 
 void BattleComponent::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::ATTACK_TAG) return;

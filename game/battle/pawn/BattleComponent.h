@@ -21,8 +21,8 @@ struct SkillSetMasterData;
 struct StatusEffectDirectData;
 struct StyleMasterData;
 
-// Makes a pawn a fighter: holds its battle state, and is the one place where hits, heals and status effects
-// are applied to it. Also shows them.
+// Makes a pawn a fighter: holds the pawn's battle state, and applies and shows all hits, heals and status
+// effects.
 class BattleComponent final : public Behaviour {
 public:
     static constexpr int MAX_DAMAGE = 99999;
@@ -31,7 +31,7 @@ public:
     ~BattleComponent() override;
 
     // Each of these flags can prevent damage: `damege_flag` while false, for example during a revival;
-    // `system_invincible_flag` during scenes such as team attacks; the last one is for developers.
+    // `system_invincible_flag` during scenes such as team attacks; `debug_invincible_flag` for developers.
     bool damege_flag = true;
     bool system_invincible_flag = false;
     bool debug_invincible_flag = false;
@@ -39,14 +39,16 @@ public:
     int override_max_damage = -1;
     // HP that a hit always leaves.
     int safety_hp = 0;
-    // Set while a skill of this character freezes all others. Its status effects don't run out meanwhile.
+    // Set while a skill of this character freezes all other characters. This character's status effects don't
+    // run out meanwhile.
     bool is_world_frozen = false;
     // The sound of a hit on the guard.
     int guard_hit_se_id = 0;
     glm::vec3 hit_pos = {0, 0, 0};
-    // Only enemies that can fly into a rage have one.
+    // When the enemy flies into a rage. Null for characters that never do.
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;
-    // Seconds until the rage and the cooldown after it are over, and until the next rage may begin.
+    // `anger_current_time`: seconds until the rage and the cooldown after it are over. `anger_cool_time`:
+    // seconds until the next rage may begin.
     float anger_current_time = 0;
     float anger_cool_time = 0;
 
@@ -78,18 +80,18 @@ public:
 
     // Damage
 
-    // Notes where the volume of an attack touches the character: the next hit is shown there.
+    // Stores where the volume of an attack touches the character, so that the hit is shown there.
     void PlaceHit(const AttackCollider& attack, const Collider& volume);
-    // Applies one hit of a skill, whose damage has been calculated already. False if the character can't be
-    // damaged now.
+    // Applies one hit of a skill, with the damage that has been calculated already. False if the character
+    // can't be damaged now.
     bool Damage(const AttackColliderParameter& attack_parameter);
     // What a hit, a heal or an effect over time does to HP, guard and gauges.
     struct Change {
         // Negative to heal.
         int damage = 0;
         DamageNumberType damage_num_type{};
-        // The SkillType of the attack, or another number for damage that isn't from a skill. 0 counts towards
-        // IsNormalAttackDown.
+        // The SkillType of the attack, or another number for damage that isn't from a skill. Only hits with 0
+        // count towards IsNormalAttackDown.
         int attack_type = 0;
         int effect_id = 0;
         int hit_se_id = 0;
@@ -123,7 +125,7 @@ public:
     bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                          bool in_send = true);
     void DeleteStatusEffect(std::shared_ptr<StatusEffect> in_status_effect_data, bool in_send = true);
-    // These only flag the effects, which are removed in the next frame.
+    // These functions only flag the effects, which are removed in the next frame.
     void DeleteStatusEffect(const std::string& in_guid, bool in_send = true);
     void DeleteStatusEffect(int in_base_type, bool in_send = true);
     void DeleteSwoonStatusEffect();
@@ -154,7 +156,7 @@ protected:
     void OnRemove() override;
 
 private:
-    // A particle effect and a light along the outline, which show as long as a status effect lasts.
+    // A particle effect and a rim light, which are shown as long as a status effect lasts.
     struct Aura {
         std::string particle_key;
         HumanBone bone{};
@@ -185,7 +187,7 @@ private:
     void RecoverHp(float in_delta_time);
     void RecoverFear(float in_delta_time);
     Task<> ShowHit(int particle_id, glm::vec3 place, glm::quat rotation, bool is_critical);
-    // Keeps the effect in `slot`, and plays it again the next time.
+    // Keeps the effect's object in `slot`, and reuses the object the next time.
     Task<> PlayOnBody(Ref<SceneObject>* slot, bool is_break);
 
     static constexpr float resist_down = 5;

@@ -10,7 +10,7 @@ namespace solvane {
 
 using EffectPointer = std::shared_ptr<StatusEffect>;
 
-// Sets HP, but at least to 1 and at most to the maximum, which a status effect has just changed.
+// Sets the HP after a status effect has changed the maximum: at least to 1, and at most to the new maximum.
 static void SetHpInBounds(BattleParameter& parameter, int64_t hp) {
     parameter.SetCurrentHp(
         int(std::clamp<int64_t>(hp, 1, std::max(1, parameter.GetMaxHpBuffContainValue()))));
@@ -30,15 +30,16 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
         AppendStatusEffect(effect, in_send);
     } else {
         RenewStatusEffect(*battle_parameter->status_effect_add_limit().FindSame(*effect), *effect, in_send);
-        // Icons are counted. This effect is counted already, and will be removed only once.
+        // The icons of each type are counted. This effect's icon is counted already, and will be removed only
+        // once.
         shown &= ~StatusEffect::DirectType::Icon;
     }
     controller->AddStatusEffect(effect->status_effect_type, effect->master_data->effectValue, shown);
     return true;
 }
 
-// A character swoons only if its fear exceeds its resistance; its fear then starts again at 0. Effects of
-// other types always pass.
+// Whether the effect may be added. A character swoons only if its fear exceeds its resistance; its fear then
+// starts again at 0. Effects of other types are always added.
 bool BattleComponent::TakesSwoon(const StatusEffect& effect) {
     if (effect.status_effect_type != StatusEffectType::Swoon) return true;
     if (battle_parameter->GetResistRearBuffContainValue() >= float(battle_parameter->fear_value))
@@ -62,8 +63,8 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
     if (send && effect->IsReplicated()) controller->SendStatusEffect(*effect);
 }
 
-// Some effects are renewed all the time. The other clients are told only if the effect will last noticeably
-// longer than they know.
+// Some effects are renewed all the time. The effect is sent to the other clients only if it will last
+// noticeably longer than they know.
 void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
     constexpr float noticeable = 1;
     held.time = renewed.time;
@@ -87,7 +88,7 @@ void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bo
 
 void BattleComponent::DeleteStatusEffect(const std::string& in_guid, bool) {
     for (const EffectPointer& effect : battle_parameter->status_effects) {
-        // An effect that is being removed may have a successor with the same guid: flag that one.
+        // An effect that is being removed may have a successor with the same guid. Flag the successor.
         if (effect->remove_flag || !effect->IsSkillGuidIdentical(in_guid)) continue;
         effect->remove_flag = true;
         return;

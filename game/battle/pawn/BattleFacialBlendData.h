@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// How many seconds a face takes from one expression to the next.
+// The seconds in which a face blends from one expression to the next.
 struct BattleFacialBlendData {
     enum class Type { Default, FinishCamera };
     float default_time = 0;

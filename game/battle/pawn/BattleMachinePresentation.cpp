@@ -68,8 +68,8 @@ void BattlePawnActionStateMachine::StopSE(const std::shared_ptr<const CueSheet>&
         if (source && source->IsPlay(in_acb, in_cue_name)) return source->Stop(0);
 }
 
-// The character speaks with the voice sheet of its guard skill, or else of the first skill that has one. Team
-// attacks don't count.
+// The character speaks with the voice sheet of its guard skill, or else of the first skill that has one.
+// Voice sheets of team attacks aren't used.
 void BattlePawnActionStateMachine::SetVoiceData() {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
     auto skills = Skills();

@@ -260,7 +260,7 @@ float BattleParameter::GetStatusBuffContainValue(ReferenceStatusType in_type) co
     }
 }
 
-// The style's correction of a stat at its present level; 0 for types without one.
+// The style's correction of a stat at the style's current level; 0 for types without a correction.
 float BattleParameter::GetStyleCorrection(ReferenceStatusType type) const {
     using Row = StyleMasterData;
     struct Correction {

@@ -13,8 +13,8 @@ struct AnotherCharacterMasterData;
 struct CharacterMasterData;
 struct StyleMasterData;
 
-// The battle state of one character: its stats, what it has left of HP and gauges, and its status effects
-// with what they do to the stats.
+// The battle state of one character: its stats, its current HP and gauges, and its status effects with their
+// influence on the stats.
 class BattleParameter final : public GameStyleParameter {
 public:
     // The knockback resistance of a character that can't be knocked back.
@@ -54,8 +54,8 @@ public:
     };
     using EffectTypes = std::span<const StatusEffectType>;
 
-    // For a style of the player, with its own stats or with the given ones. A style that is in no master
-    // table is an error.
+    // For a character of the player. The first constructor uses the stats of the player's own style, the
+    // second uses `in_status`. Both throw if the style is not in the master data.
     explicit BattleParameter(GameStyleParameter in_param, std::string in_user_id = {});
     BattleParameter(GameStyleParameter in_param, const BattleStatus& in_status);
     // For a character of another player.
@@ -100,11 +100,11 @@ public:
     const OccurCondition& occur_condition() const { return _occur_condition; }
     StatusEffectAddLimit& status_effect_add_limit() { return _status_effect_add_limit; }
 
-    // Sets the stats: the player's own, the given ones, or those of another player's character.
+    // Set the stats. Without an argument, they are calculated from the player's own style and equipment.
     void UpdateStatus();
     void UpdateStatus(const BattleStatus& in_default_status);
     void UpdateStatus(const NetworkPlayerObject::NetworkCharacterParameter& in_param);
-    // Full HP and guard, and no special gauge.
+    // Restores the HP and the guard gauge, and empties the special gauge.
     void Reset();
 
     bool IsDead() const { return current_hp_gauge <= 1 && _current_hp < 1; }
@@ -113,7 +113,8 @@ public:
     bool IsSuperArmor() const { return HasEffect(StatusEffectType::SuperArmor); }
     bool IsRevival() const;
     bool IsInvincible() const;
-    // HP as a ratio of the maximum without buffs, and with them; 0 if the character is dead.
+    // The current HP divided by the maximum HP. Only the second function includes buffs in the maximum. Both
+    // return 0 if the character is dead.
     float GetHpRatio() const;
     float GetHpRatioBuffContainValue() const;
     float GetSpecialGaugeRatio() const;
@@ -173,7 +174,7 @@ public:
     int GetResistKnockbackBuffContainValue() const;
     // Sum of the ratios of effects with the types `in_buffs`, minus those with the types `in_debuffs`.
     float GetDamageBuffContainValue(EffectTypes in_buffs, EffectTypes in_debuffs) const;
-    // The value from which a reference effect calculates its size; 0 if there is none for the type.
+    // The value from which a ReferenceStatusEffect calculates its size; 0 if there is none for the type.
     float GetStatusBuffContainValue(ReferenceStatusType in_type) const;
 
     // Sums of status effects are cached: they are calculated when an effect is added or removed.
@@ -190,7 +191,7 @@ private:
     void AddExtraAbilities();
     bool HasEffect(StatusEffectType type) const;
     Buff ParameterCalculation(EffectTypes buffs, EffectTypes debuffs, ReferenceStatusType influence) const;
-    // A stat with its buffs: for stats in points, and for stats in percent.
+    // Adds the buffs to a stat: `Raised` for stats in points, `RaisedPercentage` for stats in percent.
     float Raised(int value, ParameterCalculationType type) const;
     float RaisedPercentage(int value, ParameterCalculationType type) const;
     float GetStyleCorrection(ReferenceStatusType type) const;

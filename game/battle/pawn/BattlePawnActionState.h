@@ -16,10 +16,12 @@ protected:
     void SendEvent(ActionStateEventId in_state);
     // Ends an action: the character stands, or begins to die if it has no HP left.
     void SendIdle();
-    // Makes a character without HP fall. False if it is alive, or can't fall from its present state.
+    // Makes a character without HP fall. False if the character is alive, or can't fall from its current
+    // state.
     bool Die();
 
-    // The controller may be replaced while the state runs; `Bind` is then called again.
+    // These functions use what the last `Bind` has found. `Bind` is called again if the controller is
+    // replaced.
     BattlePawnActionStateMachine& machine() const { return *state_machine; }
     BattleController& controller() const { return *battle_controller; }
     BattleParameter& parameter() const;
@@ -31,13 +33,13 @@ protected:
     static bool IsLastHit();
     // Cancels the clip that plays over the character's motion, and stops the character.
     void StandStill();
-    // Turns the character as a hit demands. A quaternion of zeros leaves it as it is.
+    // Turns the character as a hit demands. A quaternion of zeros keeps the character's rotation.
     void Face(glm::quat in_rotation);
 
     Ref<BattlePawnActionStateMachine> state_machine;
     Ref<BattleController> battle_controller;
-    // Whether a clip still plays over the character's motion. States check this as well as the clip's `end`
-    // callback, which is never called if another clip has replaced theirs.
+    // Whether a clip still plays over the character's motion. States check this as well as the `end` callback
+    // of their clip, which is never called if another clip has replaced the state's clip.
     bool IsClipPlaying() const { return machine().IsInsertAnimPlay(); }
     bool IsAnimOver() const { return anim_end || !IsClipPlaying(); }
 

@@ -27,7 +27,7 @@ BattlePawnActionStateMachine::BattlePawnActionStateMachine(PawnObject& pawn)
 
 BattlePawnActionStateMachine::~BattlePawnActionStateMachine() = default;
 
-// Waits until the scene has loaded the data: characters may be created before that.
+// Waits until the scene has loaded the BattleActionData, as characters may be created earlier.
 Task<> BattlePawnActionStateMachine::SetBattleActionData() {
     auto data = [] {
         auto battle = BattleManager::instance();
@@ -85,7 +85,7 @@ void BattlePawnActionStateMachine::PlayableUpdate(float in_delta_time) {
     const bool isSearching =
         is_battle_ || (battle_controller && battle_controller->IsAuthorityFlag(BattleController::Trample));
     if (isSearching && trample_search_collider) trample_search_collider->PlayableUpdate(in_delta_time);
-    // Charging before a skill and standing after it count as attacking too.
+    // Charging a skill and standing idle in a battle count as attacking, too.
     const bool isAttacking = current_skill || current_normal_attack_skill ||
                              current_action_state_id == ActionStateEventId::SASkill ||
                              (is_battle_ && current_action_state_id == ActionStateEventId::Idle);
@@ -148,7 +148,7 @@ void BattlePawnActionStateMachine::BattleComponentUpdate() {
     move_speed_buff = parameter ? parameter->GetSpeedBuffValue() : 1;
 }
 
-// Functions for the states
+// Functions that the action states use
 
 void BattlePawnActionStateMachine::SetHitStop(const Curve& in_hit_stop) {
     context().hit_stop_time = in_hit_stop.Length();

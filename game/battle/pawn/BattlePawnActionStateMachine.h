@@ -51,7 +51,7 @@ public:
 
     // Skills. An empty slot means that the character has no such skill.
     using ActiveSkills = std::vector<Own<skill::ActiveSkill>>;
-    // By position in the chain of normal attacks, and by charge level.
+    // The attacks in the chain of normal attacks, and the charge levels of the skill that can be charged.
     ActiveSkills normal_attack_skill_list, sa_attack_skill_list;
     skill::ActiveSkill* grapple_attack_skill() const { return Slot(SkillType::Grapple).Get(); }
     skill::ActiveSkill* special_attack_skill() const { return Slot(SkillType::Special).Get(); }
@@ -90,7 +90,7 @@ public:
     Ref<CollateralBlownAwayCollider> collateral_blown_away;
     Own<TrampleSearchCollider> trample_search_collider;
 
-    // Each is called when the event in its name happens. Setting another listener replaces the first.
+    // Callbacks for the events in their names. Setting another callback replaces the first.
     Callback<> battle_anim_end, attack_end_action, team_attack_end_action, next_normal_attack_action,
         dead_anim_end_action, chara_change_in_end, chara_change_out_end;
     Callback<ClipPtr> attack_cancel_action;
@@ -124,7 +124,8 @@ public:
     void SendEventUpdade() { StateMachine::Update(); }
     void OnDestroy() override;
 
-    // The curve gives the speed over the seconds that are left, so it is read from its end to 0.
+    // The curve gives the character's speed by the seconds that are left of the hit stop, so it is read
+    // backwards.
     void SetHitStop(const Curve& in_hit_stop);
     float GetHitStopTime() const { return context().hit_stop_time; }
     float GetHitStopValue() const { return context().GetHitStopVelue(); }
@@ -138,7 +139,7 @@ public:
     void SetCurrentAttackAnimStateName(int index);
     void NormalAttackFinish();
 
-    // 0 gives the pawn its own speed again.
+    // 0 restores the pawn's own speed.
     void OverrideMoveSpeed(float in_speed) { context().override_move_speed = in_speed; }
     void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
     void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
@@ -178,7 +179,7 @@ public:
     bool IsAvoidSkillAvailable() const;
     // Whether all charge levels are ready.
     bool IsSASkillAvailable() const;
-    // Whether a normal attack may begin, or follow the one that runs.
+    // Whether a normal attack may begin, or follow the current one.
     bool IsNormalPossible() const;
     bool IsCurrentSkillReceptionCommand() const;
     // The part of the cooldown that is left: 1 just after use and for an empty slot, 0 when the skill is
@@ -203,7 +204,7 @@ public:
     void PlayVoice(BattleReactionVoiceType in_type) { PlayVoice(battle_voice_acb, in_type); }
     void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, BattleReactionVoiceType in_type);
     void PlayVoice(const std::string& in_cue_name, float in_pitch, float in_volume);
-    // From the character's own voice sheet, or from the given one if the character has none.
+    // Plays the cue from the character's own voice sheet, or from the given sheet if the character has none.
     void PlayVoice(const std::string& in_acb_addressable_name, const std::string& in_cue_name, float in_pitch,
                    float in_volume);
     using PawnActionStateMachine::StopVoice;
@@ -245,7 +246,7 @@ private:
     void BattleComponentUpdate();
     void SetVoiceData();
 
-    // Makes a skill of the class that its type calls for, and binds it to the pawn.
+    // Creates a skill of the class that belongs to its type, and binds the skill to the pawn.
     Task<Own<skill::ActiveSkill>> CreateActiveSkill(GameSkillParameter in_parameter);
     Task<skill::SkillScripts> GetSkillScript(int in_script_id);
     Task<> AddSkills(GameSkillParameter in_parameter);
@@ -256,7 +257,7 @@ private:
     Task<> LoadChargeEffects();
     void CreateTrampleSearch();
 
-    // By SkillType, for the kinds of which a character has only one skill.
+    // Skills by SkillType, for the types of which a character has only one skill.
     std::array<Own<skill::ActiveSkill>, 14> single_skills;
     PlantedFeet feet;
     bool is_battle_ = false;
@@ -268,7 +269,8 @@ private:
     bool mesh_alpha_change = false;
     float mesh_alpha = 1;
     float alpha_time = 0;
-    // The passive ability looks for its conditions in one frame, and gives its effects in the next.
+    // Changes in every frame. When it becomes true, the passive ability checks its conditions; when it
+    // becomes false, the ability applies its effects.
     bool passive_skill_state_assignment = false;
     std::shared_ptr<const Battle::CharacterFacialData> character_facial_data;
     Ref<AttackSignUI> attack_sign_ui;

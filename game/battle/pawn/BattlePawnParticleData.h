@@ -7,10 +7,10 @@ namespace solvane {
 class ParticleComponent;
 class PawnObject;
 
-// A character's particle effects. Each is created when it is first needed, and then reused.
+// A character's particle effects. Each effect is created when it is first needed, and then reused.
 class BattlePawnParticleData final : public Object {
 public:
-    // Fits an effect to a character: to the mesh of the pawn, and to the colours with this id for the
+    // Adapts an effect to a character: to the pawn's mesh, and to the colours of `color_id` for the
     // character's style type.
     struct Look {
         Ref<PawnObject> pawn;

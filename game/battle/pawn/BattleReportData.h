@@ -15,12 +15,12 @@ public:
     struct SkillReportData {
         // A SkillType.
         int skill_type = 0;
-        // How often it was used.
+        // How often the skill was used.
         int num = 0;
         int damage = 0;
 
         void AddNum() { ++num; }
-        // Counts at least 1 for each hit.
+        // Adds the damage of one hit, but at least 1.
         void AddDamage(int in_damage);
     };
     struct CharaReportData {
@@ -60,7 +60,7 @@ public:
     bool use_team_attack = false;
     bool is_finish_sp_skill = false;
     bool use_guard = false;
-    // Style ids.
+    // Despite the names, these are style ids.
     std::vector<int> max_skill_damage_chara_list, max_damage_chara_list;
 
     // The totals of each character. They are calculated in the first call, and don't change afterwards.

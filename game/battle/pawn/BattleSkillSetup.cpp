@@ -19,7 +19,7 @@ namespace solvane {
 
 using skill::ActiveSkill;
 
-// Skills may still be loading when the scene closes: their loading is cancelled.
+// Throws Cancelled if the scene was closed while skills are still loading.
 static Ref<BattleDataAssessor> BattleData() {
     auto battle = BattleManager::instance();
     if (!battle) throw Cancelled();

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The volume with which a character that is blown away knocks down the allies that it hits. Those may hit
-// others in turn.
+// The volume with which a character that is blown away knocks down the allies that it hits. These allies may
+// knock down others in turn.
 class CollateralBlownAwayCollider final : public Behaviour {
 public:
     // Set by the template.
@@ -16,7 +16,7 @@ public:
     void SetOwner(PawnObject& in_owner);
     void SetData(std::string in_hit_tag, const AttackColliderParameter& in_attack_parameter,
                  const skill::DamageActionData& in_damage_action_data);
-    // Switched on for one flight at a time.
+    // Switches the volume on for one flight, and off afterwards.
     void SetColliderActive(bool is_active);
 
 protected:

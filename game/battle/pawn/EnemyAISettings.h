@@ -12,7 +12,8 @@ NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple,
 struct EnemyAttackAction {
     AttackConditionType condition{};
     EnemyAttackActionType action_type{};
-    // Position in a sequence: one action with step 1 is chosen by weight, those with higher steps follow.
+    // Position in a combo. The first attack is drawn by weight from the actions with step 1. All actions with
+    // higher steps follow in their order in the list.
     int step = 1;
     int weight = 0;
     FIELDS(EnemyAttackAction, condition, action_type, step, weight)
@@ -28,7 +29,7 @@ struct EnemyAttackActionGroup {
 struct EnemyAttackActionData {
     std::string memo;
     int id = 0;
-    // Ids of stronger enemies that fight in the same way.
+    // Ids of other enemies with the same attacks.
     std::vector<int> alike;
     std::vector<EnemyAttackActionGroup> attack_action_group;
     FIELDS(EnemyAttackActionData, memo, id, alike, attack_action_group)
@@ -37,7 +38,7 @@ struct EnemyAttackActionData {
 struct EnemActionSetting {
     std::vector<AttackConditionType> check_attack_condition_list;
     EnemyAttackActionData default_attack_action;
-    // For single enemies by enemy id, and for groups by generate id.
+    // Attacks of single enemies, where `id` is an enemy id, and of whole groups, where `id` is a generate id.
     std::vector<EnemyAttackActionData> attack_action_data, group_action_data;
     FIELDS(EnemActionSetting, check_attack_condition_list, default_attack_action, attack_action_data,
            group_action_data)
@@ -62,12 +63,12 @@ struct EnemyMovePointRange {
     FIELDS(EnemyMovePointRange, min, max)
 };
 struct EnemyMovePointData {
-    // The group chooses a random point in each of these ranges.
+    // The EnemyGroupAI chooses a random waiting point in each of these ranges.
     std::vector<EnemyMovePointRange> data;
     FIELDS(EnemyMovePointData, data)
 };
 
-// In which direction a fighter that acts by itself steps, relative to itself.
+// The direction in which a fighter steps by itself, relative to its facing.
 NAMED_ENUM(DirectionType, None, Forward, Back, Right, Left)
 
 struct EnemyMoveDirectionLottery {
@@ -81,7 +82,8 @@ struct EnemyGroupAISettingData {
     int generate_id = 0;
     // Ids of other groups with the same settings.
     std::vector<int> alike;
-    // Seconds between two attack orders, and until an order that wasn't carried out is cancelled.
+    // Seconds between two attack orders, and seconds after which an order that wasn't carried out is
+    // cancelled.
     float attack_interval_min = 0, attack_interval_max = 0;
     float attack_order_cancel_time = 5;
     std::vector<EnemyGroupAIAttackCharaLottery> chara_lotter = {{}};

@@ -11,7 +11,7 @@ public:
     struct Data {
         // Diameter of the area that must be free of opponents.
         float range = 0;
-        // Seconds until the checks begin, and seconds for which no opponent may be near from then on.
+        // Seconds until the checks begin, and seconds for which no opponent may be near afterwards.
         float cool_time = 0;
         float goad_start_time = 0;
         Ref<SceneObject> trans;

@@ -52,7 +52,7 @@ struct HitVoice {
     FIELDS(HitVoice, group_id, cue_name, volume)
 };
 
-// Clients send each other the index of a voice in this list, which is the same for all players.
+// Clients send each other the index of a voice in this list, so the list must be the same on all clients.
 struct HitVoiceData {
     std::vector<HitVoice> hit_voice_list;
     FIELDS(HitVoiceData, hit_voice_list)

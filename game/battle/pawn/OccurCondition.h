@@ -4,21 +4,21 @@
 
 namespace solvane {
 
-// Records what has happened to a character, as conditions for the effects of skills and abilities. Events are
-// recorded for both together, but each resets its own record.
+// Records what has happened to a character, as conditions for the effects of skills and abilities. Skills and
+// abilities have a record each, as these are reset at different times.
 class OccurCondition {
 public:
     using Kind = skill::SkillEffectCondition;
 
     OccurCondition();
 
-    // Defeated enemies add up; for all other kinds the last value counts.
+    // Adds up defeated enemies. For all other kinds, the new value replaces the last.
     void SetData(Kind in_kind, int in_value);
     int GetData(Kind in_kind) const { return skills.Get(in_kind); }
     int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
     // Resets this kind only for skills.
     void ResetData(Kind in_kind);
-    // These keep the kinds that describe a present state rather than an event.
+    // These functions keep the kinds that describe a current state rather than an event.
     void ResetData() { skills.Reset(); }
     void ResetDataForAbility() { abilities.Reset(); }
     static bool IsNotRestCondition(Kind in_kind);

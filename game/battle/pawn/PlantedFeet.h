@@ -4,12 +4,12 @@
 
 namespace solvane {
 
-// Keeps the feet of an attacking character from sliding, whatever its clip and its lunge do. A foot on the
-// ground stays where it is until it is too far from its place in the clip. Then it is lifted and steps there.
+// Keeps the feet of an attacking character from sliding over the ground. A foot on the ground stays where it
+// is until it is too far from its position in the clip. Then it is lifted, and steps to that position.
 class PlantedFeet {
 public:
-    // Call in every frame after the pawn has moved. With `is_planted` false the feet follow the clip again;
-    // their remaining distance from it fades while they are in the air.
+    // Call this in every frame after the pawn has moved. With `is_planted` false the feet follow the clip
+    // again; their remaining distance from the clip's positions fades while they are in the air.
     void Update(PawnObject& pawn, bool is_planted, float seconds);
 
 private:

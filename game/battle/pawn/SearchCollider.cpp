@@ -35,7 +35,7 @@ void SearchCollider::SetColliderEnable(bool in_enable) {
     UpdateCollider();
 }
 
-// Without a tag there is nobody to look for. In a crowd the collider would then only cost time.
+// Without a tag there are no opponents to find, and the collider would only cost time in a crowd.
 void SearchCollider::UpdateCollider() {
     if (sphere_collider) sphere_collider->SetEnabled(is_collider_enable && !search_tag.empty());
 }
@@ -122,7 +122,7 @@ bool SearchCollider::IsInSight(const PawnObject& pawn) const {
     glm::vec3 way = pawn.transform().Position() - transform().Position();
     way.y = 0;
     if (glm::length(way) < 1e-5f) return false;
-    // At the height of the body, as the ground would block a lower ray.
+    // Cast the ray at the height of the body, as the ground would block a lower ray.
     const glm::vec3 eyes = transform().ToWorld(sphere_collider ? sphere_collider->center : glm::vec3(0));
     const auto seen =
         Physics::RayCast(eyes, glm::normalize(way), {.length = search_deistance, .layers = ~hits});

@@ -15,7 +15,8 @@ public:
     float search_deistance = 5;
     // Set by the template.
     Ref<SphereCollider> sphere_collider;
-    // Called in every frame while opponents are near: with the nearest one in sight, or with null.
+    // Called in every frame while opponents are near: with the nearest opponent in sight, or with null if
+    // none is in sight.
     Callback<Ref<PawnObject>> discover_action;
 
     // Tag of the opponents; empty to look for none.
@@ -51,7 +52,7 @@ private:
     std::string search_tag;
     bool is_collider_enable = true;
     float default_search_Angle = 60;
-    // In the order in which they came near.
+    // The characters nearby, in the order in which they came near.
     std::vector<Ref<PawnObject>> trigger_object_list;
     Ref<IKLookAtComponent> ik_look_at;
     bool ik_look_at_active = false;

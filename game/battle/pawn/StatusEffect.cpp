@@ -17,7 +17,7 @@ using skill::SkillEffectCondition;
 using skill::SkillEffectOccurType;
 using skill::SkillTarget;
 
-// Makes a row for an effect that is in no master table, as the code that gives effects reads their rows.
+// Makes a row for an effect that is in no master table, as other code reads the row of every effect.
 static MasterRow<SkillEffectMasterDataBase> MakeRow(const StatusEffect::Values& values) {
     SkillEffectMasterDataBase row;
     row.id = values.id;
@@ -80,8 +80,8 @@ int StatusEffect::EffectValue() const {
                                          master_data->maxEffectValue);
 }
 
-// If the effect's target was chosen by its HP, that condition must hold as long as the effect lasts. For
-// others it is the condition of the master row.
+// Sets the condition that must hold as long as the effect lasts. If the target was chosen by its HP, this is
+// a condition on its HP; otherwise it is the condition of the master row.
 void StatusEffect::SetOccurCheckType() {
     constexpr int half = 5000;
     occur_check_value = half;
@@ -130,7 +130,7 @@ void StatusEffect::Update(float) {
     const BattleParameter& parameter = *owner->GetBattleParameter();
     if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
     // If the other clients know of the effect, only the client that controls the character checks the
-    // condition: the others may not have its latest state yet.
+    // condition: the others may not have the character's latest state yet.
     remove_flag = (!IsReplicated() || owner->GetController()->HasAuthority()) && OccurCheck();
 }
 

@@ -31,10 +31,10 @@ public:
         // Seconds.
         int time = 0;
         int id = 0;
-        // Id of the item that has the effect, from which `skill_guid` is made.
+        // Id of the item that has the effect. `skill_guid` is made from this id.
         std::optional<int64_t> instance_id;
         int level = 0;
-        // For reference effects, the id of their row in the table of reference effects.
+        // For reference effects, the id of a row in ReferenceEffectMasterData.
         int effect_value = 0;
         std::optional<skill::SkillEffectOccurType> occur_type;
         skill::SkillEffectTiming timing = skill::SkillEffectTiming::Always;
@@ -62,7 +62,7 @@ public:
     float told_time = 0;
     bool time_limit = true;
     bool remove_flag = false;
-    // Ends with the battle.
+    // Whether the effect ends with the battle.
     bool is_battle_only = false;
     bool cancelable = true;
     int level = 0;
@@ -71,7 +71,8 @@ public:
     // Condition that must hold as long as the effect lasts, and its threshold in units of PERCENTAGE.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
     int occur_check_value = 0;
-    // The same for effects from the same source; empty if the source has no id.
+    // Identifies the source of the effect: effects from the same source have the same guid. Empty if the
+    // source has no id.
     std::string skill_guid;
     BaseType base_type = None;
     int direct_type = DirectType::Icon | DirectType::Effect | DirectType::RimLight;
@@ -84,11 +85,11 @@ public:
         return !in_guid.empty() && skill_guid == in_guid;
     }
     // Whether the effect may change this value. Reference effects change only the value that they refer to.
-    // For all others this is true, as their type decides.
+    // For all other effects this is true, as their type decides which value they change.
     bool IsInfluence(ReferenceStatusType in_type) const;
 
-    // The side of the character that gave the effect, and its type if it is an enemy. The functions below
-    // return how strongly the effect is shown, or 0 if the giver doesn't match.
+    // The side of the character that gave the effect, and that character's EnemyType if it is an enemy. The
+    // functions below return how strongly the effect is shown, or 0 if the giver doesn't match.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
     ObjectGroup GetObjectGroup() const { return object_group; }
     EnemyType GetEnemyType() const { return enemy_type; }
@@ -97,12 +98,12 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // Whether the effect is sent to the other clients of a co-op battle. Effects without an icon aren't, nor
-    // those of chains, which every client counts by itself.
+    // Whether the effect is sent to the other clients of a co-op battle. Not sent are effects without an
+    // icon, and the effects of chains, as every client counts the chains by itself.
     bool IsReplicated() const {
         return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
     }
-    // Ends the effect without telling the other clients, as it runs out there by itself.
+    // Ends the effect without telling the other clients, as the effect runs out there by itself.
     void RunOut() { remove_flag = has_run_out = true; }
     bool HasRunOut() const { return has_run_out; }
 

@@ -14,7 +14,7 @@ public:
     void SetRay(SceneObject& in_trans, const std::string& in_layer,
                 const AttackCollider::ColliderData& in_collider_data);
     void PlayableUpdate(float in_delta_time);
-    // Searches at once.
+    // Searches now, without waiting for the next regular search.
     bool Check();
 
 private:

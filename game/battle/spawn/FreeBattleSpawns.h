@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The spawn slots that are reserved for free battles. At first only one enemy stands there. The others appear
-// when the battle begins, which ends the reservation.
+// The spawn slots that are reserved for free battles. At first only one enemy stands in such a slot. The
+// others appear when the battle begins, which ends the reservation.
 class FreeBattleSpawns final : public Object {
 public:
     explicit FreeBattleSpawns(ObjectGenerator& in_generator);

@@ -24,7 +24,7 @@ namespace solvane {
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
-// The server also lists contents that have ended, which must not be created.
+// The server also lists contents that are used up, which must not be created.
 template <class Record> static bool IsThere(const Record& record) {
     if constexpr (requires { record.isEnd; }) return record.isEnd == 0;
     return true;
@@ -46,7 +46,7 @@ ObjectGenerator::ObjectGenerator()
       free_battles(Make<FreeBattleSpawns>(*this)) {}
 ObjectGenerator::~ObjectGenerator() = default;
 
-// Slots and places
+// Slots and spawn points
 
 void ObjectGenerator::ResetGenerateList() {
     generate_ids_transforms.clear();

@@ -13,8 +13,8 @@ struct GenerateParameters;
 struct OccurrencesEnemyPointMasterData;
 
 // Creates the contents of the spawn slots in a field or battle. A slot is identified by its generate id. The
-// server says whether it holds enemies, a drop item, or a marker for a slot that is used up. All of them
-// belong to ObjectGroup::Enemy.
+// server says whether the slot holds enemies or a drop item, or is used up and gets a marker. All these
+// objects belong to ObjectGroup::Enemy.
 class ObjectGenerator final : public Behaviour {
 public:
     AssetRef<GenerateParameters> generate_parameters;
@@ -36,8 +36,8 @@ public:
     // Forgets the slots and markers of the previous field.
     void ResetGenerateList();
     // Creates what the server lists for the slot. `in_load_end_event` is called once the enemies are ready.
-    // With `is_search`, they look for the player. For free battles, the next two functions create the first
-    // enemy and the remaining ones.
+    // With `is_search`, the enemies search for the player. For free battles, the next two functions create
+    // the first enemy and the remaining ones.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
@@ -45,8 +45,8 @@ public:
     Task<> CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                    EnemyDeadAction enemy_dead_action);
 
-    // Begins a wave battle with one enemy of the slot. RepeatCreateObject creates the next. Each wave adds
-    // `in_magnification` to the factor for the enemies' stats.
+    // Begins a wave battle with one enemy of the slot. RepeatCreateObject creates the next enemy. Each wave
+    // adds `in_magnification` to the factor for the enemies' stats.
     Task<> CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
@@ -56,7 +56,7 @@ public:
     Task<> CreateObjectAgain(int in_generate_id);
 
     // Create markers on slots that are used up. The second function does so for all slots that the server
-    // lists as such, and removes their contents.
+    // lists as used up, and removes their contents.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
 
@@ -102,7 +102,7 @@ public:
     }
     std::vector<DropParameter> GetDrop(int in_generate_id) const;
 
-    // Used by other classes that fill spawn slots.
+    // The following declarations are used by other classes that fill spawn slots.
     struct CreatedPositionData {
         glm::vec3 pos = {0, 0, 0};
         glm::quat rot = {1, 0, 0, 0};
@@ -133,8 +133,8 @@ private:
     Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, CreatedPositionData place);
     // Creates the enemies one after another at the points in `created_position_list`. `order.counter` is the
-    // number of the first. If an enemy doesn't exist, its point stays empty with `keeps_places`; otherwise
-    // the next enemy takes it.
+    // number of the first enemy. If there is no enemy with one of the ids, its point stays empty with
+    // `keeps_places`; otherwise the next enemy takes the point.
     Task<Controllers> CreateEnemies(Slot slot, EnemyFactory::Order order, std::vector<int> enemy_ids,
                                     Callback<> load_end_event, bool is_search, bool keeps_places = false);
 

@@ -15,7 +15,7 @@ namespace solvane {
 void PawnAttackActionState::Enter() {
     BattlePawnActionState::Enter();
     is_next_attack = false;
-    // The first Update starts the death.
+    // A dead character doesn't attack. The first Update starts its death animation.
     if (IsDead()) return;
     machine().normal_attack = false;
     skill::NormalAttackSkill* attack = NextAttack();
@@ -49,8 +49,8 @@ void PawnAttackActionState::LookAtTarget() {
                                             context().transform().Position());
 }
 
-// Returns the opponent to turn to; never a dead one. In a battle, an opponent in any direction will do if
-// there is none within the search angle.
+// Returns the opponent to turn to, which is never dead. If there is no opponent within the search angle, an
+// opponent in any direction is chosen during a battle.
 Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
     const Ref<FieldObject> target = battle_controller->GetTargetObj();
     const auto pawn = target.As<PawnObject>();

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The chain of normal attacks. Each follows the last one if it was requested in time.
+// The chain of normal attacks. Each attack follows the previous one if it was requested in time.
 class PawnAttackActionState final : public BattlePawnActionState {
 protected:
     void Enter() override;
@@ -30,7 +30,7 @@ class PawnSkillActionState : public BattlePawnActionState {
 protected:
     void Update() override;
     void Exit() override;
-    // If `in_skill` is null, the character stands again.
+    // Starts the skill, or lets the character stand if `in_skill` is null.
     void StartSkill(skill::ActiveSkill* in_skill);
     // Updates the skill. False once the skill and its animation have ended.
     bool StepSkill();
@@ -49,7 +49,7 @@ protected:
     void Enter() override;
 };
 
-// The character can't be damaged during a team attack.
+// Performs a team attack, during which the character can't be damaged.
 class PawnTeamAttackSkillActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;
@@ -61,7 +61,7 @@ protected:
     void Enter() override;
 };
 
-// Grabs an opponent, who is released if the grab is interrupted.
+// The character grabs an opponent, who is released if the grab is interrupted.
 class PawnGrappleSkillActionState final : public PawnSkillActionState {
 public:
     bool GuardEvent(int event) override;

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// While the button is held the character charges, level by level; letting go fires the skill of the level
-// that was reached.
+// While the button is held, the character charges the skill level by level. When the button is released, the
+// skill of the level that was reached is performed.
 class PawnSASkillActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;
@@ -21,7 +21,7 @@ private:
     Ref<SceneObject> Color(Ref<SceneObject> in_effect, int in_level) const;
     void PlayLoop(int in_level);
     void StopLoop();
-    // Lets the present level's effect fade, or removes it if it can't fade.
+    // Lets the current level's effect fade, or removes the effect if it can't fade.
     void StopCharge();
     void StopComplete();
     void EndCharge();
@@ -32,7 +32,7 @@ private:
     int max_charge = 0;
     // The charge level whose effects are shown; -1 before the first.
     int low_charge_index = -1;
-    // The last one is the effect of the present level; the others are fading.
+    // The last object is the effect of the current level; the others are fading.
     std::vector<Ref<SceneObject>> charge_particle_list;
     Ref<SceneObject> charge_complete_particle_obj;
     std::vector<int> remove_lim_light_id_list;

@@ -215,7 +215,8 @@ void PawnDownLoopActionState::Update() {
         PlayAnim(getUp, {.blend_in = 0.1f, .blend_out = 0.1f}, {this, [this] { SendEvent(Idle); }});
         up_time = -getUp->length;
     } else if ((up_time += machine().delta_time()) > 1) {
-        // Another clip has replaced the one for getting up, as when the player changes to this character.
+        // Another clip has replaced the one for getting up, for example because the player has changed to
+        // this character.
         SendEvent(Idle);
     }
 }
@@ -272,7 +273,7 @@ void PawnGrappleDamageActionState::Update() {
     current_time += machine().delta_time_hit_stop();
 }
 
-// From now on the character can't free itself.
+// Ends the time in which the character can free itself.
 void PawnGrappleDamageActionState::CloseThrowTech() {
     if (const auto closed = std::exchange(throw_tech, nullptr)) closed->defender_action();
 }

@@ -31,7 +31,7 @@ private:
     float up_time = 0;
 };
 
-// Sways as long as the status effect Swoon lasts.
+// The character sways as long as the status effect Swoon lasts.
 class PawnSwoonActionState final : public PawnDamageActionState {
 protected:
     void Enter() override;
@@ -42,7 +42,7 @@ private:
     HumanBone attach_bone = HumanBone::Head;
 };
 
-// Flies off and lands on the ground.
+// The character flies off and lands on the ground.
 class PawnBlownAwayActionState final : public PawnDamageActionState {
 public:
     bool GuardEvent(int event) override;
@@ -78,7 +78,7 @@ protected:
     void Exit() override;
 };
 
-// Lies on the ground, out of reach of most attacks, and gets up.
+// The character lies on the ground, out of reach of most attacks, and then gets up.
 class PawnDownLoopActionState final : public PawnDamageActionState {
 public:
     bool GuardEvent(int event) override;
@@ -93,12 +93,12 @@ private:
 
     float up_time = 0;
     ClipPtr down_anim_lp;
-    // The clip for getting up; null once it is played.
+    // The clip for getting up; null once the clip is played.
     ClipPtr down_anim_ed;
     bool is_insert = false;
 };
 
-// Is held by an opponent, and can free itself for a moment.
+// An opponent holds the character, which can free itself for a short time.
 class PawnGrappleDamageActionState final : public PawnDamageActionState {
 public:
     bool GuardEvent(int event) override;

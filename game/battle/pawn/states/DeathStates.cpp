@@ -155,7 +155,7 @@ Task<> PawnCharaChangeInActionState::Appear() {
     if (auto animator = context().GetAnimator()) animator->Evaluate(0);
 }
 
-// The state that fits the speed at which the player already wants to move.
+// Returns the state for the speed at which the player already wants to move.
 ActionStateEventId PawnCharaChangeInActionState::Pace() const {
     const float speed = glm::length(controller().GetVelocity());
     if (speed > 0.5f) return ActionStateEventId::Run;
@@ -203,7 +203,7 @@ void PawnCharaChangeInActionState::Exit() {
 void EnemyHPGaugeChangeActionState::Enter() {
     PawnSkillActionState::Enter();
     enemy = battle_controller.As<EnemyController>();
-    // The enemy may have been walking.
+    // The enemy may have been walking, so stop the animation of its legs.
     machine().SetAnimParameterFloat("Speed", 0);
     if (!enemy) return SendIdle();
     enemy->DequeueNextEnemyData();

@@ -21,7 +21,8 @@ private:
     ActionStateEventId next_state_id = ActionStateEventId::None;
 };
 
-// Lies dead. After a moment, and after the character's last words, calls `dead_anim_end_action`.
+// The character lies dead. After a moment, and after the character's last words, `dead_anim_end_action` is
+// called.
 class PawnDeadActionState final : public BattlePawnActionState {
 public:
     bool GuardEvent(int event) override;
@@ -47,7 +48,8 @@ private:
     float interval = 0;
 };
 
-// Leaves the battle, while another member of the party comes in with PawnCharaChangeInActionState.
+// The character leaves the battle, while another member of the party comes in with
+// PawnCharaChangeInActionState.
 class PawnCharaChangeOutActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;
@@ -76,7 +78,7 @@ private:
     float visible_time = 0;
 };
 
-// An enemy that has lost one of its HP gauges continues with the next.
+// An enemy that has lost one of its HP gauges continues with the next gauge.
 class EnemyHPGaugeChangeActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;

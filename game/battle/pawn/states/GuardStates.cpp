@@ -90,7 +90,7 @@ bool PawnGuardActionState::GuardEvent(int event) {
 
 void PawnGuardActionState::Exit() {
     BattlePawnActionState::Exit();
-    // The guard may continue after a dodge, so its pose is kept.
+    // The guard may continue after a dodge, so keep the pose.
     if (is_next_state != ActionStateEventId::Avoid) {
         machine().SetAnimParameterBool("Guard", false);
         CrossFade(context(), "Locomotion", 0.1f);

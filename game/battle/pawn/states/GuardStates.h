@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Holds the guard for as long as the button is held and its gauge lasts.
+// The character guards as long as the button is held and the guard gauge lasts.
 class PawnGuardActionState final : public BattlePawnActionState {
 public:
     bool GuardEvent(int event) override;
@@ -16,7 +16,7 @@ protected:
 
 private:
     void Turn();
-    // Turns the character towards an attacker who strikes the guard, unless the player steers it.
+    // Turns the character towards an attacker who strikes the guard, unless the player steers the character.
     void AssistRotation(glm::quat in_rotation);
     void SetStatus();
 
@@ -39,7 +39,7 @@ private:
     glm::vec3 knock_back_velocity = {0, 0, 0};
 };
 
-// Dodges with a quick step.
+// The character dodges with a quick step.
 class PawnAvoidActionState final : public BattlePawnActionState {
 protected:
     void Enter() override;
@@ -47,7 +47,7 @@ protected:
     void Exit() override;
 };
 
-// Frees itself from a grab, and both fighters slide apart.
+// The character frees itself from a grab, and both fighters slide apart.
 class PawnThrowTechActionState final : public BattlePawnActionState {
 protected:
     void Enter() override;

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Stands until the controller wants the character to move.
+// The character stands until the controller moves it.
 class PawnIdleActionState : public BattlePawnActionState {
 protected:
     void Enter() override;
@@ -16,13 +16,13 @@ private:
     float speed = 0;
 };
 
-// Moves with the velocity that the controller demands.
+// The character moves with the velocity that the controller demands.
 class PawnMoveActionState : public BattlePawnActionState {
 protected:
     void Enter() override;
     void Update() override;
     void Exit() override;
-    // The state that fits the speed; `None` to stay in this one.
+    // Returns the state for this speed, or `None` to stay in the current state.
     virtual ActionStateEventId Next(float speed) const = 0;
 };
 
@@ -36,13 +36,13 @@ protected:
     ActionStateEventId Next(float speed) const override;
 };
 
-// Walks to `map_change_move_goal` by itself, to leave the map.
+// The character walks to `map_change_move_goal` by itself, to leave the map.
 class PawnMapChangeActionState final : public PawnActionState {
 protected:
     void Update() override;
 };
 
-// Inspects something, or picks it up. The events of the field end these states.
+// The character inspects something, or picks it up. Field events end these states.
 class PawnCheckActionState final : public PawnActionState {};
 class PawnTakeActionState final : public PawnActionState {};
 
