@@ -147,7 +147,7 @@ void EnemyGroupAIAttackState::Update() {
 }
 
 void EnemyGroupAIAttackState::End() {
-    // Ignore reports from attackers that haven't finished.
+    // Ignore the attackers that finish after this.
     ++round;
     context().PlayGoadVoice();
     context().SendEvent(EnemyGroupAI::Move);

@@ -6,8 +6,8 @@ namespace solvane {
 
 NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 
-// The rules of one battle, as BattleManager calls them. A BattleContext implements them itself, a
-// BattleContext2 with the components of the object that starts the battle. BattleManager keeps the rules
+// The rules of one battle, as BattleManager calls them. BattleContext implements the rules itself;
+// BattleContext2 calls the components of the object that starts the battle. BattleManager keeps the rules
 // until the next battle begins.
 class IEventBattleEnd : public Object {
 public:

@@ -72,7 +72,7 @@ Task<> MarathonEventBattleContext::CreateEnemy(std::vector<int> ids) {
         if (!Contains(others, enemy)) generator->DestroyObject(enemy);
 }
 
-// The starter
+// Starting the battle
 
 MarathonEventBattleContextComponent::Opponents
 MarathonEventBattleContextComponent::GetOpponents(int boss_limit) const {

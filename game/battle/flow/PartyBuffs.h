@@ -12,7 +12,7 @@ struct EventSpecialEffectMasterData;
 // Buffs and minimum HP that a quest gives for its battles.
 namespace PartyBuffs {
 
-// The buffs of the current quest's step for the battle against the enemies of a slot.
+// The buffs that the current step of the quest gives for the battle against the enemies of a spawn slot.
 MasterRows<BonusBuffMasterData> GetBonusBuffs(int in_generate_id);
 // The buffs of the current quest for certain styles and equipment; empty unless it is an event or co-op
 // quest.

@@ -45,7 +45,7 @@ void TimeLimitEnemyCountBattleContext::BattleEnd(BattleResult in_result) {
     TimeLimitBattleContext::BattleEnd(in_result);
 }
 
-// The starter
+// Starting the battle
 
 Task<Own<BattleContext>> TimeLimitBattleContextComponent::CreateBattleContext(int) {
     battle_move_anim_data.start = "Battle/Move/MoveStart";

@@ -83,7 +83,7 @@ void BattleContext2::PlayerDead() {
     if (i_battle_end_event && player) player->SetCurrentHp(0);
 }
 
-// The starter
+// Starting the battle
 
 Own<BattleContext2> BattleContextComponent2::CreateBattleContext() {
     const auto holder = object().Get<IBattleContextDataComponent>();

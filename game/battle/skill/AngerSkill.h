@@ -6,7 +6,8 @@
 
 namespace solvane::skill {
 
-// Starts an enemy's rage, which continues after the skill. The rage has one effect, and its end another.
+// Starts an enemy's rage, which continues after the skill. One effect is shown during the rage, and another
+// at its end.
 class AngerSkill final : public ActiveSkill {
 public:
     std::optional<AttachmentEffectParameter> anger_loop_effect_parameter, anger_ed_effect_parameter;

@@ -97,7 +97,7 @@ struct SkillScriptState {
 
 // The steps of one layer of a skill.
 struct SkillScript {
-    // The asset's key, for errors.
+    // The asset's key, for error messages.
     std::string name;
     std::vector<SkillScriptState> skill_state_list;
     FIELDS(SkillScript, skill_state_list)

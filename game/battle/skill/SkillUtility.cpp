@@ -27,7 +27,7 @@ using SkillUtility::Group;
 
 // Creating status effects
 
-// The giver's value to which an effect refers; none if no master table has the reference.
+// The giver's value to which an effect refers; none if `reference` is in no master table.
 static std::optional<float> ReferredValue(const BattleParameter* giver, int reference) {
     auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(reference);
     if (!row) return {};
@@ -169,7 +169,8 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // In rows of skills this bound is in units of PERCENTAGE, in those of abilities in millionths.
+        // In the master rows of skills this bound is in hundredths of a percent, in those of abilities in
+        // millionths.
         return holdsFor(side, value * 100);
     case AllyStyleType:
     case AllyNotStyleType: {
@@ -292,7 +293,7 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
     }
 }
 
-// How the effect is displayed. A value in its master row comes first.
+// How the effect is displayed. A value in the effect's master row takes precedence.
 static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
     if (effect.master_data->directType >= 1) return effect.master_data->directType;
     if (effect.master_data->occurType == hidden_occur_type) return StatusEffect::DirectType::None;

@@ -127,7 +127,7 @@ Task<> FreeBattleEvent::Fight() {
     if (banner) ShowStart(banner, begun).Forget();
     co_await Until([begun] { return begun.IsDone(); });
     if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
-    // Another battle has begun first. This one is offered again afterwards.
+    // Another battle has begun first, so offer this one again afterwards.
     MakeHostile(false);
     is_fighting = false;
 }
@@ -147,7 +147,7 @@ bool FreeBattleEvent::StartBattle() {
         data->GetBattleContextData()->battle_enemy_group_id = generate_id;
     const bool is_begun =
         rules ? battle->StartFreeBattle(*rules) : battle->StartFreeBattle(object(), generate_id);
-    // Another try spawns the enemies from a reservation as well, so reserve them again.
+    // A retry also spawns the enemies from a reservation, so it must reserve them again.
     if (is_begun) battle->free_battle_retry_action = {this, &FreeBattleEvent::Reserve};
     return is_begun;
 }

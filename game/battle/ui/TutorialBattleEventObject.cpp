@@ -93,9 +93,10 @@ void TutorialBattleEventObject::OnFrame() {
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
-    // Don't begin a lesson during a question: the player could neither use the control nor answer.
+    // Don't begin a lesson while a window asks the player something: the player could neither use the control
+    // nor answer.
     if (!PlayerUI::instance()->IsPlayerMove) return;
-    // Let the player try the last control first.
+    // After a lesson, give the player some time to try the control before the next one begins.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     const auto opponents = OpponentsNear(lessons[learned].distance);
     const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);
@@ -127,7 +128,8 @@ void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
 bool TutorialBattleEventObject::IsFighting() const {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // Without a living opponent there is no lesson: dead enemies couldn't fall while all characters are held.
+    // Without a living opponent there is no lesson: dead enemies couldn't fall while all characters are
+    // frozen.
     return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
 }
 
@@ -176,7 +178,7 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
                                                  Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
-    // Don't hold a character that is just replacing another one: the change couldn't end, and the player
+    // Don't freeze a character that is just replacing another one: the change couldn't end, and the player
     // couldn't do anything.
     if (IsDestroyed() || !IsFighting() || ControlledCharacter::IsChanging()) co_return;
     const Action control = taught.button_highlight;
@@ -218,7 +220,7 @@ void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     if (are_held) hud->AddOverrideActionMappings(strikes);
 }
 
-// Holds all fighters, and blocks all controls but the taught one. Buttons can still be released.
+// Freezes all fighters, and blocks all controls except the taught one. Buttons can still be released.
 void TutorialBattleEventObject::Hold(Action taught) {
     const auto world = ObjectManager::instance();
     for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
