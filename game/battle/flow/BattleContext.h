@@ -29,8 +29,8 @@ public:
     explicit BattleContext(BattleSetup in_setup);
     ~BattleContext() override;
 
-    // Called once, at the end, with the damage that the player's side took and the skill types that each
-    // style used.
+    // Called once, at the end of the battle, with the damage that the player's side took and the skill types
+    // that each style used.
     CheckAchievement CheckAchievementEvent;
     // Optional settings, to be made before the battle starts.
     std::vector<BattleSafetyData> battle_safety_data_list;

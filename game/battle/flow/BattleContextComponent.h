@@ -39,7 +39,7 @@ protected:
     void OnRemove() override;
 
     // Shared by the modes: `Spawn` creates the enemies that the server lists for the slot, and `Setup`
-    // returns the settings for a battle at this place.
+    // returns the settings for a battle at this object.
     Task<> Spawn(int in_generate_id, bool is_search);
     BattleSetup Setup(int in_generate_id) const;
     // Returns the display that all battles of this object share. The first call creates it.

@@ -107,7 +107,7 @@ public:
     BattleDataAssessor();
     ~BattleDataAssessor() override;
 
-    // Loads what every battle needs. A call during the load waits for the same load.
+    // Loads the data that every battle needs. A second call during the load waits for the same load.
     Task<> LoadAsyncAssets();
     void UnLoadAssets();
     bool is_load() const { return loaded; }

@@ -18,7 +18,7 @@ namespace solvane {
 
 using Fighters = std::vector<Ref<BattleController>>;
 
-// The sides
+// Fighters of one side
 
 Fighters BattleManager::GetGroupControllerList(ObjectGroup in_object_group) const {
     if (in_object_group != ObjectGroup::Player && in_object_group != ObjectGroup::Enemy) return {};
@@ -113,7 +113,7 @@ Task<> BattleManager::ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Co
     current_onomatope_count = std::max(0, current_onomatope_count - 1);
 }
 
-// The report
+// The battle's report
 
 BattleReportData* BattleManager::Report(ObjectGroup group) {
     if (!battle_report_data) return nullptr;

@@ -15,7 +15,7 @@ using Order = EnemyController::OrderType;
 using EnemyType = EnemyController::EnemyType;
 namespace Search = Battle::BattleUtility;
 
-// Places
+// Sending the enemies to their places
 
 void EnemyGroupAIMoveState::Enter() {
     index = 0;

@@ -80,7 +80,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     show();
     Time::SetScale(data->last_hit_stop_scale);
     co_await WaitOrStop(data->last_hit_stop_time, running.get_token());
-    // A newer last hit has taken over.
+    // Stop here if a newer last hit has taken over.
     if (IsDestroyed() || running != finish_camra_cancel_token) co_return;
     Time::SetScale(1);
     is_last_hit_direction = false;

@@ -7,8 +7,8 @@ namespace solvane {
 
 class EventQuestBattleUI;
 
-// New enemies keep coming until the time is up, which counts as a victory. Each defeated enemy brings points,
-// and some bring extra time.
+// A battle in which new enemies keep coming until the time is up. This counts as a victory. Each defeated
+// enemy brings points, and some bring extra time.
 class MarathonEventBattleContext final : public TimeLimitBattleContext {
 public:
     // Enemies that are spawned in turn, over and over.

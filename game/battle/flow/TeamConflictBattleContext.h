@@ -9,7 +9,7 @@ namespace solvane {
 // The parties of a team conflict, its timer and its callbacks.
 struct ConflictStart {
     std::vector<Ref<BattleController>> player_party, enemy_party;
-    // Starts after the start animation. Without a timer there is no time limit.
+    // The timer starts after the start animation. Null if there is no time limit.
     Ref<TimerUI> timer_ui;
     // Called when the fight begins.
     Callback<> start_anim_end;
@@ -67,7 +67,8 @@ public:
     float time_limit = 180;
     // Metres between the parties at the start.
     float init_distance = 8;
-    // The cameras for the opening and for the fight, which keeps all fighters in view; each may be missing.
+    // The cameras for the opening and for the fight. The second one keeps all fighters in view. Each may be
+    // null.
     Ref<VirtualCamera> first_camera, battlet_camera;
     Ref<CameraTargetGroup> camera_target;
     CameraBrain::Blend blend;

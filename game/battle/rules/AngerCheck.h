@@ -16,7 +16,7 @@ struct AngerCheck {
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // For `in_index`, GetProbability counts only the rows of the given type. It counts HPGaugeLost rows from
+    // The `in_index` of GetProbability counts only the rows of the given type. For HPGaugeLost it counts from
     // the end, so the row for the last HP gauge comes last.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)

@@ -215,7 +215,7 @@ struct FieldBattleContextData : BattleContextDataBase,
                                 ILastHitComponentReference,
                                 IBattleEndEvent {};
 
-// Without IBattleEndEvent, as a training never ends by itself.
+// Has no IBattleEndEvent, as a training battle never ends by itself.
 struct TrainingBattleContextData : BattleContextDataBase,
                                    ITargetEnemyList,
                                    ITrainingEnemyGroupAI,

@@ -31,8 +31,8 @@ bool IsPartyDead();
 // Whether the fighter is gone, dead or invisible.
 bool IsNotActiveEnemy(const Ref<BattleController>& in_controller);
 
-// Searches. Except for GetOwnGroup and GetEnemyGroup, they find only living, visible fighters.
-// `is_down_check` also leaves out those who lie on the ground. Results keep the order of the searched list.
+// Searches for fighters. The functions with `is_down_check` find only living, visible fighters. If it is
+// true, they also leave out those who lie on the ground. Results keep the order of the searched list.
 
 using Pawns = std::vector<Ref<PawnObject>>;
 using Enemies = std::vector<Ref<EnemyController>>;
@@ -52,7 +52,7 @@ Enemies GetBossEnemyController(bool is_down_check);
 
 // The nearest opponent; null if there is none.
 Ref<PawnObject> GetNearEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, bool is_down_check);
-// The nearest opponent that lies on the ground.
+// The nearest living, visible opponent that lies on the ground.
 Ref<PawnObject> GetDownEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner);
 // The nearest fighter of the owner's side, in any state. The search includes the owner itself.
 Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& owner);

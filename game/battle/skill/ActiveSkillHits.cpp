@@ -197,7 +197,7 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
             death && death->first.reaction != Category::None)
             std::tie(action, move_speed) = *death;
     }
-    // The reactions of another player's character are sent by the client that controls it.
+    // Another player's character reacts on the client that controls it. That client sends the reaction.
     if (!target->HasAuthority() && !dynamic_cast<const EnemyController*>(target.Get())) return;
     const auto permission = NetworkUtility::IsSendReaction(controller(), *target);
     if (permission.deal)

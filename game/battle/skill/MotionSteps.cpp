@@ -14,7 +14,7 @@
 namespace solvane::skill {
 namespace {
 
-// Time
+// Timing
 
 // Ends in the second frame after it began.
 class Idle final : public SkillLayer::State {

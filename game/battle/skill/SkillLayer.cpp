@@ -30,7 +30,7 @@ private:
 
 }
 
-// Building
+// Building the steps
 
 SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript> in_script)
     : skill(&in_skill), script(std::move(in_script)) {

@@ -151,7 +151,7 @@ Effect SkillUtility::CreateCanRevivalStatusEffect() {
                                                                .timing = SkillEffectTiming::None});
 }
 
-// How many times a condition gives its effect; 0 if the condition doesn't hold.
+// How many times an effect with this condition is given; 0 if the condition doesn't hold.
 static int CountOf(const BattleController& owner, SkillEffectCondition condition, int value) {
     using enum SkillEffectCondition;
     const float ratio = float(value) / StatusEffect::PERCENTAGE;
@@ -169,7 +169,7 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // In the master rows of skills this bound is in hundredths of a percent, in those of abilities in
+        // The master rows of skills have this value in hundredths of a percent, those of abilities in
         // millionths.
         return holdsFor(side, value * 100);
     case AllyStyleType:
@@ -301,7 +301,8 @@ static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
 }
 
 // In co-op battles, most effects are sent to the other clients, so only one client may give them. That is the
-// one that controls the giver or, if an enemy hits a player's character, the one that controls the character.
+// client that controls the giver or, if an enemy hits a player's character, the client that controls that
+// character.
 static bool IsGivenHere(const BattleController& giver, const BattleController& fighter) {
     const bool is_struck =
         dynamic_cast<const EnemyController*>(&giver) && !dynamic_cast<const EnemyController*>(&fighter);

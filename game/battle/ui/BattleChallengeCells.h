@@ -13,8 +13,8 @@ struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {
     bool endAnimation = false;
 };
 
-// One challenge. Its icon is lit if an earlier battle has fulfilled it. If this battle was the first to do
-// so, it gets a stamp instead.
+// Shows one challenge. The icon is lit if the player had met the challenge before this battle. If the player
+// has met it for the first time now, the stamp `_clearIcon` appears instead.
 class QuestResultBattleChallengeInfo final : public Behaviour {
 public:
     Ref<BattleChallengeIcon> _challengeIcon;

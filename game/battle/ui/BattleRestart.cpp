@@ -135,7 +135,8 @@ static Task<> Restore(int generate_id, BattleRestart::StartPlace start_place) {
 
 Task<bool> BattleRestart::BringBack(int in_generate_id, StartPlace in_start_place) {
     const Task<> back = Restore(in_generate_id, in_start_place);
-    // Not awaited directly: if restoring fails, the player must still be able to continue.
+    // Don't await the task itself, as its error would end this function. If restoring fails, the player must
+    // still be able to continue.
     co_await Until([back] { return back.IsDone(); });
     const auto enemies =
         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(

@@ -61,7 +61,7 @@ Task<> ResultScrollViewBase::ShowRow(int index) {
 
 Task<> ResultScrollViewBase::Reveal(Callback<> end) {
     is_skipped = false;
-    // The list has got its size since Initialize, so create its cells again.
+    // The list didn't have its size yet in Initialize, so create its cells again.
     _scroller->ReloadData();
     for (int i = 0; i < int(_datas.size()) && !is_skipped && !IsDestroyed(); ++i)
         co_await ShowRow(i);

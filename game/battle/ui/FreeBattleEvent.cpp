@@ -18,7 +18,7 @@ void FreeBattleEvent::SetEnemyObject(const std::vector<Ref<FieldObject>>& in_obj
         if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
 }
 
-// Player's distance
+// The player's distance
 
 void FreeBattleEvent::OnStart() {
     if (generated_collider) generated_collider->radius = spawn_range;
@@ -81,7 +81,7 @@ void FreeBattleEvent::MakeHostile(bool is_hostile) {
     }
 }
 
-// Offer
+// Offering the battle
 
 void FreeBattleEvent::Offer() {
     is_offered = true;
@@ -107,7 +107,7 @@ void FreeBattleEvent::Reaction() {
     Fight().Forget();
 }
 
-// Battle
+// Starting the battle
 
 // Removes the start banner when its animation "In" has ended and the battle has begun.
 static Task<> ShowStart(Ref<BattleNormalStartAnimation> banner, Task<bool> begun) {

@@ -100,7 +100,8 @@ void TutorialBattleEventObject::OnFrame() {
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     const auto opponents = OpponentsNear(lessons[learned].distance);
     const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);
-    // Seconds until attacks are blocked. A player who keeps attacking would leave no pause for the lesson.
+    // Seconds to wait for a pause in the fight. Then the player's attacks are blocked: a player who keeps
+    // attacking would leave no pause for the lesson.
     constexpr float patience = 2;
     if (free != opponents.end() && PlayerUI::instance()->GetPlayerController()->IsLocomotionState())
         lesson = ExplainControl(lessons[learned], *free);

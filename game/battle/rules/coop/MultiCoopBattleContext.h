@@ -79,7 +79,7 @@ protected:
     void OnRemove() override;
 };
 
-// For event quests, which also count points and dead enemies.
+// Starts co-op battles of event quests, which also count points and dead enemies.
 class EventMultiCoopBattleContextComponent final : public MultiCoopBattleContextComponent {
 public:
     EventMultiCoopBattleContextComponent() { battle_ui_addressable_name = "MultiEventQuestBattleUI"; }

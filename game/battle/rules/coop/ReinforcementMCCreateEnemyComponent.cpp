@@ -14,7 +14,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
     is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
-    // Add the default after the template's entries, as the first entry for a wave counts.
+    // Add the default last: if the template has set a default (wave 0) too, that one is found first.
     waves->reinforcement_enemy_time_data_list.push_back({0, default_add_enemy_time});
 }
 
