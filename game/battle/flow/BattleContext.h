@@ -17,9 +17,9 @@ class GameParameters;
 class OpeningMessageContext;
 class Sound3DComponent;
 
-// Base class for a battle's rules. Each mode derives its own class and overrides what differs. `Enter` runs
-// the whole opening, from showing the area to the end of the opening message; `Exit` ends what `Enter` has
-// begun.
+// Base class for a battle's rules. Each mode of the game derives a class from it, and overrides the steps
+// that differ. `Enter` runs the whole opening, from showing the area to the end of the opening message;
+// `Exit` ends what `Enter` has begun.
 //
 // A mode must implement `Update` and `DebugBattleEnd`, and usually `IsEnd`; see GroupBattleContext.
 class BattleContext : public IEventBattleEnd {

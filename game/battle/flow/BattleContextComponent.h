@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Starts battles at the field object that it is attached to. Each mode derives its own starter, which spawns
-// the enemies and creates a BattleContext:
+// Starts battles at the field object that it is attached to. Each mode of the game derives a class from it,
+// which spawns the enemies and creates a BattleContext:
 //
 //     Task<Own<BattleContext>> EnemyCountBattleContextComponent::CreateBattleContext(int in_generate_id) {
 //         co_await Spawn(in_generate_id, true);

@@ -103,7 +103,7 @@ struct BattleSafetyData {
     int safety_hp = 0;
 };
 
-// A battle's time limit. `timer_type` says whether the battle is won or lost when the time is up.
+// A battle's time limit. `timer_type` determines whether the battle is won or lost when the time is up.
 class BattleTimer final : public Object {
 public:
     enum class TimerType { Clear, GameOver };
@@ -115,7 +115,7 @@ public:
 
     void SetTimerUI(const Ref<TimerUI>& in_timer_ui);
     void SetTimerUI(DailyQuestBattleUI& in_quest_ui);
-    // Updates `timer_ui`, which counts the time.
+    // Updates `timer_ui`, which counts the time down.
     void Update();
     void Reset();
     // BattleResult::None until the time is up.

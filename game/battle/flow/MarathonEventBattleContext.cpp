@@ -83,7 +83,7 @@ MarathonEventBattleContextComponent::GetOpponents(int boss_limit) const {
     opponents.boss_pop_num_max = boss_limit;
     auto rows = MasterDataAccessor::instance()->GetEventEnemyPointMasterDatas(point_group_id);
     rows.SortBy<&EventEnemyPointMasterData::index>();
-    // An enemy may have several rows. It counts as a boss if the first of them says so.
+    // An enemy may have several rows. Its first row decides whether it counts as a boss.
     std::map<int, bool> is_boss;
     for (const auto& row : rows) {
         const bool comes_as_boss =

@@ -22,8 +22,8 @@ public:
         // turn.
         ObjectGenerator::Slot slot;
         std::vector<int> pos_group_id_list;
-        // How many normal enemies and bosses are in the field at the same time. New bosses come together,
-        // when all earlier ones are gone.
+        // How many normal enemies and bosses are in the field at the same time. New bosses are spawned
+        // together, when all earlier bosses are gone.
         int pop_num_max = 0, boss_pop_num_max = 0;
         Rotation normal, boss;
         EnemyDeadAction enemy_dead_action;

@@ -10,7 +10,7 @@ struct StatusEffectData;
 }
 namespace solvane::Battle::BattleUtility {
 
-// These determine the side of a fighter with this tag. Allies belong to the player's side.
+// The side of a fighter with this tag, and the opposing side. Allies belong to the player's side.
 ObjectGroup GetObjectGroupType(std::string_view in_tag);
 ObjectGroup GetEnemyObjectGroupType(std::string_view in_tag);
 // ObjectGroup::None for groups without opponents.

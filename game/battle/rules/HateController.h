@@ -21,8 +21,8 @@ public:
     Data data;
 };
 
-// Determines which of several players an enemy hates most, and therefore attacks. Hate comes from damage,
-// healing and being near.
+// Determines which of several players an enemy hates most, and therefore attacks. Players are hated for
+// damage, for healing, and for being near the enemy.
 class HateController {
 public:
     struct Data {

@@ -65,7 +65,8 @@ public:
     BattleComponentType ComponentType() const final { return type; }
     BattleContext::Priority Priority() const final { return priority; }
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override { co_return; }
-    // Only the functions that the rule's type names are called, and the class must override those.
+    // Only the functions for which the rule's type has a flag are called. The class must override these
+    // functions.
     Task<> Enter() override { throw NotImplemented(); }
     void PlayableUpdate(float in_delta_time) override { throw NotImplemented(); }
     Task<> Exit() override { throw NotImplemented(); }

@@ -123,7 +123,7 @@ private:
     std::vector<SkillSEData> Sounds() const;
 
     std::shared_ptr<const SkillScript> script;
-    // The name of the step that is being added, for errors.
+    // The name of the step that is being added, for error messages.
     std::string step_name;
     std::vector<Own<State>> states;
     // The indexes of the step that is due (`state_count`) and of the one that runs, if any.

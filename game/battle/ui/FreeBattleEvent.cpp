@@ -48,7 +48,8 @@ Task<> FreeBattleEvent::CreateObject() {
     const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
-        // The enemies were beaten a short time ago. This shows the mark for their cooldown, if there is one.
+        // The enemies were beaten a short time ago. In this case, CreateObject shows the mark for their
+        // cooldown, if they have one.
         co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
         co_return;
     }

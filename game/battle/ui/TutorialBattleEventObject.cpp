@@ -190,8 +190,8 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
     const auto hud = PlayerUI::instance();
     hud->tutorial->SetVisible({control}, true);
     TaskSource<> used;
-    // All other controls are blocked, so any action counts, whatever the button does at the moment: beside an
-    // enemy on the ground, the attack button tramples.
+    // All other controls are blocked, so any action means that the player has used the taught control. Its
+    // button may do something else at the moment: beside an enemy on the ground, the attack button tramples.
     hud->push_action = {this, [used](Action action) {
                             if (action != Action::None && !IsRelease(action) && !used.IsDone())
                                 used.SetResult();

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Creates further waves during the battle, when the host says so. Their enemies fade in.
+// Creates further waves during the battle, when the host announces them. Their enemies fade in.
 class ReinforcementMCCreateEnemyComponent final : public RuleComponent {
 public:
     ReinforcementMCCreateEnemyComponent()
