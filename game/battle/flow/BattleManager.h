@@ -62,7 +62,7 @@ public:
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // The battle begins with the next PlayableUpdate. False while another battle begins or ends.
+    // The battle begins with the next PlayableUpdate. These return false while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // No field battle starts while the returned object exists. Keep it while preparing a battle whose enemies
