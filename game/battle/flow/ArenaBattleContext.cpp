@@ -42,17 +42,17 @@ void ArenaBattleContext::BattleEnd(BattleResult in_result) {
     TimeLimitBattleContext::BattleEnd(in_result);
 }
 
-// The starter
+// Starting the battle
 
 Task<Own<BattleContext>> ArenaBattleContextComponent::CreateBattleContext(int in_generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_arena_battle_played = true;
-    // Only the lose screen shows a defeat, without an animation before it.
+    // After a defeat the lose screen opens at once, without an animation.
     battle_move_anim_data.start = "Battle/Move/MoveStart";
     battle_move_anim_data.lose = battle_move_anim_data.time_up = "";
     battle_move_anim_data.clearAnim = true;
 
-    // A 0 ends the list.
+    // The list ends at the first 0.
     std::vector<int> all = temp->arena_enemy_list;
     all.erase(std::ranges::find(all, 0), all.end());
     all = KnownEnemies(std::move(all));

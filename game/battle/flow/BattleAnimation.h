@@ -15,7 +15,7 @@ public:
     // Set by the template; empty for an animation without a sound.
     std::string cue_sheet, cue_name;
 
-    // Loads the sound. Wait for it before `Enter`.
+    // Loads the sound. Await this before calling `Enter`.
     Task<> LoadSE();
     virtual void Enter(Callback<> in_end_action) { exit_action = std::move(in_end_action); }
     virtual void Exit() { exit_action(); }

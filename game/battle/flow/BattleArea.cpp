@@ -14,7 +14,7 @@ static bool IsPlayersBody(const Collider& other) {
 
 void BattleArea::SetAreaRange(float in_range) {
     transform().SetLocalScale(glm::vec3(in_range));
-    // Slightly above the floor, as both would flicker at the same height.
+    // Put the effect slightly above the floor, as the two would flicker at the same height.
     constexpr glm::vec3 offset = {0, 0.02f, 0};
     if (auto floor = AdjustFloor(transform().Position(), 5, 2))
         area_effect_obj->transform.SetPosition(*floor + offset);
@@ -29,7 +29,8 @@ std::optional<glm::vec3> BattleArea::AdjustFloor(glm::vec3 position, float searc
         position + glm::vec3(0, step, 0), {0, -1, 0},
         {.length = search_length, .layers = Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER})});
     if (!hit) return {};
-    // The top of a wall is no floor to fight on, so keep the height there.
+    // If the ray has hit the top of a wall, keep the height of `position`, as the area must not lie on the
+    // wall.
     if (hit->collider->object().name.find("Wall") == std::string::npos) position.y += step - hit->distance;
     return position;
 }

@@ -5,7 +5,8 @@
 namespace solvane {
 
 // The boundary of a battle. The walls on this object let characters in but not out; a smaller trigger hides
-// the visible boundary while the player is near the middle. Both colliders are made for a diameter of 1.
+// the visible boundary while the player is near the middle. SetAreaRange scales this object, whose colliders
+// are made for an area with a diameter of 1 metre.
 class BattleArea final : public Behaviour {
 public:
     // The visible boundary, a child of this object; set by the template.
@@ -20,7 +21,8 @@ protected:
     void OnTriggerExit(Collider& other) override;
 
 private:
-    // Finds the floor below `position`, from `step` metres above it and down over `search_length` metres.
+    // Finds the floor near `position`. The search begins `step` metres above `position` and goes
+    // `search_length` metres down.
     static std::optional<glm::vec3> AdjustFloor(glm::vec3 position, float search_length, float step);
     void ShowEffect(bool is_shown);
 };

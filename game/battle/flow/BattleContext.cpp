@@ -61,7 +61,8 @@ Task<> BattleContext::Enter() {
     if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
-    // Starters have loaded these animations already, but field battles begin without a starter.
+    // BattleContextComponent has loaded these animations already, but field battles begin without that
+    // component.
     co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
     co_await Until([=, this] {
         return IsDestroyed() ||
@@ -167,7 +168,7 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // The player didn't switch auto battle on, so explain it.
+    // Auto battle was switched on without the player's doing, so explain it.
     if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();

@@ -17,8 +17,9 @@ class GameParameters;
 class OpeningMessageContext;
 class Sound3DComponent;
 
-// Base class for a battle's rules. Each mode derives its own class and overrides what differs. `Enter` runs
-// the whole opening, from showing the area to the end of the opening message; `Exit` ends what it began.
+// Base class for a battle's rules. Each mode of the game derives a class from it, and overrides the steps
+// that differ. `Enter` runs the whole opening, from showing the area to the end of the opening message;
+// `Exit` ends what `Enter` has begun.
 //
 // A mode must implement `Update` and `DebugBattleEnd`, and usually `IsEnd`; see GroupBattleContext.
 class BattleContext : public IEventBattleEnd {
@@ -28,8 +29,8 @@ public:
     explicit BattleContext(BattleSetup in_setup);
     ~BattleContext() override;
 
-    // Called once, at the end, with the damage that the player's side took and the skill types that each
-    // style used.
+    // Called once, at the end of the battle, with the damage that the player's side took and the skill types
+    // that each style used.
     CheckAchievement CheckAchievementEvent;
     // Optional settings, to be made before the battle starts.
     std::vector<BattleSafetyData> battle_safety_data_list;
@@ -40,7 +41,7 @@ public:
     bool battle_start_save_pos = false;
     Ref<BattleTimer> battle_timer;
     BattleEnemyCount enemy_count_ui;
-    // The mode's own display, visible during the battle; may be missing.
+    // The mode's own display, visible during the battle. Null if the mode has none.
     Ref<SceneObject> battle_ui;
     // The battle's report. Null until the battle ends.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data_list;
@@ -66,7 +67,7 @@ public:
     int GetBattleEnemyGroupId() const override { return setup.battle_enemy_group_id; }
     Task<bool> Pause(Callback<> in_close_action) override;
     bool IsPause() const override;
-    // Stop only the timer; the fight goes on.
+    // These stop and restart only the time limit; the fight continues.
     void PauseTimeLimit() override { is_timer_pause = true; }
     void UnPauseTimeLimit() override { is_timer_pause = false; }
     void PlayerDead() override;
@@ -150,7 +151,8 @@ private:
     Task<> ShowLastHit(LastHit last_hit, Callback<bool> end_action);
 
     Ref<BattleSubMenu> battle_pause_menu;
-    // Opening messages by character: buffs under the characters that get them, everything else under 0.
+    // Opening messages by character id. Messages about a buff are stored under the character that gets the
+    // buff, all others under 0.
     OpeningMessageEvent::Messages start_message_dic;
     Ref<Sound3DComponent> environment_3d_sound;
     SoundPlayer atom_ex_player;

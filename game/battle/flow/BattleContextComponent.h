@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Starts battles at the field object that it is attached to. Each mode derives its own starter, which spawns
-// the enemies and creates a BattleContext:
+// Starts battles at the field object that it is attached to. Each mode of the game derives a class from it,
+// which spawns the enemies and creates a BattleContext:
 //
 //     Task<Own<BattleContext>> EnemyCountBattleContextComponent::CreateBattleContext(int in_generate_id) {
 //         co_await Spawn(in_generate_id, true);
@@ -27,8 +27,8 @@ public:
     bool is_battle_end_keep_bgm = false;
 
     void AddBattleTimer(Own<BattleTimer> in_timer) { battle_timer = std::move(in_timer); }
-    // Finishes once BattleManager has the battle. Without enemies no battle starts, and `in_end_action` runs
-    // at once.
+    // The task ends when the battle has been handed over to BattleManager. Without enemies no battle starts,
+    // and `in_end_action` runs at once.
     virtual Task<> StartBattle(Callback<BattleResult> in_end_action);
 
 protected:
@@ -39,10 +39,10 @@ protected:
     void OnRemove() override;
 
     // Shared by the modes: `Spawn` creates the enemies that the server lists for the slot, and `Setup`
-    // returns the settings for a battle at this place.
+    // returns the settings for a battle at this object.
     Task<> Spawn(int in_generate_id, bool is_search);
     BattleSetup Setup(int in_generate_id) const;
-    // Returns the display for all battles of this place. The first call creates it.
+    // Returns the display that all battles of this object share. The first call creates it.
     template <class T> Task<Ref<T>> LoadBattleUI(std::string in_address) {
         if (!battle_ui) battle_ui = co_await MakeBattleUI(std::move(in_address));
         co_return &battle_ui->GetRequired<T>();

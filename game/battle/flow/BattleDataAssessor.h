@@ -53,7 +53,8 @@ struct StatusEffectData;
 class BattleDataAssessor final : public Behaviour {
 public:
     static constexpr const char* default_se_acb_file = "Sound/battle";
-    // The sound of the finish camera. Without a cue sheet of its own it comes from `default_se_acb_file`.
+    // The sound of the finish camera. If `finish_camera_acb_file` is empty, the sound is taken from
+    // `default_se_acb_file`.
     std::string finish_camera_cue_name, finish_camera_acb_file;
 
     AssetRef<HitParticleData> hit_particle_data;
@@ -83,7 +84,7 @@ public:
         finish_camera;
     std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff",
                                                             "FieldSystem", "ItemName"};
-    // Which camera parameters battles use, and their replacement if there are none with that index.
+    // The index of the camera parameters for battles, and the parameters to use if an index doesn't exist.
     int battle_camera_parameter_index = 1;
     CameraParameters default_camera_parameter;
     float chara_change_angle = 45;
@@ -106,14 +107,14 @@ public:
     BattleDataAssessor();
     ~BattleDataAssessor() override;
 
-    // Loads what every battle needs. A call during the load waits for the same load.
+    // Loads the data that every battle needs. A second call during the load waits for the same load.
     Task<> LoadAsyncAssets();
     void UnLoadAssets();
     bool is_load() const { return loaded; }
     bool is_Loading() const { return bool(loading); }
 
-    // Each asset is loaded once: a second call returns at once, even during the load. LoadSEACB returns false
-    // then, and if the sheet can't be loaded.
+    // Each asset is loaded once: a second call returns at once, even while the first one is still loading.
+    // LoadSEACB returns false in a second call, and if the cue sheet can't be loaded.
     Task<bool> LoadSEACB(std::string in_acb_addressable_name);
     Task<> LoadBattleAnimClip(std::string in_addressable_name);
     // Loads all clips of a group of damage animations.
@@ -126,7 +127,7 @@ public:
     const HitSE* GetHitSEData(int in_hit_se_id) const;
     int GetHitSEDataIndex(int in_hit_se_id) const;
     int GetHitSEDataId(int in_index) const;
-    // Returns a random voice of the group.
+    // Returns a random voice of the group `in_id`.
     const HitVoice* GetHitVoiceData(int in_id) const;
     int GetHitVoiceDataIndex(int in_id) const;
     int GetHitVoiceDataId(int in_index) const;
@@ -143,7 +144,7 @@ public:
     Ref<SceneObject> CreateGuardBreakParticle(SceneObject& in_parent) const;
     Ref<CollateralBlownAwayCollider> CreateCollateralBlownAwayCollider(SceneObject& in_parent) const;
     std::shared_ptr<const CueSheet> GetAcbFile(const std::string& in_acb_addressable_name) const;
-    // Returns a random word of the group.
+    // Returns a random sound effect word of the group.
     const Onomatope* GetOnomatope(int in_group_id) const;
 
     // Animations and faces.
@@ -158,7 +159,7 @@ public:
     const PawnOffset* GetIKOffset(int in_id, PawnSize in_attack_size, PawnSize in_defense_size) const;
     std::shared_ptr<const Battle::CharacterFacialData> GetCharacterFacialData(int in_key) const;
     float GetFacialBlendTime(BattleFacialBlendData::Type in_type) const;
-    // The blend time for this moment: during a last hit's slow motion faces change at another speed.
+    // The blend time to use now: while a last hit is shown in slow motion, faces change at another speed.
     float GetFacialBlendTime() const;
 
     // Cameras.
@@ -168,14 +169,14 @@ public:
     const Curve* GetCameraRigRadiusBlendTime() const;
     std::optional<BattleCameraShakeSettingData> GetBattleCameraShakeSettingData(int in_id) const;
     std::shared_ptr<const CameraNoise> GetCameraBaseNoise(int in_id) const;
-    // Null until the camera is loaded. IsSkillCutInCamera is true before that.
+    // GetSkillCamera returns null until the camera is loaded. IsSkillCutInCamera is true even before that.
     std::shared_ptr<const Template> GetSkillCamera(int in_skill_cutIn_id) const;
     bool IsSkillCutInCamera(int in_skill_cutIn_id) const;
     // The canvas for cut-ins. The first call creates it.
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
-    // Places the finish cameras at `in_place` and switches to one of the group `in_id`, until
-    // DisableFinishCamera.
+    // Places the finish cameras at `in_place` and switches to a camera of the group `in_id`, until
+    // DisableFinishCamera is called.
     void EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation);
     void DisableFinishCamera();
     // The first call creates the area.
@@ -246,7 +247,8 @@ private:
     std::vector<Callback<>> un_load_action_list;
     Task<> loading;
     bool loaded = false;
-    // Counts the calls of LoadAll and UnLoadAssets, so that an interrupted load doesn't finish the next one.
+    // Counts the calls of LoadAll and UnLoadAssets, so that an interrupted load doesn't mark the next load as
+    // finished.
     int load_round = 0;
 };
 

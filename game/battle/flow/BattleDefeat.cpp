@@ -121,7 +121,7 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     hud->SetResultParentSortingOrder(10);
     const auto screen = co_await SystemUtility::InstantiateAssetObject<BattleLoseResult>(
         BattleLoseResult::address, hud->resultParent);
-    // If the lose screen can't be loaded, go on without a retry.
+    // If the lose screen can't be loaded, continue without offering a retry.
     if (!screen) co_return Choose(is_field, false, false);
     lose_result = &screen->object();
     if (!IsCurrent()) co_return Exit();

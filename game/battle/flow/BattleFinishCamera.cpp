@@ -25,7 +25,7 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
 }
 
 // Rates how well a camera shows the player's character beside the enemy: 1 if both are side by side, near 0
-// if one hides the other, and less if the camera is behind the character.
+// if one hides the other, and down to -1 if the camera is behind the character.
 static float ShowsWinner(const VirtualCamera& camera, glm::vec3 fallen) {
     const auto winner = PlayerCharacter();
     if (!winner) return 1;

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Virtual cameras around the enemy that was defeated last. One that also shows the player's character well is
-// chosen at random.
+// Virtual cameras around the enemy that was defeated last. EnableFinishCamera chooses at random among those
+// that also show the player's character well.
 class BattleFinishCamera final : public Behaviour {
 public:
     using Cameras = std::vector<Ref<VirtualCamera>>;

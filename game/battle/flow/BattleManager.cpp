@@ -87,15 +87,17 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     if (!preparation.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
         state_machine->IsTransitionPending())
         return false;
-    // Scenes without an EventManager have no field battles, and only one runs at a time.
+    // Scenes without an EventManager have no field battles, and only one field battle runs at a time.
     const auto events = EventManager::instance();
     if (!events || events->SearchEvent("field_battle")) return false;
-    // The player couldn't fight back, or an event would interrupt the battle.
+    // Refuse while the player can't move, and so couldn't fight back, and while an event would interrupt the
+    // battle.
     if (!PlayerUI::instance()->IsPlayerMove || QuestBaseEvent::IsAnyPlayed() || events->CheckEvent())
         return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
-    // Don't log an error for enemies of a quest's battle: they may notice the player just as it ends.
+    // Don't log an error for enemies of a quest's battle: they may notice the player just as that battle
+    // ends.
     const bool is_quests = events->IsAny(
         [](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event) != nullptr; });
     if (!is_quests && unlisted_generate_ids.insert(in_generate_id).second)

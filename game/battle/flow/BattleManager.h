@@ -18,8 +18,8 @@ class BattleContext2;
 class BattleContextComponent2;
 }
 
-// Runs the battles of a scene, one at a time: it is given the rules, and takes the battle from the opening
-// through the fight to one of the endings. It also holds what all fighters share.
+// Runs the battles of a scene, one at a time. StartBattle takes the rules of a battle; after that
+// BattleManager runs the opening, the fight and the ending. It also holds the data that all fighters share.
 class BattleManager final : public SingletonBehaviour<BattleManager> {
 public:
     using BattleContext2 = Battle::BattleContext::BattleContext2;
@@ -43,7 +43,7 @@ public:
     bool is_last_hit_stop = false;
     bool not_last_hit_stop = false;
     // The battle's report, with an entry for each side. Each BattleContext begins a new list; null before the
-    // first.
+    // first battle.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data;
     // The enemy that saw the player first.
     Ref<FieldObject> first_finder;
@@ -62,7 +62,7 @@ public:
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // The battle begins with the next PlayableUpdate. False while another battle begins or ends.
+    // The battle begins with the next PlayableUpdate. These return false while another battle begins or ends.
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // No field battle starts while the returned object exists. Keep it while preparing a battle whose enemies
@@ -72,8 +72,8 @@ public:
     // defeat, or look round after a restart.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // These start a field battle. False during another battle or a quest event, after BlockFieldBattles, and
-    // for a spawn slot that the server hasn't listed.
+    // These start a field battle. They return false during another battle or a quest event, while
+    // BlockFieldBattles is in effect, and for a spawn slot that the server hasn't listed.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);
@@ -84,11 +84,11 @@ public:
     void Escape() { SendEvent(BattleStateId::Escape); }
     void Retire() { SendEvent(BattleStateId::Retire); }
     void Retry() { SendEvent(BattleStateId::Retry); }
-    // Ends a retry for which the battle can't be restored.
+    // Ends a retry if the battle can't be restored.
     void EndRetry() { SendEvent(BattleStateId::Wait); }
-    // Restarts a BattleContext2 once its enemies are back.
+    // Restarts a BattleContext2 after its enemies have been spawned again.
     void BattleRetry();
-    // Called when the player leaves the field: a battle that still runs ends as given up.
+    // Called when the player leaves the field: a running battle ends as if the player had given up.
     void BreakOff();
 
     // The rules of the present battle, or of the last one. At most one of the two is set.
@@ -102,7 +102,7 @@ public:
         const auto battle = instance();
         return battle && (battle->IsBattle() || battle->next_rules);
     }
-    // Whether the battle with these rules has ended, or was refused.
+    // Whether the battle with these rules has ended, or StartBattle has refused it.
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
     // Whether the fight is under way: the opening has finished, and the ending hasn't begun.
     bool IsBattleState() const;
@@ -123,20 +123,20 @@ public:
     std::vector<Ref<BattleController>> GetGroupControllerList(ObjectGroup in_object_group) const;
     void SetObjectGroupAlpha(ObjectGroup in_group, float in_alpha);
     void ChangeTargetChara(PawnObject& in_target);
-    // Sets the condition HPLowest for the fighter with the fewest HP of a side, as some abilities depend on
-    // it.
+    // Finds the fighter with the fewest HP in the group, and sets the condition HPLowest for that fighter.
+    // Some abilities depend on this condition.
     void HPLowestControllerDicUpdate(ObjectGroup in_group);
     void SetPlayerPartySafetyHp(int in_hp);
     // Tells the fighters on the same side when `in_controller` has killed an enemy or attacked with a type
     // advantage, as some abilities react to that.
     void SkillEffectConditionNotice(BattleController& in_controller,
                                     skill::SkillEffectCondition in_condition);
-    // Finds a free place near `in_main` for the partner of a team attack. `in_retry` also tries twice the
-    // distance.
+    // Finds a free place near `in_main` for the partner of a team attack. With `in_retry`, places at twice
+    // the distance are tried too.
     glm::vec3 GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
                                            bool in_retry = true) const;
 
-    // Whether this death is shown in slow motion: the last enemy's, or a boss's.
+    // Whether the death of an enemy is shown in slow motion, as that of a boss or of the last enemy.
     bool IsLastHitStop(EnemyController::EnemyType in_enemy_type);
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                    bool is_player_root_trans);
@@ -196,7 +196,7 @@ private:
     float delta_time_ = 0;
     float spared = 0;
     // Rules of the battle that is about to begin. They replace `rules` when its first state begins, as the
-    // old ones may still have to end their battle.
+    // old rules may still have to end their battle.
     Own<IEventBattleEnd> next_rules;
     Own<IEventBattleEnd> rules;
     Ref<BattleContext> battle_context_;

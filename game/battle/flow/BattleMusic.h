@@ -10,7 +10,8 @@ class BattleMusic {
 public:
     void Play(const BattleBGMData& in_data);
     void Restore(const BattleBGMData& in_data);
-    // Stops battle music that was kept playing after its battle, before the field starts its own music.
+    // Called before the field starts its own music. Stops battle music that was kept playing after its
+    // battle.
     void Leave();
 
 private:
@@ -20,7 +21,7 @@ private:
     PlayingInfo battle_info;
     // The music of an earlier battle that was still playing when the last one began.
     std::optional<PlayingInfo> left_info;
-    // The music from before the battle: a piece, or the sound source that the field plays itself.
+    // The music from before the battle: either a cue, or the field's own sound source.
     std::optional<PlayingInfo> bgm_info;
     Ref<SoundSource> bgm_object;
 };

@@ -18,7 +18,7 @@ namespace solvane {
 
 using Fighters = std::vector<Ref<BattleController>>;
 
-// The sides
+// Fighters of one side
 
 Fighters BattleManager::GetGroupControllerList(ObjectGroup in_object_group) const {
     if (in_object_group != ObjectGroup::Player && in_object_group != ObjectGroup::Enemy) return {};
@@ -99,7 +99,7 @@ void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Col
         (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count))
         return;
     const auto& body = *in_pawn.GetCharacterController();
-    // One attack may hit several enemies, so put their words at different heights.
+    // One attack may hit several enemies, so put their sound effect words at different heights.
     constexpr float line = 0.45f;
     constexpr int lines = 3;
     const float above = line * float(current_onomatope_count % lines);
@@ -113,7 +113,7 @@ Task<> BattleManager::ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Co
     current_onomatope_count = std::max(0, current_onomatope_count - 1);
 }
 
-// The report
+// The battle's report
 
 BattleReportData* BattleManager::Report(ObjectGroup group) {
     if (!battle_report_data) return nullptr;
@@ -174,7 +174,7 @@ void BattleManager::ResetDPSReset() const {
 // Place for the partner of a team attack
 
 // Whether a fighter can stand at `from + way`: not behind or inside a wall, nor inside another mesh. Other
-// fighters don't count.
+// fighters don't block the place.
 static bool HasRoom(const CharacterController& body, glm::vec3 from, glm::vec3 way) {
     const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
     const uint32_t others = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
@@ -194,7 +194,7 @@ glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in
     const Transform& pawn = *in_main.GetPawnTransform();
     const auto& body = *in_main.GetOwner()->GetCharacterController();
     const SceneObject* spine = in_main.GetBoneTransform(HumanBone::Spine);
-    // Search from the spine, as the floor would count as an obstacle.
+    // Search at the height of the spine, as lower down the floor would count as an obstacle.
     const glm::vec3 middle = spine ? spine->transform.Position() : pawn.Position();
     const float half = GetBattleAreaRange() / 2;
     const auto area = battle_data_assessor->battle_area;

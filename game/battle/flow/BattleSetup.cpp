@@ -60,7 +60,7 @@ bool BattleSafetyConditions::Holds() const {
     return type != ConditionsType::TutorialItem || !GameDataAccessor::instance()->IsEndTutorial(value);
 }
 
-// Time
+// Time limit
 
 void BattleTimer::SetTimerUI(const Ref<TimerUI>& in_timer_ui) {
     timer_ui = in_timer_ui;

@@ -36,7 +36,8 @@ struct BattleInfoData {
 
 // Which buttons and menus the HUD shows for a battle.
 struct BattleUIData {
-    // Whether the home and menu buttons are visible during the battle, and (`end_menu_wg`) after it.
+    // Whether the home and menu buttons are visible during the battle. `end_menu_wg` says whether they are
+    // visible after the battle.
     bool home_menu_wg = false, main_menu_wg = false;
     bool pause_menu_wg = true;
     bool arena_menu_wg = true;
@@ -61,7 +62,7 @@ public:
     static constexpr const char* STORY_BATTLE_CLEAR = "Main/Result/BattleResultClear";
 
     std::string start, lose = "Battle/Move/MoveLose", time_up;
-    // Plays the victory animation in other battles than those of main and daily quests too.
+    // Plays the victory animation in all battles, not only in those of main and daily quests.
     bool clearAnim = false;
 
     // Loads the animations and their sounds. Copies of this object share them.
@@ -102,7 +103,7 @@ struct BattleSafetyData {
     int safety_hp = 0;
 };
 
-// A battle's time limit. `timer_type` says whether the battle is won or lost when the time is up.
+// A battle's time limit. `timer_type` determines whether the battle is won or lost when the time is up.
 class BattleTimer final : public Object {
 public:
     enum class TimerType { Clear, GameOver };
@@ -114,7 +115,7 @@ public:
 
     void SetTimerUI(const Ref<TimerUI>& in_timer_ui);
     void SetTimerUI(DailyQuestBattleUI& in_quest_ui);
-    // Updates `timer_ui`, which counts the time.
+    // Updates `timer_ui`, which counts the time down.
     void Update();
     void Reset();
     // BattleResult::None until the time is up.
@@ -125,7 +126,7 @@ private:
     bool result = false;
 };
 
-// The display of the number of enemies left; may be missing.
+// Shows how many enemies are left, if the battle has a display for that.
 struct BattleEnemyCount {
     Ref<EnemyCountUI> ui;
 
@@ -143,7 +144,7 @@ struct BattleSetup {
     BattleMoveAnimData battle_move_anim_data;
     // Saves the player's position when the battle begins, in case the game is closed during the battle.
     bool battle_start_save_pos = false;
-    // Called once.
+    // Called once, when the battle ends.
     Callback<BattleResult> BattleEndEvent;
 };
 

@@ -103,7 +103,7 @@ class BattleStates::BattleStartState final : public State {
         is_beginning = true;
         Begin().Forget();
     }
-    // If the player leaves the field during the opening, undo it here.
+    // If the player leaves the field during the opening, undo the opening here.
     void Exit() override {
         if (is_beginning) GiveBack();
     }
@@ -153,8 +153,8 @@ void BattleStates::BattleEndStateBase::HandOver() {
 }
 
 void BattleStates::BattleEndStateBase::NoticeEnd() {
-    // Only tell the party: the rules have told this battle's enemies, and others in the field aren't
-    // concerned.
+    // Only tell the party: the rules have told this battle's enemies, and other enemies in the field have no
+    // part in it.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
         member->BattleEnd(rules().hp_all_heal());
 }

@@ -26,8 +26,8 @@ struct BattleStates {
         void SendEvent(Id event) {
             if (IsCurrent()) stateMachine().SendEvent(int(event));
         }
-        // Waits for a step of the rules. False if it fails: the error is logged, and the caller must not
-        // leave the player stuck in the battle.
+        // Waits for a step of the rules. Returns false if the step has failed: the error is logged, and the
+        // caller must make sure that the player doesn't stay stuck in the battle.
         Task<bool> Succeeds(Task<> step);
         // For a BattleContext: ends the rules, hides the area, and returns camera and HUD to the field.
         void GiveBack();
@@ -81,7 +81,7 @@ private:
     Ref<SceneObject> lose_result;
 };
 
-// The player gives up. Waits for the end of the character's last voice line.
+// Entered when the player gives up. Ends the battle after the character's last voice line.
 class BattleStates::RetireState final : public BattleEndStateBase {
 protected:
     void Enter() override;

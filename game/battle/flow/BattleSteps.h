@@ -19,11 +19,11 @@ void StartCamera();
 // size.
 void FollowPlayer(const CameraParameters& in_parameters);
 
-// Makes the enemies target the player's character. While the player changes characters there is none; the new
-// one becomes the target by itself.
+// Makes the enemies target the player's character. Does nothing while the player is changing characters: that
+// change sets the new target itself.
 void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
-// Start and end the battle for the enemies and the player's side, who can be hurt in between. HP aren't
-// restored.
+// Start and end the battle for the enemies and the player's side. They can be hurt only between these calls.
+// HP aren't restored.
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 

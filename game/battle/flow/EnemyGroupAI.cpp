@@ -70,7 +70,7 @@ void EnemyGroupAI::PlayableUpdate(float in_delta_time) {
     state_machine->Update();
 }
 
-// Places
+// Places around the player
 
 void EnemyGroupAI::CreateMovePointData() {
     point_data_list.clear();

@@ -10,7 +10,7 @@ namespace solvane {
 // then some of them attack while the others keep their distance. Now and then one of them taunts.
 class EnemyGroupAI : public Behaviour {
 public:
-    // Squared distance. An enemy isn't sent to a place that is nearer to it than this.
+    // Squared distance. An enemy isn't sent to a place that is nearer to the enemy than this.
     float min_wait_point_distance = 20;
 
     // The living enemies, and those that attack in this round.
@@ -34,7 +34,8 @@ public:
     enum ActionID { Move, AttackerSelector, Attack };
     void SendEvent(ActionID in_event) { state_machine->SendEvent(in_event); }
     void CreateMovePointData();
-    // Finds the nearest free place for an enemy and takes it. The result is relative to the enemy's target.
+    // Finds the nearest free place for an enemy and reserves it. The result is relative to the enemy's
+    // target.
     glm::vec3 GetWaitPoint(const EnemyController& in_enemy);
     void GoadTimeUpdate() { goad_time -= delta_time_; }
     void GoadLottery();

@@ -15,7 +15,7 @@ using Order = EnemyController::OrderType;
 using EnemyType = EnemyController::EnemyType;
 namespace Search = Battle::BattleUtility;
 
-// Places
+// Sending the enemies to their places
 
 void EnemyGroupAIMoveState::Enter() {
     index = 0;
@@ -147,7 +147,7 @@ void EnemyGroupAIAttackState::Update() {
 }
 
 void EnemyGroupAIAttackState::End() {
-    // Ignore reports from attackers that haven't finished.
+    // Ignore the attackers that finish after this.
     ++round;
     context().PlayGoadVoice();
     context().SendEvent(EnemyGroupAI::Move);

@@ -42,7 +42,7 @@ private:
 
     float cancel_time = 0;
     size_t order_end = 0;
-    // Counts the attacks, so that reports from an earlier one are ignored.
+    // Counts the attack rounds, so that an attacker that finishes late isn't counted in the next round.
     int round = 0;
 };
 

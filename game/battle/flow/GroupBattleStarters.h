@@ -10,7 +10,8 @@ protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
 };
 
-// The same, but the home and menu buttons come back.
+// Also starts a battle against all enemies of the spawn slot, but shows the home and menu buttons again after
+// it.
 class EnemyCountBattleContextComponent final : public BattleContextComponent {
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;

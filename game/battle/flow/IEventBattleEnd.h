@@ -6,8 +6,8 @@ namespace solvane {
 
 NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 
-// The rules of one battle, as BattleManager calls them. A BattleContext implements them itself, a
-// BattleContext2 with the components of the object that starts the battle. BattleManager keeps the rules
+// The rules of one battle, as BattleManager calls them. BattleContext implements the rules itself;
+// BattleContext2 calls the components of the object that starts the battle. BattleManager keeps the rules
 // until the next battle begins.
 class IEventBattleEnd : public Object {
 public:
@@ -20,7 +20,7 @@ public:
         bool is_player_root_trans = false;
     };
 
-    // Runs the opening. The fight begins when it has finished.
+    // Runs the opening. The fight begins when the opening has finished.
     virtual Task<> Enter() = 0;
     // One frame of the fight.
     virtual void Update(float in_delta_time) = 0;
@@ -33,7 +33,8 @@ public:
     virtual bool IsLastEnemy() = 0;
     virtual bool IsLastEnemy(const BattleController& in_dead_enemy) = 0;
     virtual bool IsLastHitStop(EnemyType in_enemy_type) = 0;
-    // Shows an enemy's death, possibly in slow motion. `in_end_action` then gets true for the last enemy.
+    // Shows an enemy's death, possibly in slow motion. Then calls `in_end_action`, with true if this was the
+    // last enemy.
     virtual void PlayLastHit(LastHit in_last_hit, Callback<bool> in_end_action) = 0;
     virtual int GetBattleEnemyGroupId() const = 0;
 

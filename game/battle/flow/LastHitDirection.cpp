@@ -13,7 +13,7 @@
 
 namespace solvane {
 
-// Waits in real time. A stop request only ends the wait early.
+// Waits in real time. A stop request ends the wait early, but doesn't cancel the caller.
 static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     try {
         co_await Delay(seconds, stop);
@@ -31,7 +31,8 @@ static bool IsQuestGoingOn() {
            events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
 }
 
-// Shows the HUD again; after a victory only when its banner has gone and the quest's battle event has ended.
+// Shows the HUD again; after a victory, only when the victory banner has gone and the quest's battle event
+// has ended.
 static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     const auto isWon = [hud] { return hud && hud->resultParent->GetInChildren<BattleResultClear>(true); };
     if (isWon()) {
@@ -44,16 +45,16 @@ static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     if (hud) hud->SetCanvasAlpha(1);
 }
 
-// The change back to the player's camera is a cut. Two frames later, restores the blend time for further
-// changes.
+// Restores the time for blending between cameras after two frames. Until then it is 0, so that the picture
+// cuts back to the player's camera.
 static Task<> SwingAgain(Ref<PlayerUI> hud) {
     for (int frame = 0; frame < 2; ++frame)
         co_await NextFrame();
     if (hud && hud->camera_controller) hud->camera_controller->ResetBlendTime();
 }
 
-// Where the finish camera looks: at `root`, or midway if the two are far enough apart to need it and still
-// fit into the picture.
+// Where the finish camera looks: at `root`, or midway between `root` and the fallen enemy if they are far
+// apart but still fit into one picture.
 static glm::vec3 PlaceToShow(glm::vec3 root, glm::vec3 fallen) {
     constexpr float near = 2.2f, far = 4.5f;
     const float distance = glm::distance(root, fallen);
@@ -79,7 +80,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     show();
     Time::SetScale(data->last_hit_stop_scale);
     co_await WaitOrStop(data->last_hit_stop_time, running.get_token());
-    // A newer last hit has taken over.
+    // Stop here if a newer last hit has taken over.
     if (IsDestroyed() || running != finish_camra_cancel_token) co_return;
     Time::SetScale(1);
     is_last_hit_direction = false;

@@ -72,7 +72,7 @@ Task<> MarathonEventBattleContext::CreateEnemy(std::vector<int> ids) {
         if (!Contains(others, enemy)) generator->DestroyObject(enemy);
 }
 
-// The starter
+// Starting the battle
 
 MarathonEventBattleContextComponent::Opponents
 MarathonEventBattleContextComponent::GetOpponents(int boss_limit) const {
@@ -83,7 +83,7 @@ MarathonEventBattleContextComponent::GetOpponents(int boss_limit) const {
     opponents.boss_pop_num_max = boss_limit;
     auto rows = MasterDataAccessor::instance()->GetEventEnemyPointMasterDatas(point_group_id);
     rows.SortBy<&EventEnemyPointMasterData::index>();
-    // An enemy that is listed twice counts as a boss if its first row says so.
+    // An enemy may have several rows. Its first row decides whether it counts as a boss.
     std::map<int, bool> is_boss;
     for (const auto& row : rows) {
         const bool comes_as_boss =

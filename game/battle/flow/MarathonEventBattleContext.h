@@ -7,8 +7,8 @@ namespace solvane {
 
 class EventQuestBattleUI;
 
-// New enemies keep coming until the time is up, which counts as a victory. Each defeated enemy brings points,
-// and some bring extra time.
+// A battle in which new enemies keep coming until the time is up. This counts as a victory. Each defeated
+// enemy brings points, and some bring extra time.
 class MarathonEventBattleContext final : public TimeLimitBattleContext {
 public:
     // Enemies that are spawned in turn, over and over.
@@ -22,8 +22,8 @@ public:
         // turn.
         ObjectGenerator::Slot slot;
         std::vector<int> pos_group_id_list;
-        // How many normal enemies and bosses are in the field at the same time. New bosses come together,
-        // when all earlier ones are gone.
+        // How many normal enemies and bosses are in the field at the same time. New bosses are spawned
+        // together, when all earlier bosses are gone.
         int pop_num_max = 0, boss_pop_num_max = 0;
         Rotation normal, boss;
         EnemyDeadAction enemy_dead_action;

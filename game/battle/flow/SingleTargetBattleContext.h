@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Won once the HP of one enemy, the target, have dropped to a certain percentage. The target dies then; the
-// other enemies needn't be defeated.
+// A battle that is won once the HP of one enemy, the target, have dropped to a certain percentage. The target
+// dies then; the other enemies needn't be defeated.
 class SingleTargetBattleContext final : public GroupBattleContext {
 public:
     // `in_end_hp_ratio` is a percentage.

@@ -76,7 +76,7 @@ void TeamConflictBattleContext::BattleEnd(BattleResult) {
     CreateBattleTimeUpAnim(end_ui_anim_end);
 }
 
-// The starter
+// Starting the battle
 
 BattleSetup TeamConflictBattleContextComponent::ConflictSetup() {
     area_data = area_data.At(transform().Position());

@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// The parties of a conflict, its timer and its callbacks.
+// The parties of a team conflict, its timer and its callbacks.
 struct ConflictStart {
     std::vector<Ref<BattleController>> player_party, enemy_party;
-    // Starts after the start animation. Without a timer there is no time limit.
+    // The timer starts after the start animation. Null if there is no time limit.
     Ref<TimerUI> timer_ui;
     // Called when the fight begins.
     Callback<> start_anim_end;
@@ -35,7 +35,7 @@ public:
     Task<> CreateEnemyGroupAI() override { co_return; }
 
 protected:
-    // Shared, as they are still needed when the pawns of dead fighters are gone.
+    // Shared pointers, as the parameters are still needed when the pawns of dead fighters are gone.
     using Party = std::vector<std::shared_ptr<BattleParameter>>;
 
     // Called before the other listeners are told the result.
@@ -58,8 +58,8 @@ private:
     Callback<> start_event, end_ui_anim_end;
 };
 
-// Starts conflicts. Its object is the middle of the battle, with the player's party to the left and the
-// opponents to the right.
+// Starts team conflicts. This object is in the middle of the battle, with the player's party to the left and
+// the opponents to the right.
 class TeamConflictBattleContextComponent : public BattleContextComponent {
 public:
     BattleUIData battle_ui_data;
@@ -67,13 +67,14 @@ public:
     float time_limit = 180;
     // Metres between the parties at the start.
     float init_distance = 8;
-    // The cameras for the opening and for the fight, which keeps all fighters in view; each may be missing.
+    // The cameras for the opening and for the fight. The second one keeps all fighters in view. Each may be
+    // null.
     Ref<VirtualCamera> first_camera, battlet_camera;
     Ref<CameraTargetGroup> camera_target;
     CameraBrain::Blend blend;
 
     using BattleContextComponent::StartBattle;
-    // Finishes once BattleManager has the battle.
+    // The task ends when the battle has been handed over to BattleManager.
     Task<Ref<TeamConflictBattleContext>> StartBattle(ConflictStart in_start);
 
 protected:

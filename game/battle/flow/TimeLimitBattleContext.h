@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Base class for battles with a time limit on their own display. They report achievements, which daily quests
-// need, but no challenges.
+// Base class for battles that show a time limit on a display of their own. They report achievements, which
+// daily quests need, but no challenges.
 class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;
@@ -26,14 +26,15 @@ protected:
     const Ref<TimerUI> timer_ui;
 };
 
-// Base class for the starters of these battles.
+// Base class for the components that start such battles.
 class TimeLimitStarter : public BattleContextComponent {
 public:
     // In seconds.
     float time_count = 0;
 
 protected:
-    // The pause menu explains the battle with two texts, given as keys of the table "Battle".
+    // The pause menu explains the battle with two texts. `in_sub_title` and `in_body` are their keys in the
+    // text table "Battle".
     BattleSetup Setup(int in_generate_id, std::string in_sub_title, std::string in_body) const;
     // Removes the ids of enemies that are in no master table, as those would never be spawned.
     std::vector<int> KnownEnemies(std::vector<int> in_enemy_ids) const;

@@ -15,7 +15,7 @@ UnionConflictBattleContext::UnionConflictBattleContext(BattleSetup in_setup, Uni
     : TeamConflictBattleContext(std::move(in_setup), in_start, in_time_limit), maxTimer(int(in_time_limit)),
       end_battle_param(std::move(in_start.end_battle_param)) {}
 
-// Relative to the party's HP without buffs, so the result may be more than 100.
+// The party's HP as a percentage of its full HP without buffs. With buffs it may be more than 100.
 int UnionConflictBattleContext::HpInPercent() const {
     float hp = 0, own_hp = 0;
     for (const auto& unit : player_party) {

@@ -9,12 +9,12 @@ struct RequestUnionStruggleEndBattle;
 }
 
 struct UnionConflictStart : ConflictStart {
-    // Receives the report for the server. The damage that each fighter dealt is missing there: it is in
+    // Receives the report for the server, without the damage that each fighter dealt. The damage is in
     // `battle_report_data_list`.
     Callback<const ClientAPI::RequestUnionStruggleEndBattle&> end_battle_param;
 };
 
-// A conflict between unions, whose event gives the player's party buffs of its own.
+// A team conflict between unions. The player's party gets the buffs of the union event.
 class UnionConflictBattleContext final : public TeamConflictBattleContext {
 public:
     UnionConflictBattleContext(BattleSetup in_setup, UnionConflictStart in_start, float in_time_limit);

@@ -4,20 +4,20 @@
 
 namespace solvane::Battle {
 
-// How likely an enemy flies into a rage.
+// How likely an enemy is to fly into a rage, at the start of a battle and when it loses HP.
 struct AngerCheck {
     MEMBER_ENUM(CheckType, None, BattleStart, HPGaugeLost, HPRatio)
     struct Data {
         CheckType check_type{};
-        // Probability by the share of HP that is left.
+        // The probability depends on the share of HP that is left, from 0 to 1.
         Curve probability;
         FIELDS(Data, check_type, probability)
     };
     std::string memo;
     int id = 0;
     float cool_time = 0;
-    // The rows of each type stand in the order of their index. HPGaugeLost counts back from the end, so the
-    // row for the last HP gauge stands last.
+    // The `in_index` of GetProbability counts only the rows of the given type. For HPGaugeLost it counts from
+    // the end, so the row for the last HP gauge comes last.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 

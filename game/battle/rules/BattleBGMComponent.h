@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Plays the battle's music, and afterwards the music from before.
+// Plays the battle's music, and after the battle the earlier music again.
 class BattleBGMComponent final : public RuleComponent {
 public:
     BattleBGMComponent()

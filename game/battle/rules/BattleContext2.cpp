@@ -15,7 +15,7 @@ BattleContext2::BattleContext2(Ref<BattleContextDataBase> in_data,
       context_comp_controller(Make<BattleContextController>(std::move(in_context_comps))) {}
 
 Task<> BattleContext2::Init() {
-    // Reset the result, as the data may still hold that of the last battle here.
+    // Reset the result, as the data may still contain the result of the last battle at this place.
     BattleEnd(BattleResult::None);
     return context_comp_controller->Init(data);
 }
@@ -83,7 +83,7 @@ void BattleContext2::PlayerDead() {
     if (i_battle_end_event && player) player->SetCurrentHp(0);
 }
 
-// The starter
+// Starting the battle
 
 Own<BattleContext2> BattleContextComponent2::CreateBattleContext() {
     const auto holder = object().Get<IBattleContextDataComponent>();

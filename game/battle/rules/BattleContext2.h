@@ -49,10 +49,10 @@ private:
     Own<BattleContextController> context_comp_controller;
 };
 
-// Starts a BattleContext2 with the rules and the data on the same object.
+// Starts a BattleContext2 with the rules and the data that are attached to the same object.
 class BattleContextComponent2 : public Behaviour {
 public:
-    // Null if the object has no data.
+    // Null if no data are attached to the object.
     Own<BattleContext2> CreateBattleContext();
     Own<BattleContext2> CreateBattleContext(Ref<BattleContextDataBase> in_context_data);
     virtual bool StartBattle(Own<BattleContext2> in_context);

@@ -15,14 +15,14 @@ public:
     // Returns the rules that are attached to an object, in the object's order.
     static Components ComponentsOf(const SceneObject& object);
 
-    // Updates and checks for a result run in this order.
+    // The rules are updated, and asked for a result, in this order.
     const Components context_comps;
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data);
     Task<> Enter();
     void PlayableUpdate(float in_delta_time);
     Task<> Exit();
-    // Returns the stored result, or else that of the first check that reports one.
+    // Returns the stored result or, if there is none yet, the result of the first check that reports one.
     BattleResult Result();
 
     // Returns the rules that also implement `T`.
@@ -35,8 +35,8 @@ public:
 
 private:
     using Step = std::function<Task<>(IBattleContextComponent&)>;
-    // Runs `step` for the rules whose type has the flag, or for all rules without a flag. Rules of the same
-    // priority run at the same time, high priorities first.
+    // Runs `step` for the rules whose type contains `flag`, or for all rules if there is no `flag`. Rules of
+    // the same priority run at the same time, high priorities first.
     Task<> InGroups(Step step, std::optional<BattleComponentType> flag);
 
     Ref<IBattleEndEvent> i_battle_end_event;

@@ -79,8 +79,8 @@ struct ITrainingEnemyGroupAI {
     GoadData goal_data;
 };
 
-// `pause_action` opens the menu, and is set by the rule that has one. `pause_close_action` runs when the
-// player closes it.
+// `pause_action` opens the pause menu, and is set by the rule that has such a menu. `pause_close_action` runs
+// when the player closes it.
 struct IPauseData {
     virtual ~IPauseData() = default;
     bool is_pause = false;
@@ -139,7 +139,8 @@ struct IAPIMultiCoopQuestEnd {
     ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
-// A rule's widget, which is found in the battle's own display, or else created from this template.
+// The rule that shows the timer looks for a TimerUI in the battle's own display. If there is none, the rule
+// creates it from the template `timer_ui_addressable_name`. The other widgets below work in the same way.
 struct ITimerUI {
     virtual ~ITimerUI() = default;
     std::string timer_ui_addressable_name;
@@ -181,7 +182,7 @@ struct IEnemyPointData {
     std::string event_point_ui_addressable_name;
 };
 
-// The enemies that have died, as any client of the room has reported them.
+// The enemies that have died, as reported by all clients in the room.
 struct IEnemyDeadCountData {
     struct Data {
         std::string enemy_user_id;
@@ -214,7 +215,7 @@ struct FieldBattleContextData : BattleContextDataBase,
                                 ILastHitComponentReference,
                                 IBattleEndEvent {};
 
-// Without IBattleEndEvent, as a training never ends by itself.
+// Has no IBattleEndEvent, as a training battle never ends by itself.
 struct TrainingBattleContextData : BattleContextDataBase,
                                    ITargetEnemyList,
                                    ITrainingEnemyGroupAI,
@@ -222,7 +223,7 @@ struct TrainingBattleContextData : BattleContextDataBase,
                                    IBattleBGMData,
                                    IHPSafety {};
 
-// What both kinds of co-op quests share.
+// The data that both kinds of co-op quests need.
 struct CoopBattleContextData : BattleContextDataBase,
                                IMultiCoopWaveData,
                                IBCGameOverTimeData,

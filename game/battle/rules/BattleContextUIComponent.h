@@ -19,9 +19,9 @@ protected:
     void OnRemove() override;
 
 private:
-    // May be missing; the HUD changes nevertheless.
+    // May be null; the HUD changes to its battle layout nevertheless.
     Ref<IBattleUIData> data;
-    // The battle's own display, kept for all battles of this place.
+    // The battle's own display, which all battles of this object share.
     Ref<SceneObject> obj;
 };
 

@@ -16,11 +16,11 @@ public:
     Task<> Exit() override;
 
 private:
-    // Finishes after the animation, or at once if there is none.
+    // The task ends after the animation, or at once if there is none.
     Task<> Show(const std::string& animation, const Ref<SceneObject>& parent) const;
 
     Ref<IBattleMoveAnimData> data;
-    // Both may be missing.
+    // Each may be null.
     Ref<IBattleEndEvent> battle_end;
     Ref<ITimeUpFlag> time_up_flag;
 };

@@ -35,7 +35,7 @@ void MultiCoopBattleTimerUIComponent::PlayableUpdate(float) {
     const auto room = MultiManager::instance()->GetRoom();
     if (!room) return;
     ui->SetTimerText(room->current_time_value);
-    // 0 may also mean that the host hasn't set the time yet.
+    // Don't show the warning at 0, which may also mean that the host hasn't set the time yet.
     if (room->current_time_value > 0) ui->AlertInTime();
 }
 

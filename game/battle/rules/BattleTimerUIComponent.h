@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Shows the remaining time and counts it down. What happens when the time is up is decided by other rules.
+// Shows the remaining time and counts it down. Other rules decide what happens when the time is up.
 class BattleTimerUIComponent : public RuleComponent {
 public:
     BattleTimerUIComponent() : RuleComponent(BattleComponentType::Playable, Priority::Middle) {}

@@ -106,7 +106,7 @@ static Enemies AllEnemies() {
     return ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy);
 }
 
-// Lists
+// Lists of fighters
 
 Pawns GetOwnGroup(ObjectGroup in_owner_group) {
     return ObjectManager::instance()->GetOwnGroup<PawnObject>(in_owner_group);

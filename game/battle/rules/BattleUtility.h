@@ -10,14 +10,14 @@ struct StatusEffectData;
 }
 namespace solvane::Battle::BattleUtility {
 
-// Sides, by the tag of a fighter: allies belong to the player's side.
+// The side of a fighter with this tag, and the opposing side. Allies belong to the player's side.
 ObjectGroup GetObjectGroupType(std::string_view in_tag);
 ObjectGroup GetEnemyObjectGroupType(std::string_view in_tag);
 // ObjectGroup::None for groups without opponents.
 ObjectGroup GetEnemyObjectGroupType(ObjectGroup in_owner_group);
 // Empty for tags without opponents.
 std::string GetEnemyTag(std::string_view in_tag);
-// The layer for this side's attack colliders, and the layer of its opponents.
+// The layer for the attack colliders of this side's fighters, and the layer of their opponents.
 std::string GetAttackColliderLayerName(std::string_view in_tag);
 std::string GetEnemyLayerName(std::string_view in_tag);
 
@@ -31,8 +31,8 @@ bool IsPartyDead();
 // Whether the fighter is gone, dead or invisible.
 bool IsNotActiveEnemy(const Ref<BattleController>& in_controller);
 
-// Searches. They find living, visible fighters; `is_down_check` leaves out those who lie on the ground.
-// Results keep the order of the searched list.
+// Searches for fighters. The functions with `is_down_check` find only living, visible fighters. If it is
+// true, they also leave out those who lie on the ground. Results keep the order of the searched list.
 
 using Pawns = std::vector<Ref<PawnObject>>;
 using Enemies = std::vector<Ref<EnemyController>>;
@@ -52,9 +52,9 @@ Enemies GetBossEnemyController(bool is_down_check);
 
 // The nearest opponent; null if there is none.
 Ref<PawnObject> GetNearEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, bool is_down_check);
-// The nearest opponent that lies on the ground.
+// The nearest living, visible opponent that lies on the ground.
 Ref<PawnObject> GetDownEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner);
-// The nearest fighter of the same side, in any state. The owner counts too.
+// The nearest fighter of the owner's side, in any state. The search includes the owner itself.
 Ref<PawnObject> GetNearOwnPawn(ObjectGroup in_owner_group, const PawnObject& owner);
 // The nearest opponent within `distance`, and within `search_angle` degrees to each side of the owner's view.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup in_owner_group, const PawnObject& owner, float distance,
@@ -67,8 +67,8 @@ Pawns GetLookAtEnemyPawnList(Pawns in_target_list, const PawnObject& owner, floa
 Enemies GetLookAtEnemyPawnList(Enemies in_target_list, const PawnObject& owner, float distance,
                                float search_angle);
 
-// Whether `in_owner` attacks from the front, so that a guard holds: within `in_rotation` / 2 degrees to each
-// side.
+// Whether `in_owner` attacks `in_enemy` from the front, so that the enemy's guard protects it. `in_rotation`
+// is the protected angle in degrees, half of it to each side.
 bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in_rotation);
 // In degrees; 0 if one of the vectors has no length.
 float Angle(glm::vec3 from, glm::vec3 to);

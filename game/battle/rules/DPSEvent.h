@@ -25,7 +25,7 @@ public:
     virtual void AddDamage(const Damaged& in_battle_parameter, int in_damage) { damage += in_damage; }
     virtual void Reset();
 
-    // The values of the present measurement, and those of finished ones.
+    // The values of the present measurement, and those of finished measurements.
     std::string GetLogText() const { return DebugPanel::Join(log); }
     virtual std::string GetHistoryText() const { return DebugPanel::Join(history); }
     void ResetHistory() { history.clear(); }

@@ -28,7 +28,8 @@ private:
     void Remove();
 };
 
-// The same for a co-op battle. Each wave joins the group when the host announces its start.
+// Gives the enemies of a co-op battle an EnemyGroupAI. Each wave joins the group when the host announces the
+// wave's start.
 class MultiCoopEnemyGroupAIComponent final : public EnemyGroupAIComponent {
 public:
     Task<> Enter() override;

@@ -19,7 +19,8 @@ public:
     }
     Task<> Enter() override {
         const auto player = PlayerCharacter();
-        // While the player changes characters there is none. The new one becomes the target by itself.
+        // There is no character while the player is changing to another one. That change sets the new target
+        // itself.
         if (!player) co_return;
         for (const auto& enemy : data->target_list)
             if (enemy) enemy->SetTargetObj(player->Get<FieldObject>());

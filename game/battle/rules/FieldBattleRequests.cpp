@@ -20,8 +20,8 @@ Task<> FieldBattleRequest::Exit() {
     if (battle_end->result == BattleResult::Clear) co_await Request(generate_id);
 }
 
-// Removes the defeated enemies from the field, but only after the battle: the place that holds the battle's
-// rules is removed with them.
+// Removes the defeated enemies from the field, but only after the battle: the object that holds the battle's
+// rules is removed together with the enemies.
 static Task<> TakeOutOfField(int generate_id, BattleEndAPIEvent::Reply reply) {
     const auto battle = BattleManager::instance();
     co_await Until([battle] { return !battle || !battle->IsBattle(); });

@@ -11,7 +11,7 @@ Task<> FieldBattleRetryComponent::Init(Ref<BattleContextDataBase> in_context_dat
 }
 
 Task<> FieldBattleRetryComponent::Enter() {
-    // There is no character while the player changes to another.
+    // Wait for the player's character: there is none while the player changes characters.
     co_await Until([] { return bool(PlayerCharacter()); });
     start_place = BattleRestart::StartPlace::OfPlayer();
     co_return;

@@ -6,7 +6,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Makes all enemies of the spawn slot targets, which must be defeated.
+// Makes all enemies of the spawn slot the targets that the player must defeat.
 class FieldBattleSetTargetComponent final : public RuleComponent {
 public:
     FieldBattleSetTargetComponent() : RuleComponent(BattleComponentType::Start, Priority::High) {}

@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Holds the end of the battle until its last hit was shown.
+// Delays the end of the battle until the last hit has been shown.
 class FinishDirectionWaitComponent final : public RuleComponent {
 public:
     FinishDirectionWaitComponent() : RuleComponent(BattleComponentType::End, Priority::High) {}

@@ -5,7 +5,8 @@
 
 namespace solvane::Battle {
 
-// Settings for the hate of a group's enemies. Attached to the same object as their EnemyGroupAI.
+// Settings for the HateControllers of a group of enemies. Attached to the same object as the group's
+// EnemyGroupAI.
 class HateSettingComponent final : public Behaviour {
 public:
     struct Data {
@@ -14,14 +15,14 @@ public:
         // Hate for the nearest fighter, the second nearest and so on. If empty, only ForceDistanceHateUpdate
         // updates the distance hate.
         std::vector<float> distance_hate_list;
-        // Added to that, by the distance in metres.
+        // Additional hate, as a function of the distance in metres.
         Curve distance_hate_anim_cuve;
     };
     Data data;
 };
 
-// Determines which of several players an enemy hates most, and therefore attacks. Hate comes from damage,
-// healing and being near.
+// Determines which of several players an enemy hates most, and therefore attacks. Players are hated for
+// damage, for healing, and for being near the enemy.
 class HateController {
 public:
     struct Data {
@@ -47,8 +48,8 @@ public:
     void ResetActionHate();
     void PlayableUpdate(float in_delta_time);
     void ForceDistanceHateUpdate();
-    // If two are hated equally, returns the one that was nearer at the last update. Null if the list is
-    // empty.
+    // Returns the fighter that is hated most. If two are hated equally, returns the one that was nearer at
+    // the last update. Null if the list is empty.
     Ref<BattleController> GetHighHatePawn() const;
 
 private:

@@ -10,7 +10,7 @@ struct EventSpecialEffectMasterData;
 
 namespace solvane::Battle::BattleContext {
 
-// Buffs of an event for party members with certain styles or equipment.
+// Gives the buffs of an event to party members with certain styles or equipment.
 class EventPartySpecialBuffComponent : public RuleComponent {
 public:
     EventPartySpecialBuffComponent() : RuleComponent(BattleComponentType::Start, Priority::Low) {}
@@ -25,13 +25,13 @@ private:
     MasterRows<EventSpecialEffectMasterData> event_buff_master_data_list;
 };
 
-// The same for the co-op quest that the players have selected.
+// Gives the event buffs of the co-op quest that the players have selected.
 class MultiCoopPartySpecialBuffComponent final : public EventPartySpecialBuffComponent {
 protected:
     MasterRows<EventSpecialEffectMasterData> FindRows() const override;
 };
 
-// Buffs of a quest's step for certain characters in this battle.
+// Gives certain characters the buffs that the current step of the quest has for this battle.
 class PartySpecialBuffComponent final : public RuleComponent {
 public:
     PartySpecialBuffComponent() : RuleComponent(BattleComponentType::Start, Priority::Low) {}

@@ -8,7 +8,7 @@ struct BattleContextDataBase;
 
 namespace Battle::BattleContext {
 
-// When a rule is called. The two checks can't be combined with other flags.
+// When a rule is called. ClearCheck and GameOverCheck can't be combined with other flags.
 enum class BattleComponentType {
     None = 0,
     Playable = 1,
@@ -24,17 +24,19 @@ constexpr bool Has(BattleComponentType type, BattleComponentType flag) {
     return (int(type) & int(flag)) != 0;
 }
 
-// The order at the beginning and end: all rules of High run first, at the same time, then Middle, then Low.
+// The order in which rules begin and end a battle: first all rules with High, at the same time, then those
+// with Middle, then those with Low.
 enum class Priority { Low, Middle, High };
 
 // One rule of a battle, as BattleContextController calls it.
 class IBattleContextComponent {
 public:
     virtual ~IBattleContextComponent() = default;
-    // Read again for every call, so a rule may change them.
+    // These are read again before every call, so a rule may change its type and priority.
     virtual BattleComponentType ComponentType() const = 0;
     virtual BattleContext::Priority Priority() const = 0;
-    // Called before each beginning, whatever the type. The rule takes the parts that it needs from the data.
+    // Called for rules of all types before each start of the battle, also before a retry. The rule takes the
+    // parts that it needs from the data.
     virtual Task<> Init(Ref<BattleContextDataBase> in_context_data) = 0;
     // Called if the type contains Start, Playable or End, respectively.
     virtual Task<> Enter() = 0;
@@ -55,14 +57,16 @@ public:
 //         Task<> Exit() override;
 //     };
 //
-// Rules don't know each other: they only share the battle's data. A rule that doesn't find its part there
-// switches itself off: `music = in_context_data.As<IBattleBGMData>(); ParticipateIf(bool(music));`
+// Rules don't call each other: they only share the battle's data. A rule that doesn't find the part of the
+// data that it needs switches itself off: `music = in_context_data.As<IBattleBGMData>();
+// ParticipateIf(bool(music));`
 class RuleComponent : public Behaviour, public IBattleContextComponent {
 public:
     BattleComponentType ComponentType() const final { return type; }
     BattleContext::Priority Priority() const final { return priority; }
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override { co_return; }
-    // Only the functions that the rule's type names are called, and the class must override those.
+    // Only the functions for which the rule's type has a flag are called. The class must override these
+    // functions.
     Task<> Enter() override { throw NotImplemented(); }
     void PlayableUpdate(float in_delta_time) override { throw NotImplemented(); }
     Task<> Exit() override { throw NotImplemented(); }
@@ -86,21 +90,21 @@ private:
     BattleComponentType type;
 };
 
-// For rules that restore a lost battle.
+// Interface for rules that restore the battle for a retry.
 class IBattleRetryComponent {
 public:
     virtual ~IBattleRetryComponent() = default;
     virtual void Retry() = 0;
 };
 
-// For checks that a debug command can decide.
+// Interface for rules that let a debug command end the battle.
 class IDebugBattleEndComponent {
 public:
     virtual ~IDebugBattleEndComponent() = default;
     virtual void ForceBattleEnd(bool is_win) = 0;
 };
 
-// For the rule that shows last hits.
+// Interface for the rule that shows last hits.
 class ILastHitComponent {
 public:
     virtual ~ILastHitComponent() = default;
@@ -109,7 +113,7 @@ public:
                              Callback<bool> in_end_acion) = 0;
 };
 
-// For the rule that counts the points for defeated enemies.
+// Interface for the rule that counts the points for defeated enemies.
 class IEnemyPointComponent {
 public:
     virtual ~IEnemyPointComponent() = default;

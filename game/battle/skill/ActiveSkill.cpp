@@ -135,7 +135,7 @@ void ActiveSkill::RemoveCollider() {
     volume->DestoryCollider();
 }
 
-// What has to be loaded
+// Assets that must be loaded before the battle
 
 static void AddNew(std::vector<std::string>& names, const std::string& name) {
     if (!name.empty() && std::ranges::find(names, name) == names.end()) names.push_back(name);

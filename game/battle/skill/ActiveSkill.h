@@ -64,7 +64,7 @@ public:
     // Whether the animation has reached the part in which the next command is accepted.
     bool IsReceptionCommand() const;
 
-    // What has to be loaded
+    // Assets that must be loaded before the battle
 
     std::vector<std::string> GetLoadSoundList() const;
     std::vector<std::string> GetLoadAnimList() const;
@@ -133,7 +133,7 @@ public:
     // The effect assets by address.
     std::map<std::string, AssetHandle<Template>> particle_handle_list;
 
-    // The layers run at the same time. The main one comes first.
+    // The skill's layers, which run at the same time. The main layer comes first.
     const std::vector<Own<SkillLayer>>& skill_layer_list() const { return layers_; }
 
 protected:

@@ -39,8 +39,8 @@ bool ActiveSkill::IsTarget(const BattleController& target) const {
     return std::ranges::none_of(hitbattle_controller_list, [&](auto& hit) { return hit.Get() == &target; });
 }
 
-// A skill may hit only one of the characters that its collider touches. That is the owner's target if
-// possible, otherwise the nearest.
+// Returns the character to hit when the collider has touched `touched`. A skill without a wide range hits
+// only one of the characters that it touches: the owner's target if possible, otherwise the nearest.
 Ref<BattleController> ActiveSkill::MeantOf(Ref<BattleController> touched) const {
     if (master().wide_range != 0) return touched;
     const auto distance = [this](const Ref<BattleController>& fighter) {
@@ -161,7 +161,7 @@ std::optional<std::pair<DamageActionData, float>> ActiveSkill::GetDeadeActionDat
     std::vector<int> weights;
     for (const DeadDamageAnimData& death : dead_damage_anim_data_list)
         weights.push_back(death.weight);
-    // The weight of a single reaction is its chance in percent.
+    // If there is only one reaction, its weight is its chance in percent.
     if (weights.size() == 1 && Random::Below(100) > weights.front()) return {};
     const DeadDamageAnimData& death = dead_damage_anim_data_list.at(size_t(SkillUtility::Lottery(weights)));
     const auto anims = Data()->GetDamageAnimList(death.damage_anim_group_id);
@@ -197,7 +197,7 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
             death && death->first.reaction != Category::None)
             std::tie(action, move_speed) = *death;
     }
-    // The reactions of another player's character are sent by the client that controls it.
+    // Another player's character reacts on the client that controls it. That client sends the reaction.
     if (!target->HasAuthority() && !dynamic_cast<const EnemyController*>(target.Get())) return;
     const auto permission = NetworkUtility::IsSendReaction(controller(), *target);
     if (permission.deal)
@@ -315,7 +315,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
     held = nullptr;
     Finish();
-    // The owner's action state may play this clip before it ends.
+    // The owner's action state may play the clip for a missed attack before that state ends.
     const Callback<ClipPtr> cancel = owner_state_machine->attack_cancel_action;
     cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }

@@ -6,12 +6,13 @@
 
 namespace solvane::skill {
 
-// Starts an enemy's rage, which continues after the skill. The rage has one effect, and its end another.
+// Starts an enemy's rage, which continues after the skill. One effect is shown during the rage, and another
+// at its end.
 class AngerSkill final : public ActiveSkill {
 public:
     std::optional<AttachmentEffectParameter> anger_loop_effect_parameter, anger_ed_effect_parameter;
     Ref<SceneObject> anger_loop_effec_obj, anger_ed_effec_obj;
-    // -1 for none.
+    // The rim light during the rage; -1 for none.
     int anger_lim_light_id = -1;
 
     void SetAngerTime(float in_min_time, float in_max_time) {

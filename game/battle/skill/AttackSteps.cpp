@@ -56,7 +56,7 @@ SKILL_SETUP(AttackColliderCreateStateSphereState) { AddVolume(layer, Shape::SPHE
 
 SKILL_STEP(AttackColliderDestoryState) { layer.owner_state_machine().attack_collider->DestoryCollider(); }
 
-// Characters that were hit before can be hit again.
+// Lets the skill hit the same characters again.
 SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 
 // Ends the skill unless it has hit somebody.

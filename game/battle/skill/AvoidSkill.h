@@ -4,7 +4,7 @@
 
 namespace solvane::skill {
 
-// Moves its owner to one side, at the speed that its script gives.
+// A dodge. Moves the owner in the direction `vector`, at the speed that the script sets.
 class AvoidSkill final : public ActiveSkill {
 public:
     void SetVector(glm::vec3 in_vector) { vector = in_vector; }

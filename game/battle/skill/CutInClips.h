@@ -4,11 +4,12 @@
 #include "engine/assets/AssetRef.h"
 #include "game/world/FaceEmotionController.h"
 
-// Clips for the sequences of cut-ins: the character's animation, face, light and hair, and texts.
+// Clips for the sequences of cut-ins. They control the character's animation, expression, rim light and hair,
+// and show texts. Each clip is bound to one target object, which is given below.
 namespace solvane::skill {
 
-// Plays an animation over the character's own; bound to the character. Until this clip begins, the character
-// holds the pose at `start_anim_time`.
+// Plays an animation in place of the character's own. Target: the character. Until this clip begins, the
+// character holds the pose at `start_anim_time`.
 class CutinPlayAnimPlayableAsset final : public SequenceClip {
 public:
     AssetRef<AnimationClip> anim_clip;
@@ -24,7 +25,7 @@ protected:
     void OnBegin(const Ref<Object>& target) override;
 };
 
-// Gives the character an expression, which stays; bound to the mesh of its face.
+// Gives the character an expression, which remains after the clip. Target: the mesh of the character's face.
 class SkillCutInFaceTimelineAsset final : public SequenceClip {
 public:
     std::vector<FaceEmotionController::Data> blend_shape_list;
@@ -33,7 +34,7 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Shows a line of text; bound to the label for it.
+// Shows a line of text. Target: the label for it.
 class TextPlayableAsset final : public SequenceClip {
 public:
     // An entry of a string table; `message` is used if there is none.
@@ -47,7 +48,7 @@ protected:
     void OnEnd(const Ref<Object>& target) override;
 };
 
-// Lights the outline of the character with one of its presets.
+// Shows a rim light along the character's outline. `color_id` selects its colour. Target: the character.
 class CutinLimLightPlayableAsset final : public SequenceClip {
 public:
     int color_id = 0;
@@ -60,8 +61,8 @@ private:
     bool is_change = false;
 };
 
-// Turns the swinging of hair and clothes on or off, when the clip begins and when it ends; bound to the
-// SpringBones of the character.
+// Turns the swinging of hair and clothes on or off, when the clip begins and when it ends. Target: the
+// character's SpringBones.
 class CutinSpringBoneActivePlayableAsset final : public SequenceClip {
 public:
     bool start_automatic_updates = false, end_automatic_updates = true;

@@ -37,7 +37,7 @@ struct DamageActionData {
     AttackColliderParameter::Category reaction{};
     AttackColliderParameter attack_parameter;
     std::shared_ptr<const ThrowTech> throw_tech_setting;
-    // -1 for none.
+    // The victim's facial expression; -1 for none.
     int damage_face_id = -1;
     // The group from which the clips were taken.
     int damage_anim_group_id = 0;

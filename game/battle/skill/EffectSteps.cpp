@@ -6,7 +6,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 
-// Effects, trails and rim lights.
+// Steps that show effects, trails and rim lights.
 namespace solvane::skill {
 
 void LoadEffect(SkillLayer& layer, const std::string& name) {
@@ -74,7 +74,7 @@ public:
 
 private:
     void Enter() override {
-        // The step's name as the key gives each step its own object.
+        // Use the step's name as the key, so that each step has an effect object of its own.
         if (SceneObject* effect = PlayParticle(layer(), DebugName(), param.addressable_name, param.id)) {
             const PawnObject& owner = layer().owner();
             const glm::vec3 offset = {param.position.x, param.position.z, param.position.y};
@@ -98,7 +98,7 @@ SKILL_SETUP(PlayEffectState) {
 SKILL_SETUP(AttachmentEffectState) { LoadEffect(layer, param.addressable_name); }
 SKILL_STEP(AttachmentEffectState) { PlayEffectOnBone(layer, EffectOf(param)); }
 
-// This effect follows a bone as well, but its offset is in world axes, and it faces the skill's direction.
+// Like AttachmentEffectState, but the offset is in world axes, and the effect faces the skill's direction.
 SKILL_SETUP(AttachmentEffectFollowState) { LoadEffect(layer, param.addressable_name); }
 SKILL_STEP(AttachmentEffectFollowState) {
     SceneObject* effect =

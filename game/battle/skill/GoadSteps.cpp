@@ -1,8 +1,8 @@
 #include "engine/core/Random.h"
 #include "game/battle/skill/SkillStep.h"
 
-// Taunts. A script lists several clips, voices and effects. One clip is drawn, and played with the voice and
-// the effect of the same index.
+// Taunts. A script lists several clips, voices and effects. One clip is chosen at random, and played with the
+// voice and the effect of the same index.
 namespace solvane::skill {
 namespace {
 

@@ -14,7 +14,7 @@ void GuardButton::OnCreate() {
 void GuardButton::SetRatio(float in_ratio) {
     SkillButton::SetRatio(in_ratio);
     break_fill_image->fillAmount = 1 - in_ratio;
-    // `charge_icon`, which covers this image, is hidden now.
+    // Hide this image as well: `charge_icon`, which has covered it, is hidden now.
     if (in_ratio <= 0) back_guard_image->object().SetActive(false);
 }
 

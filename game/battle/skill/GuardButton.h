@@ -5,13 +5,14 @@
 
 namespace solvane::skill {
 
-// Shows the state of the player's guard; the GuardGauge updates it. An icon covers the shield while the
-// player guards or the guard is broken.
+// The guard button of the HUD, which shows a shield. While the player guards or the guard is broken, an icon
+// covers the shield. GuardGauge updates the button.
 class GuardButton final : public SkillButton {
 public:
     // Set by the template.
     Sprite default_sprite, play_guard_sprite, break_hit_sprite, break_sprite;
-    // `back_guard_image` shows what a hit has taken, `break_fill_image` the recovery of a broken guard.
+    // `back_guard_image` shows how much of the guard a hit has taken, `break_fill_image` the recovery of a
+    // broken guard.
     Ref<Image> back_guard_image, break_fill_image;
     GuardSequences sequences;
 
@@ -26,8 +27,8 @@ public:
     void PlayGuardResetAnim();
     void PlayGuardBreakAnim();
     void PlayChargeEndAnim();
-    // Called when the player has switched to a character whose guard is broken or recovers (BreakCharge), or
-    // is intact (ChangePlayerChara).
+    // One of these is called when the player has switched characters: BreakCharge if the new character's
+    // guard is broken or recovering, and otherwise ChangePlayerChara.
     void BreakCharge();
     void ChangePlayerChara();
 

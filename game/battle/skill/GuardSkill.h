@@ -18,7 +18,7 @@ public:
     float GetCoolTimeRatio() const override;
     void CoolTimeUpdate(float in_delta_time) override;
 
-    // Lets the gauge refill. `is_reset` says that it has run out.
+    // Lets the gauge refill. `is_reset` tells whether the gauge had run out.
     void SetGaardGaugeHealAction(bool is_reset);
     void ClearGaardGaugeHealAction();
     void AddGuardBreakStatusEffect();

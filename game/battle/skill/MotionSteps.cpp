@@ -14,7 +14,7 @@
 namespace solvane::skill {
 namespace {
 
-// Time
+// Timing
 
 // Ends in the second frame after it began.
 class Idle final : public SkillLayer::State {
@@ -59,7 +59,7 @@ SKILL_SETUP(PlayerCharaDisableDelayState) {
 SKILL_SETUP(InputReception) { layer.skill->input_possible_normalized_time = param.time; }
 SKILL_SETUP(MaxInputReception) { layer.skill->input_max_possible_normalized_time = param.time; }
 
-// Freezes all other characters. Not in co-op, where the battle must go on for the other players.
+// Freezes all other characters, except in co-op, where the battle must continue for the other players.
 SKILL_STEP(PauseState) {
     if (MainUtility::IsMulti()) return;
     auto objects = ObjectManager::instance();
@@ -135,7 +135,7 @@ SKILL_STEP(FaceEmotionState) {
                    }});
 }
 
-// These hold until the next action, which shows or hides the weapon as its own data say.
+// The weapon stays visible or hidden until the owner's next action, whose data decide again.
 SKILL_STEP(WeaponVisibleState) { layer.owner_battle_contrller().SetWeaponVisibility(true); }
 SKILL_STEP(WeaponHidenState) { layer.owner_battle_contrller().SetWeaponVisibility(false); }
 
@@ -167,7 +167,7 @@ SKILL_STEP(TargetLookAtState) {
     if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
 }
 
-// Prefers the player's current target, if it is within reach, to enemies that are nearer.
+// Returns the owner's current target if it is within reach, even if other enemies are nearer.
 Ref<PawnObject> FindMarked(const SkillLayer& layer) {
     const auto marked = layer.owner_battle_contrller().GetTargetObj().As<PawnObject>();
     const float distance = layer.owner_state_machine().battle_action_data->attack_lookat_search_distance;

@@ -4,8 +4,8 @@
 
 namespace solvane::skill {
 
-// One attack in the chain of normal attacks. A request for the next attack counts only in a certain part of
-// the animation; earlier and later requests are dropped.
+// One attack in the chain of normal attacks. The player can request the next attack only during a certain
+// part of the animation; earlier and later requests are ignored.
 class NormalAttackSkill final : public ActiveSkill {
 public:
     bool next_attack = false;

@@ -81,7 +81,8 @@ bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     }
 }
 
-// Whether the effect has a target now. Other kinds of targets count only for notices and the owner's death.
+// Whether the effect has a target now. Effects for other kinds of targets are given only by
+// SkillEffectConditionNotice and OwnerDead.
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {

@@ -11,7 +11,8 @@ namespace skill {
 
 enum class SkillEffectCondition : int;
 
-// All passive abilities of a character. Conditions are checked in one frame, effects given in the next.
+// All passive abilities of a character. Their conditions are checked in one frame, and their effects are
+// given in the next.
 class PassiveSkill final : public SkillBase {
 public:
     std::vector<GameAbilityParmeter> skill_parameter_list;
@@ -44,7 +45,7 @@ private:
     std::vector<Effect> Give(const std::vector<Effect>& effects, const Ref<BattleController>& target);
     void Remember(const std::vector<Effect>& given);
 
-    // One effect for each row of the abilities. Characters get copies of these.
+    // One effect for each master row of the abilities. Characters get copies of these effects.
     std::vector<Effect> base_status_effect_dic;
     std::vector<Effect> add_status_effect_list;
     // Given effects that end when the owner dies or the abilities are replaced.

@@ -10,7 +10,7 @@ class PawnObject;
 
 namespace skill {
 
-// Base of a character's active skills and of its passive ability.
+// Base class of a character's active skills and of its PassiveSkill.
 class SkillBase : public Object {
 public:
     Ref<PawnObject> owner;

@@ -30,7 +30,7 @@ private:
 
 }
 
-// Building
+// Building the steps
 
 SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript> in_script)
     : skill(&in_skill), script(std::move(in_script)) {
@@ -39,7 +39,7 @@ SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript>
         step_name = fmt::format("{}, step {} ({})", script->name, i + 1, EnumName(step.state_type));
         CatchAndLog(step_name, [&] { AddStep(step.state_type, step.param); });
     }
-    // The layer outlasts its last step by two frames.
+    // Add an idle step, so that the layer ends two frames after the script's last step.
     static const SkillScriptParam nothing;
     AddStep(SkillStateType::IdleState, nothing);
 }
@@ -81,7 +81,7 @@ void SkillLayer::Update() {
 
 void SkillLayer::RunStates() {
     if (is_finish_) return;
-    // Steps that end at once run in the same frame. After any other, the next step starts a frame later.
+    // Steps that end at once run in the same frame. After any other step, the next one starts a frame later.
     if (current_state == state_count) return Call(&State::Update);
     while (current_state != state_count && !is_finish_) {
         LeaveState();
@@ -188,7 +188,8 @@ void SkillLayer::ClipEnd() {
     if (std::exchange(is_anim_playing, false)) EndAnim();
 }
 
-// Calls `battle_anim_end` when no layer has a clip left to play. The owner's action state waits for that.
+// Calls `battle_anim_end` when no layer has a clip left to play. The owner's action state waits for this
+// call.
 void SkillLayer::EndAnim() {
     const auto plays = [](const Own<SkillLayer>& layer) {
         return layer->is_anim_playing || layer->anims_left > 0;
@@ -246,7 +247,7 @@ void SkillLayer::PlayVoice(const SkillSEData& in_sound) {
                                     in_sound.volume);
 }
 
-// What has to be loaded
+// Assets that must be loaded before a battle
 
 std::vector<PlayAnimParameter> SkillLayer::GetBattleAnimDataList() const {
     std::vector<PlayAnimParameter> all = battle_anim_data_list;

@@ -28,8 +28,8 @@ struct PlayAnimParameter {
     bool no_blend_out = false;
 };
 
-// Runs one script of a skill: its steps, one after another, and beside them timed sounds and a movement. When
-// the skill ends, the changes that the steps have made are undone.
+// Runs one script of a skill: its steps one after another, and at the same time its timed sounds and a
+// movement. When the skill ends, the changes that the steps have made are undone.
 class SkillLayer final : public Object {
 public:
     // Invalid entries of the script are logged and skipped.
@@ -39,12 +39,12 @@ public:
     // Called by the skill.
     void Enter();
     void Update();
-    // No further step runs; timed sounds go on.
+    // No further step runs after this, but timed sounds are still played.
     void Finish();
     void Exit();
     bool is_finish() const { return is_finish_; }
 
-    // What has to be loaded before a battle. The voice sheet may become that of the character.
+    // Assets that must be loaded before a battle.
     std::vector<PlayAnimParameter> GetBattleAnimDataList() const;
     std::vector<std::string> GetLoaSoundNameList() const;
     std::string GetVoiceAddressableName() const;
@@ -69,7 +69,8 @@ public:
     bool HasChanged(SkillStateType in_by) const;
     void TakeBack(SkillStateType in_by);
 
-    // Moves the owner until StopMove. `in_param` is (forward, right, up), `in_speed` a factor over time.
+    // Moves the owner until StopMove is called. `in_param` is (forward, right, up), `in_speed` a factor over
+    // time.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
     // The target to which a step has turned the owner. Movements are faster while the target is far.
@@ -79,7 +80,7 @@ public:
     void PlaySE(const SkillSEData& in_sound);
     void PlayVoice(const SkillSEData& in_sound);
 
-    // Collected when the layer is built, in the order of the script.
+    // Data of the script's steps, in their order. Collected when the layer is built.
     std::vector<AttackCollider::ColliderData> collider_list;
     std::vector<PlayAnimParameter> battle_anim_data_list;
     // The number of steps that play a clip.
@@ -88,7 +89,7 @@ public:
     std::vector<SkillSEData> state_se_data_list, state_voice_data_list;
     // Sounds and voices that are played when the skill's clock reaches their `play_time`.
     std::vector<SkillSEData> se_data_list;
-    // For taunts. One clip is drawn, and played with the voice and the effect of the same index.
+    // For taunts. One clip is chosen at random, and played with the voice and the effect of the same index.
     std::vector<PlayAnimParameter> gord_anim_data_list;
     std::vector<SkillSEData> gord_voice_data_list;
     std::vector<AttachmentEffectParameter> gord_effect_data_list;
@@ -122,7 +123,7 @@ private:
     std::vector<SkillSEData> Sounds() const;
 
     std::shared_ptr<const SkillScript> script;
-    // The name of the step that is being added, for errors.
+    // The name of the step that is being added, for error messages.
     std::string step_name;
     std::vector<Own<State>> states;
     // The indexes of the step that is due (`state_count`) and of the one that runs, if any.

@@ -45,7 +45,7 @@ struct GrappleDamageData {
     int onomatope_id = 0;
 };
 
-// A reaction to the hit that kills a character. One is drawn by weight.
+// A reaction to the hit that kills a character. One of these is chosen at random, by weight.
 struct DeadDamageAnimData {
     AttackColliderParameter::Category category{};
     int damage_anim_group_id = 0;

@@ -89,7 +89,7 @@ struct SkillScriptParam {
 struct SkillScriptState {
     // A label for the authors of scripts.
     std::string element_name;
-    // Stays invalid unless the file names an existing kind.
+    // Stays invalid if the file contains an unknown kind.
     SkillStateType state_type{-1};
     SkillScriptParam param;
     FIELDS(SkillScriptState, element_name, state_type, param)
@@ -97,7 +97,7 @@ struct SkillScriptState {
 
 // The steps of one layer of a skill.
 struct SkillScript {
-    // The asset's key, for errors.
+    // The asset's key, for error messages.
     std::string name;
     std::vector<SkillScriptState> skill_state_list;
     FIELDS(SkillScript, skill_state_list)

@@ -21,7 +21,8 @@ struct ActiveSkillScript {
 
 private:
     friend struct SkillScriptData;
-    // One loading of the scripts, until their release. Tables are shared and constant, except for this part.
+    // The assets of the scripts, from their first use until `Release`. This is mutable, as the table is
+    // shared and otherwise constant.
     struct Loads {
         std::vector<AssetHandle<SkillScript>> handles;
         bool released = false;
@@ -30,7 +31,8 @@ private:
     mutable std::shared_ptr<Loads> loads;
 };
 
-// The table of all skill scripts. The battle keeps it, and releases its scripts when it ends.
+// The table of all skill scripts. BattleDataAssessor holds the table, and releases the scripts when it
+// unloads its assets.
 struct SkillScriptData {
     std::vector<ActiveSkillScript> active_skill;
     FIELDS(SkillScriptData, active_skill)

@@ -10,9 +10,9 @@ class BattleDataAssessor;
 
 namespace skill {
 
-// Each kind of step is defined in the file of its family, under its name in scripts. SKILL_SETUP runs once,
-// when a layer is built from its script. SKILL_STEP runs when the layer comes to the step. A kind has one or
-// both:
+// Each kind of step is defined with these macros, in the file of its family, such as AttackSteps.cpp.
+// SKILL_SETUP runs once, when a layer is built from its script. SKILL_STEP runs when the layer comes to the
+// step. A kind has one or both:
 //
 //     SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
 //     SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
@@ -25,7 +25,7 @@ namespace skill {
 struct StepKind {
     using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
     Call setup = nullptr;
-    // The layer continues with the next step in the same frame.
+    // After this call, the layer continues with the next step in the same frame.
     Call run = nullptr;
 
     // Both calls are null if the kind isn't implemented.
@@ -66,7 +66,7 @@ PlayAnimParameter AnimOf(const SkillScriptParam& param);
 SkillSEData SoundOf(const SkillScriptParam& param, bool is_voice = false, bool is_loop = false);
 AttachmentEffectParameter EffectOf(const SkillScriptParam& param);
 
-// Throws outside of battle scenes.
+// Returns the data for battles. Throws in scenes without a BattleManager.
 BattleDataAssessor& BattleData();
 // Converts a vector of (forward, right, up) from the pawn's axes into world space.
 glm::vec3 InAxesOf(const PawnObject& pawn, glm::vec3 vector);

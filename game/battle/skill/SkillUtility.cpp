@@ -27,7 +27,7 @@ using SkillUtility::Group;
 
 // Creating status effects
 
-// The giver's value to which an effect refers; none if no master table has the reference.
+// The giver's value to which an effect refers; none if `reference` is in no master table.
 static std::optional<float> ReferredValue(const BattleParameter* giver, int reference) {
     auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(reference);
     if (!row) return {};
@@ -102,7 +102,7 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
                                         StatusEffect::Values in_values, int in_reference_value,
                                         int in_effect_value) {
     using enum StatusEffectType;
-    // Some of the types below count in whole percents.
+    // Some of the types below have their value in whole percents.
     const float percents = float(in_effect_value) / 100;
     in_values.param = float(in_effect_value) / StatusEffect::PERCENTAGE;
     in_values.effect_value = in_reference_value;
@@ -151,7 +151,7 @@ Effect SkillUtility::CreateCanRevivalStatusEffect() {
                                                                .timing = SkillEffectTiming::None});
 }
 
-// How many times a condition gives its effect; 0 if the condition doesn't hold.
+// How many times an effect with this condition is given; 0 if the condition doesn't hold.
 static int CountOf(const BattleController& owner, SkillEffectCondition condition, int value) {
     using enum SkillEffectCondition;
     const float ratio = float(value) / StatusEffect::PERCENTAGE;
@@ -169,7 +169,8 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
     case AllyHPThresholdOrLess:
-        // In rows of skills this bound is in units of PERCENTAGE, in those of abilities in millionths.
+        // The master rows of skills have this value in hundredths of a percent, those of abilities in
+        // millionths.
         return holdsFor(side, value * 100);
     case AllyStyleType:
     case AllyNotStyleType: {
@@ -292,7 +293,7 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
     }
 }
 
-// How the effect is displayed. A value in its master row comes first.
+// How the effect is displayed. A value in the effect's master row takes precedence.
 static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
     if (effect.master_data->directType >= 1) return effect.master_data->directType;
     if (effect.master_data->occurType == hidden_occur_type) return StatusEffect::DirectType::None;
@@ -300,7 +301,8 @@ static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
 }
 
 // In co-op battles, most effects are sent to the other clients, so only one client may give them. That is the
-// one that controls the giver or, if an enemy hits a player's character, the one that controls the character.
+// client that controls the giver or, if an enemy hits a player's character, the client that controls that
+// character.
 static bool IsGivenHere(const BattleController& giver, const BattleController& fighter) {
     const bool is_struck =
         dynamic_cast<const EnemyController*>(&giver) && !dynamic_cast<const EnemyController*>(&fighter);

@@ -25,16 +25,17 @@ using EffectRow = MasterRow<SkillEffectMasterDataBase>;
 using Group = std::vector<Ref<BattleController>>;
 
 // Creates an effect, of the class that belongs to its type. The strength of some effects depends on the
-// giver, `in_owner`, which may be null. Null if the effect refers to a value that no master table has.
+// giver, `in_owner`, which may be null. Returns null if the effect refers to a value that is in no master
+// table.
 Effect CreateStatusEffect(const BattleController* in_owner, const EffectRow& in_master, int in_skill_level,
                           StatusEffect::BaseType in_skill_type);
 Effect CreateStatusEffect(const BattleParameter* in_owner, const EffectRow& in_master, int in_skill_level,
                           StatusEffect::BaseType in_skill_type, float in_injured_interval = 1);
 Effect CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>& in_master, int in_skill_level);
-// Creates an effect that another client has sent; null if no master table has it.
+// Creates an effect that another client has sent; null if the effect's id is in no master table.
 Effect CreateStatusEffect(const BattleController& in_battle_contoroller, int in_id, int in_level,
                           StatusEffect::BaseType in_base_type);
-// Creates an effect from single values. `in_effect_value` is in units of PERCENTAGE.
+// Creates an effect from single values. `in_effect_value` is in hundredths of a percent.
 Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
                           StatusEffect::Values in_values, int in_reference_value, int in_effect_value);
 Effect CreateStatusEffect(const StatusEffect& in_status_effect);
@@ -54,7 +55,7 @@ Effects CreateStatusEffectList(const BattleController* in_owner,
 
 // Gives a copy of each effect to all its targets, and returns the copies that are new to them. With an
 // `in_owner_group`, `in_owner` may be null. Effects whose occurType is `in_not_visible_occur_type` aren't
-// shown, unless their master row says how.
+// shown, unless their master row sets a `directType`.
 Effects AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
                         const Effects& in_add_status_effect_list,
                         const Ref<BattleController>& in_single_enemy_target, int in_not_visible_occur_type);

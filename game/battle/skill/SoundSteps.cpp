@@ -1,10 +1,10 @@
 #include "game/battle/skill/SkillStep.h"
 
-// Sounds and voices. Those without a cue are left out.
+// Steps that play sounds and voices. Steps without a cue name are ignored.
 namespace solvane::skill {
 namespace {
 
-// Played when the skill's clock reaches their time
+// Sounds that are played when the skill's clock reaches their `play_time`
 
 void AddTimed(SkillLayer& layer, const SkillSEData& sound) {
     if (!sound.cue_name.empty()) layer.se_data_list.push_back(sound);
@@ -14,7 +14,7 @@ SKILL_SETUP(SettingSkillSE) { AddTimed(layer, SoundOf(param)); }
 SKILL_SETUP(SettingLoopSkillSE) { AddTimed(layer, SoundOf(param, false, true)); }
 SKILL_SETUP(SettingSkillVoice) { AddTimed(layer, SoundOf(param, true)); }
 
-// Played when the script reaches the step
+// Sounds that are played when the script reaches the step
 
 bool IsHeard(const SkillLayer& layer, const SkillScriptParam& param) {
     return !param.cue_name.empty() && !(param.skip_not_play_cutin && layer.skill->skip_not_play_cut);

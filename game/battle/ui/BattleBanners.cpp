@@ -9,7 +9,7 @@ namespace solvane {
 
 void BattleBanner::Play(std::string_view in_state_name, Callback<> in_end_action) {
     BattleAnimation::Enter(std::move(in_end_action));
-    // `true`: the end action also runs if the HUD is hidden meanwhile. The battle waits for it.
+    // With `true`, the end action runs even if the HUD is hidden meanwhile. The battle waits for that action.
     simple_anim->Play(in_state_name, {this, &BattleBanner::Exit}, true);
 }
 

@@ -13,8 +13,8 @@ struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {
     bool endAnimation = false;
 };
 
-// One challenge. Its icon is lit if an earlier battle has fulfilled it. If this battle was the first to do
-// so, it gets a stamp instead.
+// Shows one challenge. The icon is lit if the player had met the challenge before this battle. If the player
+// has met it for the first time now, the stamp `_clearIcon` appears instead.
 class QuestResultBattleChallengeInfo final : public Behaviour {
 public:
     Ref<BattleChallengeIcon> _challengeIcon;
@@ -28,7 +28,7 @@ class QuestResultBattleChallengeCellView final : public QuestRewardCellViewBase,
                                                  public IQuestResultAnimation {
 public:
     Ref<Label> _titleLabel;
-    // One for each challenge, in the same order. The remaining ones are hidden.
+    // One for each challenge, in the order of the data. Those without a challenge are hidden.
     std::vector<Ref<QuestResultBattleChallengeInfo>> _battleChallenges;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     Ref<CanvasGroup> _canvasGroup;

@@ -37,7 +37,8 @@ Task<> BattleEvent::StartEvent() {
 void BattleEvent::SetPlayerSartPos() const {
     const StartPosData& start = battle_context_component->start_pos_data;
     if (!start.use || !start.start_trans) return;
-    // In the story, the party's first member has spoken, so that member begins the battle.
+    // The story before the battle has shown the party's first member, so the player begins the battle with
+    // that member.
     ControlledCharacter::TakeFirst();
     const Transform& place = start.start_trans->transform;
     BattleRestart::StartPlace{place.Position(), place.Rotation()}.PutPlayerBack();
@@ -46,7 +47,8 @@ void BattleEvent::SetPlayerSartPos() const {
 bool BattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // The request has ended without a reply, so the victory doesn't count. The player has to fight again.
+        // If the request that reports a victory has ended without a reply, the victory doesn't count. The
+        // player has to fight again.
         is_failure = is_reported && !api_event;
         return is_failure;
     case BattleResult::Clear:

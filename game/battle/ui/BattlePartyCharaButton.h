@@ -23,8 +23,8 @@ public:
     float damage_ui_hide_time = 1;
     // The team attack gauge, and the light for a full gauge. Each may be null.
     Ref<Image> charge_icon, charge_full;
-    // Shown during the cooldown after a change of characters. The second image fills up meanwhile.
-    // `chara_change_anim_state` is the animation that ends the cooldown.
+    // Shown during the cooldown after a change of characters. `chara_change_cool_time_image` fills up
+    // meanwhile. `chara_change_anim_state` is the animation that ends the cooldown.
     Ref<Image> chara_change_cool_time_obj, chara_change_cool_time_image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
     std::string chara_change_anim_state;
@@ -45,7 +45,7 @@ public:
     // `false` disables both buttons, whatever the member's state.
     void SetInteractable(bool in_interactable);
 
-    // The cooldown after a change of characters, in which the member can't be chosen.
+    // These show the cooldown after a change of characters, during which the member can't be chosen.
     void StartCharaChangeCoolTime();
     void SetCharaChangeCoolTimeRatio(float in_ratio);
     void EndCharaChangeCoolTime();

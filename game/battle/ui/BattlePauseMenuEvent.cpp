@@ -35,8 +35,8 @@ Task<bool> BattlePauseMenuEvent::Open() {
     co_return co_await BattleManager::instance()->Pause({this, &BattlePauseMenuEvent::OnEndBattlePauseMenu});
 }
 
-// Normally the menu's callback ends this event. It doesn't if no menu was opened, or if the menu was removed
-// together with its battle.
+// Normally the menu's callback ends this event. This function ends the event if no menu was opened, or if the
+// menu was removed together with its battle.
 MainStateEvent BattlePauseMenuEvent::Proc() {
     if (opened.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
     return MainStateEvent::None;

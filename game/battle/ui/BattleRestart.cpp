@@ -18,7 +18,7 @@ using Members = std::vector<Ref<BattleController>>;
 
 Members PartyMembers() { return BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player); }
 
-// Sets a member to the first pose of the animation for entering, and hides it again.
+// Sets a member to the first pose of the animation for entering, and hides the member again.
 Task<> BackToRearGuard(Ref<BattleController> member) {
     member->GetStateMachine()->insert_anim().PauseAnim(
         BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);
@@ -96,7 +96,7 @@ Task<> BattleRestart::RefreshParty() {
     if (hud && is_changed) hud->SetPlayerController(hud->GetPlayerController());
 }
 
-// Enemies may have been restored where the player stands. Moves them away.
+// Moves enemies away from the player, as they may have been restored where the player stands.
 static void KeepApart() {
     constexpr float room = 1.6f;
     const auto player = PlayerUI::instance() ? PlayerUI::instance()->GetPlayerController() : nullptr;
@@ -135,7 +135,8 @@ static Task<> Restore(int generate_id, BattleRestart::StartPlace start_place) {
 
 Task<bool> BattleRestart::BringBack(int in_generate_id, StartPlace in_start_place) {
     const Task<> back = Restore(in_generate_id, in_start_place);
-    // Not awaited directly: if restoring fails, the player must still be able to go on.
+    // Don't await the task itself, as its error would end this function. If restoring fails, the player must
+    // still be able to continue.
     co_await Until([back] { return back.IsDone(); });
     const auto enemies =
         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(

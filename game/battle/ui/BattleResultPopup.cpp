@@ -61,7 +61,8 @@ Task<> BattleResultPopupBase::PlayParts() {
 
 Task<> BattleResultPopupBase::Reveal() {
     const Task<> shown = PlayParts();
-    // Not awaited directly: if a part can't be shown, the player must still be able to close the pop-up.
+    // Don't await the task itself, as its error would end this function. If a part can't be shown, the player
+    // must still be able to close the pop-up.
     co_await Until([shown] { return shown.IsDone(); });
     if (IsDestroyed()) co_return;
     is_shown = true;

@@ -47,7 +47,7 @@ Task<> ResultScrollViewBase::ShowRow(int index) {
         co_await Until([list = _scroller] { return !list || !list->IsTweening(); });
     }
     if (is_skipped || IsDestroyed()) co_return;
-    // If the player scrolls the cell out of view meanwhile, its animation never ends.
+    // Stop waiting if the player scrolls the cell out of view, as its animation never ends then.
     if (ListCell* cell = _scroller->GetCellViewAt(index)) {
         TaskSource<> shown;
         dynamic_cast<IQuestResultAnimation&>(*cell).PlayAnimation([shown] { shown.SetResult(); });
@@ -61,7 +61,7 @@ Task<> ResultScrollViewBase::ShowRow(int index) {
 
 Task<> ResultScrollViewBase::Reveal(Callback<> end) {
     is_skipped = false;
-    // The list has got its size since Initialize, so create its cells again.
+    // The list didn't have its size yet in Initialize, so create its cells again.
     _scroller->ReloadData();
     for (int i = 0; i < int(_datas.size()) && !is_skipped && !IsDestroyed(); ++i)
         co_await ShowRow(i);

@@ -54,8 +54,8 @@ public:
     void SkipAnimation() override;
 
 protected:
-    // Called when the last row has been revealed. If the player skips that, the list jumps to RestingPlace,
-    // from 0 for its start to 1 for its end.
+    // EndReveal is called when the last row has been revealed. If the player skips the animation, the list
+    // jumps to RestingPlace instead: 0 is the start of the list, 1 its end.
     virtual void EndReveal() {}
     virtual float RestingPlace() const = 0;
 
@@ -71,8 +71,8 @@ class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
     TemplateOf<QuestRewardCellViewBase> _rewardCellView;
     float _endScrollAnimTime = 0.15f;
-    // The scroll bar, and its handle for the visible part. Both are hidden until the list has scrolled or is
-    // revealed, and if all rewards fit into the view.
+    // The scroll bar, and its handle for the visible part. Both are hidden until the list has scrolled or all
+    // rewards are revealed. They stay hidden if all rewards fit into the view.
     Ref<Image> _scrollBarImage, _scrollBarHandle;
 
     void SkipAnimation() override;

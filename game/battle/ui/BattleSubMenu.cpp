@@ -69,7 +69,7 @@ void BattleSubMenu::FinishClose() {
     TellClosed();
 }
 
-// In co-op the battle may end behind the menu, which is removed with it.
+// In co-op the battle may end while the menu is open. The menu is then removed together with the battle.
 void BattleSubMenu::OnRemove() {
     PopupTransition::OnRemove();
     if (shown_popup) SceneObject::Remove(&shown_popup->object());

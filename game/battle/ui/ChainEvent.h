@@ -30,7 +30,7 @@ private:
     // What the HUD shows of a buff's master row.
     struct Shown {
         int effect_type = 0, reference_value = 0, effect_value = 0;
-        // 0: until another buff replaces it.
+        // How long the buff is shown; 0 if it stays until another buff replaces it.
         float seconds = 0;
     };
     template <class Row> static Shown Look(const Row& row);
@@ -39,8 +39,8 @@ private:
     Task<> Follow();
     void AddChainBuff();
     void GiveChainBuff(const Ref<BattleController>& member) const;
-    // Members lose all effects when they die, but the chain's buff lasts for the whole battle. Gives it again
-    // to members that are revived.
+    // Gives the chain's buff again to members that are revived. They lose all effects when they die, but this
+    // buff lasts for the whole battle.
     void FollowFallen();
     void AddChainBoostBuff();
     Task<> ShowBoost(Shown boost);

@@ -15,7 +15,7 @@ public:
     virtual void CallAction() = 0;
 };
 
-// Marks that moment in the animation's sequence.
+// Marks the moment in the animation's sequence at which an IChainUI changes its contents.
 class ChainPlayableAsset final : public SequenceClip {
     void OnBegin(const Ref<Object>& target) override {
         if (auto shown = target.As<IChainUI>()) shown->CallAction();
@@ -42,8 +42,8 @@ public:
     // The label of the number, shown from the first hit on.
     Ref<SceneObject> title;
 
-    // Done when `in_count`, or a higher number that was set meanwhile, is shown. If the animation is already
-    // running, it's done at once.
+    // The task ends when `in_count`, or a higher number that was set meanwhile, is shown. If the animation is
+    // already running, the task ends at once.
     Task<> CountUp(int in_count);
     void CallAction() override;
 
@@ -80,7 +80,7 @@ public:
     Ref<CanvasGroup> canvas_group;
     Ref<SequencePlayer> chain_boost_anim, chain_boost_fade_out_anim;
 
-    // Done when the animation has ended.
+    // The task ends when the animation has ended.
     Task<> Show(int in_count, Sprite in_icon, std::string in_text);
     void FadeOut();
     void CallAction() override;

@@ -9,7 +9,7 @@ class PawnObject;
 class PlayerController;
 
 // Switches the controlled character. The old one turns away and leaves, and the new one appears in its place.
-// Characters with skills for entering or leaving use those.
+// Characters that have a skill for entering or leaving use that skill.
 class ChangePlayerCharaEvent final : public EventBase {
 public:
     struct Data final : EventData {

@@ -33,7 +33,7 @@ public:
 
     // Shows a number in the world, which is removed after its animation.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_position);
-    // `in_end` runs after the animation, or at once if the type has no style.
+    // `in_end` runs after the animation, or at once if there is no style for the number's type.
     void Enable(Data in_data, Callback<> in_end);
 
 private:

@@ -20,7 +20,7 @@ public:
     Ref<Image> _rank;
     // Shown instead of the rank if there is none.
     Ref<SceneObject> _noRank;
-    // The lowest rank first.
+    // The icons of all ranks, with the lowest rank first.
     std::vector<Sprite> _evaluationRankIcons;
     Ref<QuestResultTextCellView> _knockDownCellView, _pointCellView;
     Ref<QuestRewardTitleCellView> _rewardTitleView;

@@ -56,7 +56,8 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // Battles with rules from components report no result, and any battle may have been refused.
+        // Ask BattleManager: battles with rules from components report no result here, and BattleManager may
+        // have refused the battle.
         return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();

@@ -14,7 +14,7 @@ class BattleContextComponent2;
 // "field_battle".
 class FieldBattleEvent : public EventBase {
 public:
-    // The setup for a battle around `owner`, with the settings of the components there.
+    // The setup for a battle around `owner`, with the settings of the components on that object.
     static BattleSetup SetupOf(const SceneObject& owner, int generate_id);
 
     EventType GetEventType() const override { return EventType::Playable; }
@@ -31,13 +31,13 @@ protected:
 
 private:
     void Begin();
-    // False while the battle goes on.
+    // Returns false while the battle is running.
     bool UpdateEvent();
     Task<> BattleRetry();
 
     BattleResult result{};
     BattleRestart::StartPlace start_place;
-    // Kept for further tries.
+    // Kept for retries.
     BattleSetup setup;
     Ref<IEventBattleEnd> rules;
 };

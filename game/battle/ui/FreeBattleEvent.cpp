@@ -18,7 +18,7 @@ void FreeBattleEvent::SetEnemyObject(const std::vector<Ref<FieldObject>>& in_obj
         if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
 }
 
-// Player's distance
+// The player's distance
 
 void FreeBattleEvent::OnStart() {
     if (generated_collider) generated_collider->radius = spawn_range;
@@ -48,7 +48,8 @@ Task<> FreeBattleEvent::CreateObject() {
     const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
-        // The enemies were beaten a short time ago. This shows the mark for their cooldown, if there is one.
+        // The enemies were beaten a short time ago. In this case, CreateObject shows the mark for their
+        // cooldown, if they have one.
         co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
         co_return;
     }
@@ -81,7 +82,7 @@ void FreeBattleEvent::MakeHostile(bool is_hostile) {
     }
 }
 
-// Offer
+// Offering the battle
 
 void FreeBattleEvent::Offer() {
     is_offered = true;
@@ -107,7 +108,7 @@ void FreeBattleEvent::Reaction() {
     Fight().Forget();
 }
 
-// Battle
+// Starting the battle
 
 // Removes the start banner when its animation "In" has ended and the battle has begun.
 static Task<> ShowStart(Ref<BattleNormalStartAnimation> banner, Task<bool> begun) {
@@ -127,7 +128,7 @@ Task<> FreeBattleEvent::Fight() {
     if (banner) ShowStart(banner, begun).Forget();
     co_await Until([begun] { return begun.IsDone(); });
     if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
-    // Another battle has begun first. This one is offered again afterwards.
+    // Another battle has begun first, so offer this one again afterwards.
     MakeHostile(false);
     is_fighting = false;
 }
@@ -147,7 +148,7 @@ bool FreeBattleEvent::StartBattle() {
         data->GetBattleContextData()->battle_enemy_group_id = generate_id;
     const bool is_begun =
         rules ? battle->StartFreeBattle(*rules) : battle->StartFreeBattle(object(), generate_id);
-    // Another try spawns the enemies from a reservation as well, so reserve them again.
+    // A retry also spawns the enemies from a reservation, so it must reserve them again.
     if (is_begun) battle->free_battle_retry_action = {this, &FreeBattleEvent::Reserve};
     return is_begun;
 }

@@ -17,8 +17,8 @@ struct EnemyDataMasterData;
 // Runs when an enemy dies.
 using EnemyDeadAction = Callback<MasterRow<EnemyDataMasterData>, Ref<EnemyController>>;
 
-// A battle whose enemies are spawned in two steps: the first one when the player comes near, the others when
-// the battle begins.
+// A battle whose enemies are spawned in two steps: the first enemy when the player comes near, the others
+// when the battle begins.
 struct FreeBattleEventModel {
     Ref<FreeBattleEvent> free_battle_event;
     int generate_id = 0;

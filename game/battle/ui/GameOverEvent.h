@@ -8,8 +8,8 @@ namespace ClientAPI {
 struct ResponceStartMainStoryQuest;
 }
 
-// Ends a battle that was lost or given up, and decides where the player goes on: in the field, at home after
-// a daily quest or an arena battle, or at the beginning of a main quest.
+// Ends a battle that was lost or given up, and decides where the player continues: in the field, at home
+// after a daily quest or an arena battle, or at the beginning of a main quest.
 class GameOverEvent final : public EventBase {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;

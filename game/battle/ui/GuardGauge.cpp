@@ -27,7 +27,7 @@ void GuardGauge::SetEnabled(bool in_enabled, bool in_break_enabled) {
     break_fill_image->object().SetActive(in_break_enabled);
 }
 
-// Fill
+// Filled part
 
 void GuardGauge::ShowFill(float ratio) { fill_image->fillAmount = break_fill_image->fillAmount = ratio; }
 

@@ -21,9 +21,9 @@ public:
     // Particles at the edge of the draining part. May be null.
     Ref<Rect> back_fill_particle_rect;
     GuardSequences sequences;
-    // The drained part over the time in seconds.
+    // The part of the removed guard that has drained, from 0 to 1, over the time in seconds.
     Curve curve = Curve::EaseInOut(0, 1, 0.6f);
-    // Shows the same state. Only the player's gauge has one.
+    // The button that shows the same state as this gauge. Null except for the player's gauge.
     Ref<skill::GuardButton> guard_button;
 
     void PlayableUpdate(float in_delta_time);

@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> exclamation_mark_parent;
 
     virtual void Initialize(float in_max_value, Sprite in_icon);
-    // Keeps the current value.
+    // Sets only the maximum, and keeps the current value.
     virtual void SetMaxValue(float in_max_value);
     virtual void SetValue(float in_value);
     // Changes only the fill, not the stored values.

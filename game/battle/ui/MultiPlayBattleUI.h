@@ -13,7 +13,7 @@ public:
     Ref<EnemyCountUI> enemy_count_ui;
     Ref<TimerUI> timer_ui;
     Ref<FieldLog> field_log;
-    // Set by the template. `waiting` tells that other players haven't arrived yet.
+    // Set by the template. `waiting` is shown while other players haven't arrived yet.
     Ref<CanvasGroup> counters;
     Ref<SceneObject> waiting;
     float log_next_time = 0.3f, pushout_speed_scale = 0.4f;

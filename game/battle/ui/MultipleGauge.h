@@ -30,7 +30,7 @@ public:
     // The background of the marks.
     Ref<Image> multiple_gauge_ui_base;
 
-    // Sets the number of layers. The front ones are used.
+    // Sets the number of layers. Of the marks and fills, only the front ones are used then.
     void SetGaugeCount(int in_gauge_count);
     // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next one.
     void FallGauge(float in_new_max_value);

@@ -15,7 +15,7 @@ public:
     Ref<Graphic> image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Done when the word has disappeared.
+    // The task ends when the word has disappeared.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec3 in_position, Color in_color);
 
 private:

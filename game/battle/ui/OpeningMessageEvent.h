@@ -10,8 +10,8 @@ class OpeningMessageUI;
 // battle. The field stands still meanwhile.
 class OpeningMessageEvent final : public EventBase {
 public:
-    // Messages by the id of the character they are about, in the order in which they are shown. The id is 0
-    // for messages about no character.
+    // Groups of messages, in the order in which they are shown. Each group has the id of the character that
+    // its messages are about, or 0.
     using Messages = std::vector<std::pair<int, std::vector<std::string>>>;
 
     // The action runs when all messages have been shown, or can't be shown.

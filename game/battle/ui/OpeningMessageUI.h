@@ -13,7 +13,7 @@ public:
     // How long a message stays, in seconds.
     float time = 2;
 
-    // Done when the banner has disappeared again, or at once if the text is empty.
+    // The task ends when the banner has disappeared again, or at once if the text is empty.
     Task<> Play(std::string in_text);
 
 protected:

@@ -34,7 +34,7 @@ void PlayerRankUp::Initialize(const PlayerRankUpInitData& data) {
                                 {&attack, &PlayerRankMasterData::atk_bonus},
                                 {&defense, &PlayerRankMasterData::def_bonus}}) {
         bonus->row->SetActive(before.*value != after.*value);
-        // Only the bonus of the rank: the party's values are far higher.
+        // Show a plus sign, as the numbers are only the rank's bonus and not the party's total values.
         bonus->before->text = "+" + texts->ToStringInteger(before.*value);
         bonus->after->text = "+" + texts->ToStringInteger(after.*value);
     }

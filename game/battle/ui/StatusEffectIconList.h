@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Shows the icons of a character's status effects, one for each kind. If there are too many, it changes
-// between pages.
+// Shows the icons of a character's status effects, one for each kind. If there are too many icons for one
+// page, it switches between pages.
 class StatusEffectIconList final : public Behaviour {
 public:
     // Set by the template.

@@ -23,7 +23,7 @@ private:
     Task<> Hide(int text);
     void Rest();
 
-    // Numbers the texts, so that a delayed `Hide` doesn't hide a later one.
+    // Numbers the texts, so that a delayed `Hide` doesn't hide a later text.
     int text_count = 0;
 };
 

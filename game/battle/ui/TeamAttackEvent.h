@@ -9,8 +9,8 @@ namespace solvane {
 class BattleController;
 class PawnObject;
 
-// Two party members attack together. While their pictures are shown, the second member appears beside the
-// first. Afterwards the player controls the second member.
+// A team attack, in which two party members attack together. While their pictures are shown, the second
+// member appears beside the first. Afterwards the player controls the second member.
 class TeamAttackEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }

@@ -9,8 +9,8 @@ namespace solvane {
 class TimerUI final : public Behaviour {
 public:
     Ref<Label> timer_text;
-    // Plays "TimeRoop" when `time_alert_second` seconds are left, and the text changes to `time_alert_color`.
-    // The animation may be null.
+    // When `time_alert_second` seconds are left, the animation "TimeRoop" begins, and the text changes to
+    // `time_alert_color`. `time_alert_effect` may be null.
     Ref<UISimpleAnimationPlayer> time_alert_effect;
     int time_alert_second = -2;
     Color time_alert_color = Color(1);

@@ -93,13 +93,15 @@ void TutorialBattleEventObject::OnFrame() {
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
-    // Don't begin a lesson during a question: the player could neither use the control nor answer.
+    // Don't begin a lesson while a window asks the player something: the player could neither use the control
+    // nor answer.
     if (!PlayerUI::instance()->IsPlayerMove) return;
-    // Let the player try the last control first.
+    // After a lesson, give the player some time to try the control before the next one begins.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     const auto opponents = OpponentsNear(lessons[learned].distance);
     const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);
-    // Seconds until attacks are blocked. A player who keeps attacking would leave no pause for the lesson.
+    // Seconds to wait for a pause in the fight. Then the player's attacks are blocked: a player who keeps
+    // attacking would leave no pause for the lesson.
     constexpr float patience = 2;
     if (free != opponents.end() && PlayerUI::instance()->GetPlayerController()->IsLocomotionState())
         lesson = ExplainControl(lessons[learned], *free);
@@ -127,7 +129,8 @@ void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
 bool TutorialBattleEventObject::IsFighting() const {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
-    // Without a living opponent there is no lesson: dead enemies couldn't fall while all characters are held.
+    // Without a living opponent there is no lesson: dead enemies couldn't fall while all characters are
+    // frozen.
     return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
 }
 
@@ -176,7 +179,7 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
                                                  Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
-    // Don't hold a character that is just replacing another one: the change couldn't end, and the player
+    // Don't freeze a character that is just replacing another one: the change couldn't end, and the player
     // couldn't do anything.
     if (IsDestroyed() || !IsFighting() || ControlledCharacter::IsChanging()) co_return;
     const Action control = taught.button_highlight;
@@ -187,8 +190,8 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
     const auto hud = PlayerUI::instance();
     hud->tutorial->SetVisible({control}, true);
     TaskSource<> used;
-    // All other controls are blocked, so any action counts, whatever the button does at the moment: beside an
-    // enemy on the ground, the attack button tramples.
+    // All other controls are blocked, so any action means that the player has used the taught control. Its
+    // button may do something else at the moment: beside an enemy on the ground, the attack button tramples.
     hud->push_action = {this, [used](Action action) {
                             if (action != Action::None && !IsRelease(action) && !used.IsDone())
                                 used.SetResult();
@@ -218,7 +221,7 @@ void TutorialBattleEventObject::HoldStrikes(bool are_held) {
     if (are_held) hud->AddOverrideActionMappings(strikes);
 }
 
-// Holds all fighters, and blocks all controls but the taught one. Buttons can still be released.
+// Freezes all fighters, and blocks all controls except the taught one. Buttons can still be released.
 void TutorialBattleEventObject::Hold(Action taught) {
     const auto world = ObjectManager::instance();
     for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})

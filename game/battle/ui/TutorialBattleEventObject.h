@@ -14,7 +14,7 @@ class FieldObject;
 struct TutorialBattleActionContext {
     ButtonActionMapping button_highlight{};
     std::string table_key;
-    // The explanation comes when an opponent is within this distance in metres.
+    // The explanation is shown when an opponent is within this distance in metres.
     float distance = 4;
 };
 

@@ -9,7 +9,7 @@ class FieldLog;
 
 namespace solvane::Battle::BattleContext {
 
-// Passes the battle's log lines to the FieldLog of its display, one in each frame.
+// Passes the battle's log lines to the FieldLog in the battle's display, one line in each frame.
 class BattleFieldLogComponent final : public RuleComponent {
 public:
     BattleFieldLogComponent()

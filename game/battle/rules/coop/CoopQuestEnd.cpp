@@ -41,7 +41,7 @@ Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
     constexpr double patience = 10;
     const double latest = Time::UnscaledNow() + patience;
     co_await Until([=, this] { return HasCounted(dead_enemy_count) || Time::UnscaledNow() > latest; });
-    // If the request fails, the player leaves the scene. With this flag the session ends then too.
+    // If the request fails, the player leaves the scene. This flag makes the session end as well.
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_multi_api_error = true;
     co_await RequestAPI();
@@ -100,7 +100,7 @@ void MultiCoopResultPopupComponent::OnRemove() {
 
 Task<> MultiCoopResultPopupComponent::Exit() {
     if (const auto session = BattleSession::Current()) session->DeleteAllNetworkPawn();
-    // If the player is in the options menu, show the result when that is closed.
+    // If the player is in the options menu, show the result when that menu is closed.
     const auto menus = MenuManager::instance();
     co_await Until([=, this] { return IsDestroyed() || !menus->IsEnableMenuScene(MenuScene::Option); });
     if (IsDestroyed()) throw Cancelled();

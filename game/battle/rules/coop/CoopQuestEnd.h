@@ -49,7 +49,7 @@ private:
 class CoopResultPopup {
 public:
     virtual ~CoopResultPopup() = default;
-    // Finishes when the player has closed it.
+    // The task ends when the player has closed the pop-up.
     virtual Task<> Show(Ref<IAPIMultiCoopQuestEnd> in_quest_end) = 0;
 };
 
@@ -64,7 +64,7 @@ protected:
 
 private:
     Ref<IAPIMultiCoopQuestEnd> quest_end;
-    // Created at the beginning of the battle, so that it appears without delay; may be missing.
+    // Created at the beginning of the battle, so that it appears at the end without delay. May be null.
     Ref<SceneObject> result_popup_object;
 };
 

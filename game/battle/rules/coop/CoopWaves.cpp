@@ -33,7 +33,7 @@ Task<> CoopWaves::OrLeave(Task<> step) {
     } catch (const Cancelled&) {
         throw;
     } catch (...) {
-        // If the session has ended, the player is told that elsewhere.
+        // If the session has ended, MultiBattleUpdateEvent tells the player.
         if (!IsDestroyed() && BattleSession::Current())
             NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                            "PHOTON_TIMEOUT_ERROR_MESSAGE");
@@ -123,7 +123,7 @@ Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     for (const auto& enemy : enemies) {
         if (const auto session = BattleSession::Current()) {
             co_await session->Bind(enemy);
-            // Without a network id, the enemy died before this client created it.
+            // An enemy without a network id died before this client created it.
             if (enemy && enemy->GetNetworkID() == 0) SetHpToZero(*enemy);
         }
         if (!enemy) continue;
@@ -151,7 +151,7 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
              in_enemy_group_id)) {
         if (enemy->IsBattle()) continue;
         enemy->SetTargetObj(player->Get<FieldObject>());
-        // BattleStart makes the enemy fully visible, but it may still be fading in.
+        // BattleStart makes the enemy fully visible. Restore its transparency, as it may still be fading in.
         PawnObject& pawn = *enemy->GetOwner();
         const float alpha = pawn.GetMeshAlpha();
         enemy->BattleStart();

@@ -20,7 +20,7 @@ public:
 
 protected:
     void OnRemove() override;
-    // The points for one enemy, by default from the table of the event's battle.
+    // The points for one enemy. This class takes them from EventEnemyPointMaster.
     virtual int GetEnemyPoint(int in_enemy_id) const;
 
 private:
@@ -30,7 +30,7 @@ private:
     int enemy_point_group_id = 0;
 };
 
-// Takes the points from the table of the co-op quest.
+// Counts event points in co-op quests, which have a table of their own for them.
 class MultiCoopEnemyPointComponent final : public EnemyPointComponent {
 protected:
     int GetEnemyPoint(int in_enemy_id) const override;

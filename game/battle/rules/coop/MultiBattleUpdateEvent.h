@@ -4,7 +4,8 @@
 
 namespace solvane::Battle {
 
-// Watches the session during a co-op battle. If the session is lost, an error window leads the player back.
+// Watches the session during a co-op battle. If the session is lost, an error window leads the player out of
+// the battle.
 class MultiBattleUpdateEvent final : public EventBase {
 public:
     EventType GetEventType() const override { return popup ? EventType::Event : EventType::Playable; }

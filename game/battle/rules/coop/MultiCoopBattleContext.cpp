@@ -70,8 +70,8 @@ void MultiCoopBattleContext::Update(float in_delta_time) {
         rules->PlayableUpdate(in_delta_time);
 }
 
-// Whether the host has been silent for too long. It should announce the start of the fight, and the end soon
-// after the time is up.
+// Whether the host has been silent for too long. The host should announce the start of the fight, and its end
+// soon after the time is up.
 bool MultiCoopBattleContext::IsForgotten(float delta_time) {
     constexpr float after_the_time = 10;
     const auto room = MultiManager::instance()->GetRoom();
@@ -123,7 +123,7 @@ void MultiCoopBattleContext::DebugBattleEnd() {
         check->ForceBattleEnd(true);
 }
 
-// The starter
+// Starting the battle
 
 BattleInfoData MultiCoopBattleContextComponent::CreateBattleInfoData() {
     return {.addressable_name = "MultiPlayInfoPopUp",
@@ -175,7 +175,7 @@ Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(in
     ui.battle_ui_menu_addressable_name = battle_ui_addressable_name;
     ui.info_data = CreateBattleInfoData();
     auto data = CreateData(setup);
-    // The rules play these animations.
+    // Leave out these animations here, as the rules play them.
     setup.battle_move_anim_data = {};
     co_return Make<MultiCoopBattleContext>(std::move(setup), std::move(data),
                                            BattleContextController::ComponentsOf(object()));

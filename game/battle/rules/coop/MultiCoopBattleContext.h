@@ -41,7 +41,8 @@ private:
     // Shows that the player has to wait, if the other clients take longer.
     Task<> TellToWait();
     Task<> Begin();
-    // Announces the result. Only the host does so, or a client that has lost its room.
+    // Announces the result if this client is the host. A client that has lost its room only stores the
+    // result.
     void Decide(BattleResult result);
     void ShowResult();
     bool IsForgotten(float delta_time);
@@ -51,7 +52,8 @@ private:
     const Own<Controller> rules;
     enum class Phase { Waiting, Beginning, Fighting, Decided };
     Phase phase = Phase::Waiting;
-    // Whether the room has announced the start and the end. Both may come before this client is ready.
+    // Whether the room has announced the start and the end. Both announcements may arrive before this client
+    // is ready.
     bool is_started = false, is_announced = false;
     // Seconds since the time was up without the host announcing the end.
     float silence = 0;
@@ -79,7 +81,7 @@ protected:
     void OnRemove() override;
 };
 
-// For event quests, which also count points and dead enemies.
+// Starts co-op battles of event quests, which also count points and dead enemies.
 class EventMultiCoopBattleContextComponent final : public MultiCoopBattleContextComponent {
 public:
     EventMultiCoopBattleContextComponent() { battle_ui_addressable_name = "MultiEventQuestBattleUI"; }

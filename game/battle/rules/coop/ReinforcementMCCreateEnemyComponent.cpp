@@ -14,7 +14,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
     is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
-    // The default stands last, as the first entry for a wave counts.
+    // Add the default last: if the template has set a default (wave 0) too, that one is found first.
     waves->reinforcement_enemy_time_data_list.push_back({0, default_add_enemy_time});
 }
 
@@ -23,7 +23,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Enter() {
     const auto limit = data.As<IBCGameOverTimeData>();
     NextWaveBattleStart(limit ? limit->time_limit : room.current_time_value);
     room.AddNextWaveStartAction({this, &ReinforcementMCCreateEnemyComponent::NextWaveBattleStart});
-    // MultiCoopCreateEnemyComponent creates the first wave.
+    // Skip the first wave, which MultiCoopCreateEnemyComponent creates.
     room.AddCreateWaveEnemyAction({this, [this](uint8_t wave) {
                                        if (maker && wave > CoopWaves::first_wave)
                                            maker->Follow(wave).Forget();

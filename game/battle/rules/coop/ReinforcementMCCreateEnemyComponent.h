@@ -5,15 +5,14 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Creates further waves during the battle, when the host says so. Their enemies fade in.
+// Creates further waves during the battle, when the host announces them. Their enemies fade in.
 class ReinforcementMCCreateEnemyComponent final : public RuleComponent {
 public:
     ReinforcementMCCreateEnemyComponent()
         : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start | BattleComponentType::End,
                         Priority::High) {}
 
-    // Set by the battle's object: seconds from each wave to the next, and the default for waves without an
-    // entry.
+    // Set by the template: seconds from each wave to the next, and the default for waves without an entry.
     std::vector<ReinforcementEnemyTimeData> add_enemy_time;
     int default_add_enemy_time = 30;
 

@@ -8,7 +8,7 @@ namespace solvane::Battle {
 // Waits until a character that has died in a co-op battle is revived.
 class RevivalWaitComponent final : public Behaviour {
 public:
-    // Shows the seconds; may be missing.
+    // Shows the remaining seconds. May be null.
     Ref<RevivalTimerUI> ui;
 
     Task<> CreateRevivalTimerUI(std::string in_address, Ref<SceneObject> in_parent);
