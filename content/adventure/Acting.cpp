@@ -93,7 +93,7 @@ static SequencePlayer& HearShout(SceneObject& root) {
 }
 static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled",
                                                 [](SceneObject& root) { HearShout(root); });
-// The same, while the music fades out.
+// Like Sequence_Startled, while the music fades out.
 static const AuthoredTemplate sequence_alarmed("adventure/Sequence_Alarmed", [](SceneObject& root) {
     auto& silence = HearShout(root).AddClip<AdvKeepBgmClip>("Music", 0, 0.8f);
     silence.blendOut = silence.length;
@@ -147,7 +147,7 @@ static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes"
 static const AuthoredTemplate sequence_captain_takes("adventure/Sequence_CaptainTakes",
                                                      [](SceneObject& root) { Take(root, "sorrow", 7); });
 
-// Before a background picture: the second character fades out, and the first stays alone.
+// In front of a background picture: the second character fades out, and the first stays alone.
 static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("shy"));

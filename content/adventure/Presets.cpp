@@ -326,7 +326,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
 AdventurePresetItemGroup& AddTown(SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     Cast(preset, {{101, 0, 1.42f}, {201, 0, 1.56f}, {301, 0, 1.38f}, {401, 0, 1.4f}, {503, 503, 1.68f}});
-    // Sequences switch it on. They know it by its index in the list.
+    // Sequences switch this light on. They refer to it by its index in `volumeItemGroup`.
     SceneObject& evening = parts::EveningLight(preset.object());
     evening.SetActive(false);
     preset.volumeItemGroup.emplace_back(&evening);
@@ -336,7 +336,7 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     return preset;
 }
 
-// Adds the town and the crew of the black ship, which follows in `CAST`.
+// Adds the people of the town, and then the crew of the black ship, as in `CAST`.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
     Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});
@@ -375,8 +375,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// Each character's object has the character's index in `CAST`. The objects that the player can get follow,
-// with the numbers of `GIFTS` in make.py.
+// The list of objects begins with one for each character, in the order of `CAST`. Behind them are the objects
+// that the player can get, at the indices that `GIFTS` in make.py names.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
@@ -390,7 +390,7 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "PickleStone", PickleStone(), 0);
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
-    // Turn it to the camera, which stands beside the player.
+    // Turn the fortune to the camera, which is beside the player.
     MeshData fortune;
     fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
     AddThing(preset, "Fortune", fortune, 0);
@@ -521,7 +521,7 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
                                       [](SceneObject& root) { AddLanding(root); });
-// The same place, with beaten sailors on the ground.
+// The place of Preset_Landing, with beaten sailors on the ground.
 static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
     AddLanding(root);
     for (const parts::Spot& spot :
@@ -533,7 +533,7 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
         animator.LoadClips().Forget();
     }
 });
-// The same place, in the evening light from the beginning.
+// The place of Preset_Landing, in evening light from the beginning.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
     AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

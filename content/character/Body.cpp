@@ -94,7 +94,7 @@ template <class Call> MeshData Bound(MeshData form, Call call) {
     return form;
 }
 
-// The weights of a chain's bones at a height.
+// Returns the weights that the bones of a chain have at the height `y`.
 std::vector<std::pair<int, float>> Shares(std::span<const int> chain, float y) {
     constexpr float softness = 0.045f;
     const auto& bones = Bones();

@@ -7,7 +7,8 @@ namespace solvane {
 
 class PawnObject;
 
-// A character that takes part in a story: one of the story's preset, or one of the field.
+// A character that takes part in a story. It belongs to the story's preset (see AdventurePresetItemGroup) or
+// to the field.
 class AdventureActor final : public Object {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
@@ -34,7 +35,7 @@ public:
     // Shows the character walking or running at this speed, in metres per second; 0 to stand.
     void SetSpeed(float speed) const;
     void SetParameter(const ScriptCharaModelInfo::AnimationInfo& info) const;
-    // Plays the motions one after the other; the last one goes on.
+    // Plays the motions one after the other, and continues the last one.
     void PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
     // Returns to walking and standing.
     void StopMotions();

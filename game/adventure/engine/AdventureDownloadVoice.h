@@ -33,7 +33,8 @@ namespace AdventureVoiceDLInfoSetting {
 
 // Lets the next check offer the voices at any step of a main quest, not only at its beginning.
 void SettingDL();
-// The same for a shortcut to the quest's next step, but not if the player has declined this quest's voices.
+// Like `SettingDL`, for a shortcut to the quest's next step. Does nothing if the player has declined this
+// quest's voices.
 void SettingDLOnTheWay(int quest_id);
 
 }

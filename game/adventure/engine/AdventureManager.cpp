@@ -31,8 +31,8 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // The music of the last story goes on. Take it over now, so that it ends even if this one fails to
-        // load.
+        // The previous story has left its music playing. Take the music over now, so that it ends even if
+        // this story fails to load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
     // A script with the same preset follows without a loading screen.
@@ -41,7 +41,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
     if (field) field->KeepHidden();
-    // If this fails, the story plays without voices. Only the first script of a story asks.
+    // If the check fails, the story plays without voices. Only the first script of a story asks the player.
     if (is_first) co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(&object()));
     player->isNoVoice = !AdventureDownloadVoice::IsDownloaded();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
@@ -118,8 +118,8 @@ void AdventureManager::SetCurrentBlockData(BlockPtr block) {
 void AdventureManager::StateFinalize() {
     Cover(false);
     state = SendEventId::ID_Finalize;
-    // This restores characters as the story found them, perhaps hidden. So it comes before `field` shows them
-    // again.
+    // `End` puts the field's characters back as the story found them, perhaps hidden. Releasing `field` shows
+    // them again, so it comes afterwards.
     if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
         CatchAndLog(*characters, [&] { characters->End(); });
     field = nullptr;

@@ -14,7 +14,7 @@ public:
     bool speedSkip = false;
     // Skip: the next step leads to the script's last block.
     bool IsSkip = false;
-    // The player is asked whether to skip, and the story waits.
+    // The player is being asked whether to skip. The story waits meanwhile.
     bool IsSkipPopup = false;
 
     // Asks the player whether to skip the story, or a cut scene of the field.

@@ -42,7 +42,7 @@ private:
     BattleMusic music;
     Ref<SceneObject> world_space_ui;
     std::vector<Ref<SceneObject>> hidden;
-    // Members of the party that were hidden before the story. A scene may show them, so the destructor hides
+    // Members of the party that were hidden before the story. A script may show them, so the destructor hides
     // them again.
     std::vector<Ref<SceneObject>> resting;
     bool is_crowd_hidden = false, are_characters_hidden = false, has_music = false;

@@ -36,7 +36,7 @@ struct ScriptCameraInfo : BlockInfo {
         MoveParam move;
         FIELDS(CameraParam, IgnoreStartTransform, startTransform, moveEnable, move)
     };
-    // Left and lower edge, width and height, as shares of the whole picture.
+    // As shares of the whole picture. `x` and `y` are the left and lower edge.
     struct Area {
         float x = 0, y = 0, width = 0, height = 0;
         FIELDS(Area, x, y, width, height)

@@ -48,7 +48,7 @@ void AdventureMenu::End() {
     uiCanvas->SetActive(false);
 }
 
-// Continuing
+// Taps and automatic modes
 
 void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);

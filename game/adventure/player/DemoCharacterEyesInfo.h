@@ -14,7 +14,7 @@ public:
     };
     // Set by the template.
     Ref<SceneObject> eyeL, eyeR;
-    // The left eye first. Empty if one is missing.
+    // The left eye first. Empty if an eye is missing.
     std::vector<ObjectEye> ObjectEyes;
 
     // Takes the present positions of the eyes as their usual ones.

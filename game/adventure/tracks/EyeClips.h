@@ -7,7 +7,8 @@
 // turns them.
 namespace solvane {
 
-// A target from the preset's `LookAtGroup`. If it's a character, its head or waist may be meant.
+// A target from the preset's `LookAtGroup`. For a character, `targetType` selects the feet, the head or the
+// waist.
 struct EyeTarget {
     enum TargetType { Foot, Head, Waist };
     int targetId = 0;

@@ -34,7 +34,7 @@ public:
         float valMax = 0;
     };
     std::vector<FaceSetting> faceSettingsList;
-    // The weight at which blinking closes the eyes. It stays so after the clip.
+    // The weight at which blinking closes the eyes, also after the clip.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
     // Reset the face first. If the clip has no blend-in, the face then stays neutral and the expressions
