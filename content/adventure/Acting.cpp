@@ -155,7 +155,7 @@ static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone"
     sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
 });
 
-// What characters do during a message: "Say_smile_Nod" for a speaker with a mood and a gesture,
+// Templates for what characters do during a message: "Say_smile_Nod" for a speaker with a mood and a gesture,
 // "Both_surprise" for two who speak at once, "Get_shy" for the player who has received an object. `MOODS` and
 // `GESTURES` in make.py list the same names.
 static const bool actingIsRegistered = [] {

@@ -53,7 +53,7 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figure
         figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
-        // The point that others look at.
+        // The point that other characters look at.
         SceneObject& face = figure.AddChild("Face");
         face.transform.SetLocalPosition({0, eyes, 0.05f});
         preset.LookAtGroup.emplace_back(&face);
@@ -191,7 +191,7 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // The height above the thumbs.
+        // The second value is the height above the thumbs.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
@@ -375,8 +375,8 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// The list of objects begins with one for each character, in the order of `CAST`. Behind them are the objects
-// that the player can get, at the indices that `GIFTS` in make.py names.
+// The list of objects begins with one for each character, in the order of `CAST`. They are followed by the
+// objects that the player can get, at the indices from `GIFTS` in make.py.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);

@@ -51,7 +51,7 @@ MeshData Lock(glm::vec3 from, glm::vec3 to, float radius) {
     });
 }
 
-// A tail that hangs down from a place, thickest in its upper half.
+// A ponytail that hangs down from `from`. It is thickest in its upper half.
 MeshData Tail(glm::vec3 from, float length, float radius, float back) {
     return Skin(10, 10, [&](float around, float up) {
         float down = 1 - up;

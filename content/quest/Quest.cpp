@@ -106,7 +106,7 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
-        // The icon of the main quest is seen through walls: a stall may hide the character.
+        // The icon of the main quest stays visible through walls, as a stall may hide the character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 
@@ -290,7 +290,7 @@ void Ambience(BattleContextComponent& battle, std::string acb_address, std::stri
 
 void Marathon(SceneObject& root, Spot spot, int generate_id) {
     auto& battle = Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
-    // This group has enough spawn points for the first enemies and a boss. Later enemies come from all sides.
+    // Group 3 has enough spawn points for the first enemies and a boss. Later enemies come from all sides.
     battle.pos_group_id = 3;
     battle.add_pos_group_id_list = {4, 5, 6, 7, 8};
 }

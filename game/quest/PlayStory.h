@@ -13,9 +13,9 @@ Task<bool> BeginDailyQuest(int in_quest_id);
 // gems pay for the arena battle.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
-// Requests the current quests from the server. Daily quests and other battles interrupt the story quest,
-// which would start from the beginning without this. Retries until the server answers, as the player can't
-// continue without the quests.
+// Requests the current quests from the server. Without them, a story quest would start from the beginning
+// after a daily quest or another battle has interrupted it. Retries until the server answers, as the player
+// can't continue without the quests.
 Task<> FetchQuests();
 // Makes the next field begin in free mode, at the starting point for it.
 void PrepareFreeMode();

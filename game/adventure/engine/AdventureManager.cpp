@@ -35,7 +35,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
         // this story fails to load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
-    // A script with the same preset follows without a loading screen.
+    // If the next script uses the same preset, it begins without a loading screen.
     if (is_first || !GoesOn(script_id)) Cover(true);
     ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();
@@ -47,7 +47,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);
-    // A following script keeps the talker, and whether the talker turns to the player.
+    // If this script follows another one, the player still talks to the same character.
     if (!talker && characters->talkerObject) {
         talker = characters->talkerObject;
         ignoreTurn = characters->ignoreTurn;
@@ -55,7 +55,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
-        // Begin with a view of the player and the talker, wherever the last script's camera has looked.
+        // Show the player and the talker first, as the previous script's camera may have looked elsewhere.
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
         talkCamera->Frame(*talker, ignoreTurn);
     }

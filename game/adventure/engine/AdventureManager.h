@@ -17,8 +17,8 @@ class BorrowedField;
 // Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
-    // A character's movement takes this many frames of 1/60 s for each authored second, so twice the authored
-    // time. Everything else takes the authored time.
+    // The frames of 1/60 s that a character's movement takes for each authored second. So movements take
+    // twice the authored time. Everything else takes the authored time.
     static constexpr float CalculationFrame = 120;
 
     AdventureManager();

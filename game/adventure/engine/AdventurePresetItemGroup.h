@@ -30,7 +30,8 @@ public:
     static Ref<SceneObject> Find(const Items& items, int number) {
         return number >= 0 && number < int(items.size()) ? items[size_t(number)] : nullptr;
     }
-    // Returns the position point whose number is given as text; null if there is none.
+    // Returns the position point, from `pointItemGroup`, whose number is given as text. Null if there is
+    // none.
     Ref<SceneObject> GetPresetPotion(const std::string& number) const;
     // The weight that one of the preset's post-processing volumes had when this was first called, even if a
     // clip has changed it since; 0 if there is no such volume.

@@ -125,7 +125,7 @@ struct ScriptTimeline {
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };
 
-// One step of a story: at most one message, and what happens with it.
+// One step of a story: at most one message, and what happens at the same time.
 struct AdventureScriptBlock {
     // The asset key of the block's file.
     std::string key;

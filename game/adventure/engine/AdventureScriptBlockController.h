@@ -40,7 +40,7 @@ public:
     void CheckSetup(const BlockPtr& block, bool has_voices = true);
     // Adds only the records with a lasting effect: those of characters, objects, cameras and layers.
     void SetupLasting(const BlockPtr& block);
-    // Whether records still wait.
+    // Whether records still wait for their time.
     bool IsExecute() const { return !orders.empty(); }
     // Called in every frame of the story. Gives each record whose time has come to all parts below `player`
     // that carry out its kind. Records of the same time keep the order of `CheckSetup`.

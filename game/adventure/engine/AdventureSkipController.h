@@ -7,7 +7,8 @@ namespace solvane {
 // Holds whether the player skips the story or fast-forwards it.
 class AdventureSkipController final : public SingletonBehaviour<AdventureSkipController> {
 public:
-    // For fast-forward: milliseconds per letter, milliseconds between blocks, and the seconds of a fade.
+    // Fast-forward takes `SPEED` milliseconds per letter, `NEXTWAIT` milliseconds between blocks, and
+    // `SKIPFADE` seconds for a fade.
     static constexpr float SPEED = 1, NEXTWAIT = 250, SKIPFADE = 0.03f;
 
     // Fast-forward: the story plays by itself, quickly, and only waits at choices.

@@ -28,7 +28,7 @@ public:
     void HideObjects(const Ref<FieldObject>& talker) const;
     // Hides all characters of the field, and the pedestrians, until the story ends.
     void HideCharacters();
-    // Call this when a script has ended: it may have shown hidden characters again that took part in it.
+    // Call this when a script has ended. Hidden characters that took part in the script may be visible again.
     void KeepHidden() {
         if (are_characters_hidden) HideCharacters();
     }

@@ -46,10 +46,10 @@ struct ScriptCameraInfo : BlockInfo {
         Area rect;
         FIELDS(ViewportRect, enable, rect)
     };
-    // Shows what the camera sees in a frame on the screen.
+    // Shows the camera's view inside a picture frame on the screen.
     struct RenderTexture {
         EnableType type{};
-        // The key of the frame's picture.
+        // The key of the picture for the frame itself.
         std::string sprite;
         Area rect;
         FIELDS(RenderTexture, type, sprite, rect)

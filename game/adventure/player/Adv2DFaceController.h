@@ -25,7 +25,7 @@ public:
     // Set when the player taps to continue: the face shows its last expression at once.
     bool isSkip = false;
 
-    // Changes the pictures of the named parts, for example "目:笑顔,口:笑顔".
+    // Changes the pictures of named parts. For example, "目:笑顔,口:笑顔" lets eyes and mouth smile.
     void FaceCommand(const std::string& command) const;
     void SetScheduledFaceCommandInfo(Schedule schedule);
     void LastScheduledFaceCommandInfo() const;

@@ -23,7 +23,7 @@ public:
     // are switched off at first.
     Ref<VirtualCamera> controllCamera;
     std::vector<Ref<Camera>> SubCameraList;
-    // A frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).
+    // A picture frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).
     Ref<Image> image, rawImage;
     // The post-processing that blocks set.
     Ref<EffectsVolume> volume;

@@ -174,8 +174,8 @@ void AdventureCharacters::LookAtEachOther() {
 }
 
 void AdventureCharacters::PlayableUpdate(float in_delta_time) {
-    // During an event the field doesn't update the player's character. Do it here, as the character may take
-    // part in the event's story.
+    // During an event the field doesn't update the player's character. Update it here, as it may take part in
+    // the event's story.
     const auto events = EventManager::instance();
     if (const auto player = FindFieldBody(PLAYER_ID);
         player && player->IsActive() && events && events->CheckEvent())

@@ -40,7 +40,7 @@ private:
     };
     SoundHandleInfo* Find(const AdvSoundClip& clip);
 
-    // By the name of the cue.
+    // The keys are the names of the cues.
     std::map<std::string, SoundHandleInfo> playBack;
     std::vector<Fading> fading;
 };

@@ -9,7 +9,7 @@ class DemoCharacterEyesInfo final : public Behaviour {
 public:
     struct ObjectEye {
         Ref<SceneObject> EyeNode;
-        // The eye's position without the sequence, and with it.
+        // The eye's usual position, and the one that the sequence sets.
         glm::vec3 DefautlPos, MoveVector;
     };
     // Set by the template.

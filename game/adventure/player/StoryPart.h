@@ -9,7 +9,7 @@ namespace solvane {
 // order of these objects. A part that is also a RecordHandler gets the records of its kind.
 class StoryPart : public Behaviour {
 public:
-    // Called before the block begins, which waits until this has completed.
+    // Called before a block begins. The block waits until the returned task has completed.
     virtual Task<> Prepare(BlockPtr block) { return {}; }
     // Called when the block has begun.
     virtual void Begin(const AdventureScriptBlock& block) {}
@@ -18,7 +18,7 @@ public:
     // Called when the player taps to continue, perhaps more than once for a block. Must end all movements of
     // the block at once, as if they had been completed.
     virtual void Finish() {}
-    // While this returns true, no block continues by itself.
+    // While this returns true, the story doesn't continue by itself.
     virtual bool IsBusy() const { return false; }
     // Called when another script follows in the same story.
     virtual void EndScript() {}

@@ -22,7 +22,7 @@ class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
-    // Look straight ahead again.
+    // Makes the eyes look straight ahead again.
     bool initFlag = false;
     // How far the eyes are moved within the head if the clip is finished early. For faces whose eyes move
     // instead of turning.
@@ -54,7 +54,7 @@ public:
     bool directSetting = false, directAlways = false;
     bool angleEnable = true, positionEnable = false;
     EyeParamGroup StartParam, EndParam;
-    // Look straight ahead again.
+    // Makes the eyes look straight ahead again.
     bool initFlag = false;
 
 protected:

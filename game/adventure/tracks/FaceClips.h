@@ -11,7 +11,7 @@ namespace solvane {
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     std::string Key;
-    // The weight of the selected shapes, whether they are for blinking or not.
+    // The weight of the selected shapes. Despite its name, it is also used for shapes other than blinking.
     float BlinkMax = 0;
     bool IgnoreBlink = false;
 
