@@ -130,7 +130,7 @@ static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneO
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("Candle", 0.7f, 0.4f);
 });
 
-// The character takes an object from another one, and holds it.
+// The character takes an object from another character, and holds it.
 static void Take(SceneObject& root, const char* mood, int who) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at(mood));

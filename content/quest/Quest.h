@@ -78,10 +78,10 @@ void Lead(SceneObject& root, const Walk& walk);
 // of the field `field`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // The player follows the character to the last point without being seen, and the event begins there. At every
-// second point the character looks back. If the player is seen or loses the character, the story
-// `found_event_id` or `lost_event_id` is played and the player tries again. Each try begins with the player
-// at `player`, which must be out of the character's sight. With `at_once` the first try begins as soon as the
-// player is in the field, otherwise when the player comes near. Returns the event.
+// second point the character turns round and looks for followers. If the player is seen or loses the
+// character, the story `found_event_id` or `lost_event_id` is played and the player tries again. Each try
+// begins with the player at `player`, which must be out of the character's sight. With `at_once` the first
+// try begins as soon as the player is in the field, otherwise when the player comes near. Returns the event.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
 // The character runs after the player, and appears beside the player wherever the player enters the field.

@@ -7,9 +7,9 @@ namespace solvane {
 // Takes the player to the field, to begin or continue a story quest. Returns false if the server refuses. The
 // player has seen the error then.
 Task<bool> PlayStory(int in_quest_id);
-// Begins a daily quest with the chosen party, in the same way.
+// Like `PlayStory`, begins a daily quest with the chosen party.
 Task<bool> BeginDailyQuest(int in_quest_id);
-// Begin a quest of a battle event, or the battle of an arena ticket, in the same way. With `in_use_stone`,
+// Like `PlayStory`, begin a quest of a battle event, or the battle of an arena ticket. With `in_use_stone`,
 // gems pay for the arena battle.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);

@@ -17,7 +17,7 @@ namespace solvane {
 
 static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
 
-// Set when a story leaves its music playing: the music from before that story, and the story's own.
+// The music that a story has left playing at its end (`piece`), and the music from before that story.
 struct LeftMusic {
     BattleMusic before;
     AudioMiddlewareManager::PlayingInfo piece;

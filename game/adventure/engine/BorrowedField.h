@@ -19,8 +19,8 @@ public:
     ~BorrowedField();
     BorrowedField(const BorrowedField&) = delete;
 
-    // Plays the default music of stories, unless the last story has left its own music playing. Later calls
-    // do nothing.
+    // Plays the default music of stories, unless the previous story has left its own music playing. Later
+    // calls do nothing.
     void PlayMusic();
     // Shows the field through `camera` in place of the field's own camera, with the same settings.
     void LookThrough(Camera& camera);

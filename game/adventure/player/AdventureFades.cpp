@@ -13,7 +13,7 @@ bool AdventureFades::IsFading() {
 
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
     // Characters may continue to speak while the screen is dark, so the message window must be above the
-    // fade. In the last block the window stays below.
+    // fade. In the script's last block the window stays below the fade.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())
         object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
     const auto ui = UIManager::instance();

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// Plays the sounds of a story's sequences. Each cue plays only once at a time.
+// Plays the sounds of a story's sequences. A cue never plays twice at the same time.
 class AdventureSounds final : public StoryPart {
 public:
     // Plays the clip's cue. If the cue is already playing, it continues and belongs to this clip from now on.
