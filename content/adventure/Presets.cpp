@@ -383,7 +383,7 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     LightCandle(AddThing(preset, "Bread", Bread(), -100));
     AddThing(preset, "Bookmark", Bookmark(), 160);
     AddThing(preset, "Book", Book(), 180);
-    // The gang leader holds nothing.
+    // An empty entry for the gang leader, who holds nothing.
     preset.objectModelGroup.emplace_back();
     AddConfetti(preset);
     AddThing(preset, "Radish", Radish(), 0);
