@@ -8,7 +8,7 @@
 using namespace solvane;
 using namespace solvane::body;
 
-// Fast enough that people have vanished before they stop at the end of their way.
+// Fade pedestrians fast enough that they vanish before they stop at the end of their way.
 static const AuthoredTemplate somebody("Npc/Crowd", [](SceneObject& root) {
     root.Add<BackgroundNpcObject>().fade_alpha_speed = 0.02f;
 });
@@ -141,7 +141,7 @@ const std::map<std::string, Passer> passers = {
     {"student_women", {small, schoolgirl}},
     {"student_man", {middling, schoolboy}}};
 
-// Joins a person's face, hair and clothes to one mesh, as there are many people.
+// Merges a pedestrian's face, hair and clothes into one mesh, as there are many pedestrians to draw.
 std::shared_ptr<const Mesh> Dressed(const Look& look) {
     MeshData all;
     for (const auto make : {&MakeStillFace, &MakeHair, &MakeTop, &MakeBottom})

@@ -93,7 +93,7 @@ static SequencePlayer& HearShout(SceneObject& root) {
 }
 static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled",
                                                 [](SceneObject& root) { HearShout(root); });
-// The same, while the music fades out.
+// Like Sequence_Startled, while the music fades out.
 static const AuthoredTemplate sequence_alarmed("adventure/Sequence_Alarmed", [](SceneObject& root) {
     auto& silence = HearShout(root).AddClip<AdvKeepBgmClip>("Music", 0, 0.8f);
     silence.blendOut = silence.length;
@@ -130,7 +130,7 @@ static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneO
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("Candle", 0.7f, 0.4f);
 });
 
-// The character takes an object from another one, and holds it.
+// The character takes an object from another character, and holds it.
 static void Take(SceneObject& root, const char* mood, int who) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at(mood));
@@ -147,7 +147,7 @@ static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes"
 static const AuthoredTemplate sequence_captain_takes("adventure/Sequence_CaptainTakes",
                                                      [](SceneObject& root) { Take(root, "sorrow", 7); });
 
-// Before a background picture: the second character fades out, and the first stays alone.
+// In front of a background picture: the second character fades out, and the first stays alone.
 static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("shy"));
@@ -155,7 +155,7 @@ static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone"
     sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
 });
 
-// What characters do during a message: "Say_smile_Nod" for a speaker with a mood and a gesture,
+// Templates for what characters do during a message: "Say_smile_Nod" for a speaker with a mood and a gesture,
 // "Both_surprise" for two who speak at once, "Get_shy" for the player who has received an object. `MOODS` and
 // `GESTURES` in make.py list the same names.
 static const bool actingIsRegistered = [] {

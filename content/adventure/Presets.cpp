@@ -53,7 +53,7 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figure
         figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
-        // The point that others look at.
+        // The point that other characters look at.
         SceneObject& face = figure.AddChild("Face");
         face.transform.SetLocalPosition({0, eyes, 0.05f});
         preset.LookAtGroup.emplace_back(&face);
@@ -191,7 +191,7 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        // The height above the thumbs.
+        // The second value is the height above the thumbs.
         add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
         add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
@@ -326,7 +326,7 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
 AdventurePresetItemGroup& AddTown(SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     Cast(preset, {{101, 0, 1.42f}, {201, 0, 1.56f}, {301, 0, 1.38f}, {401, 0, 1.4f}, {503, 503, 1.68f}});
-    // Sequences switch it on. They know it by its index in the list.
+    // Sequences switch this light on. They refer to it by its index in `volumeItemGroup`.
     SceneObject& evening = parts::EveningLight(preset.object());
     evening.SetActive(false);
     preset.volumeItemGroup.emplace_back(&evening);
@@ -336,7 +336,7 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     return preset;
 }
 
-// Adds the town and the crew of the black ship, which follows in `CAST`.
+// Adds the people of the town, and then the crew of the black ship, as in `CAST`.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
     Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});
@@ -375,22 +375,22 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 
 }
 
-// Each character's object has the character's index in `CAST`. The objects that the player can get follow,
-// with the numbers of `GIFTS` in make.py.
+// The list of objects begins with one for each character, in the order of `CAST`. They are followed by the
+// objects that the player can get, at the indices from `GIFTS` in make.py.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.alert);
     LightCandle(AddThing(preset, "Bread", Bread(), -100));
     AddThing(preset, "Bookmark", Bookmark(), 160);
     AddThing(preset, "Book", Book(), 180);
-    // The gang leader holds nothing.
+    // An empty entry for the gang leader, who holds nothing.
     preset.objectModelGroup.emplace_back();
     AddConfetti(preset);
     AddThing(preset, "Radish", Radish(), 0);
     AddThing(preset, "PickleStone", PickleStone(), 0);
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
-    // Turn it to the camera, which stands beside the player.
+    // Turn the fortune to the camera, which is beside the player.
     MeshData fortune;
     fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
     AddThing(preset, "Fortune", fortune, 0);
@@ -521,7 +521,7 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
                                       [](SceneObject& root) { AddLanding(root); });
-// The same place, with beaten sailors on the ground.
+// The place of Preset_Landing, with beaten sailors on the ground.
 static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
     AddLanding(root);
     for (const parts::Spot& spot :
@@ -533,7 +533,7 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
         animator.LoadClips().Forget();
     }
 });
-// The same place, in the evening light from the beginning.
+// The place of Preset_Landing, in evening light from the beginning.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
     AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

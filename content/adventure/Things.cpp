@@ -63,7 +63,7 @@ MeshData parts::BlackShip() {
 
 // A sky in evening colours, which hides the field's own sky.
 static void AddEveningSky(SceneObject& light) {
-    // The hills must be inside the dome.
+    // Large enough for the field's hills, which must be inside the dome.
     constexpr float radius = 415;
     const auto material = std::make_shared<Material>(Color(1));
     material->lit = false;

@@ -9,8 +9,8 @@ namespace solvane::parts {
 
 // A slightly crumpled letter from the gang leader's grandmother.
 MeshData Letter();
-// With such flags the crew of the black ship marks what it wants to take. `pole` is the height of the pole in
-// metres.
+// A flag with which the crew of the black ship marks what it wants to take. `pole` is the height of the pole
+// in metres.
 MeshData BlackFlag(float pole);
 // The waterline is at the height 0. The bow points to +z.
 MeshData BlackShip();

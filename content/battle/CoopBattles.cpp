@@ -22,7 +22,7 @@
 using namespace solvane;
 using namespace solvane::Battle::BattleContext;
 
-// The battles of co-op quests. The enemies follow from the session's room and the quest's table row.
+// The battles of co-op quests. The session's room and the quest's master data determine the enemies.
 
 // Players are defeated only when the time is up, so both cases show the same animation.
 static void CoopShows(MultiCoopBattleContextComponent& starter) {

@@ -83,7 +83,8 @@ static void Nails(engine::SceneObject& root, glm::vec3 place) {
 // The fight against the gang and its leader. As in the story's battles, the area is smaller than elsewhere in
 // the field, the music is different, and a banner announces the victory.
 static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneObject& root) {
-    // An object of its own, as FreeBattleEvent deactivates it when the battle begins. The nails must stay.
+    // Create a child object for the battle: FreeBattleEvent deactivates its object when the battle begins,
+    // but the nails must stay.
     engine::SceneObject& spot = root.AddChild("Spot");
     auto& reach = spot.Add<engine::SphereCollider>();
     reach.trigger = true;

@@ -28,7 +28,7 @@ constexpr std::array trunk = {Ring{0.72f, 0, 0, 0, 0},
                               Ring{1.25f, 0, -0.01f, 0.049f, 0.048f},
                               Ring{1.34f, 0, -0.002f, 0.045f, 0.046f}};
 
-// Ends at the knuckles. Clothes.cpp adds the fingers.
+// The arm ends at the knuckles. Clothes.cpp adds the fingers.
 constexpr std::array arm = {
     Ring{0.694f, 0.234f, 0.021f, 0, 0},           Ring{0.697f, 0.234f, 0.021f, 0.009f, 0.027f},
     Ring{0.712f, 0.234f, 0.019f, 0.014f, 0.034f}, Ring{0.745f, 0.23f, 0.013f, 0.018f, 0.032f},
@@ -94,7 +94,7 @@ template <class Call> MeshData Bound(MeshData form, Call call) {
     return form;
 }
 
-// The weights of a chain's bones at a height.
+// Returns the weights that the bones of a chain have at the height `y`.
 std::vector<std::pair<int, float>> Shares(std::span<const int> chain, float y) {
     constexpr float softness = 0.045f;
     const auto& bones = Bones();

@@ -7,7 +7,7 @@
 // so they fit skeletons of any size.
 namespace solvane::body {
 
-// For a pair of bones, the value is that of the left one. The right one follows.
+// For a pair of bones, the name means the left bone. The right bone is the next value.
 enum Bone : uint8_t {
     Root,
     Hip,
@@ -39,10 +39,10 @@ const std::vector<BoneData>& Bones();
 
 // Binds each vertex to the two nearest bones of a chain by its height.
 MeshData Along(std::initializer_list<int> chain, MeshData form);
-// The same for hair that swings, and for clothes that hang around the legs.
+// Like `Along`, for hair that swings, and for clothes that hang around the legs.
 MeshData OnHair(MeshData form);
 MeshData OnLegs(MeshData form);
-// Creates the mesh for a renderer. It lists only the bones that the form uses.
+// Creates the mesh for a renderer. The mesh lists only the bones that the form uses.
 std::shared_ptr<const Mesh> Finish(MeshData form);
 
 // Returns the points of a surface. `around` goes from 0 to 1 about the Y axis, beginning at the back, and
@@ -63,8 +63,8 @@ struct Cover {
     Color color = {1, 1, 1, 1};
     // Additional thickness at the lower edge.
     float flare = 0;
-    // The part of the circumference that it covers, and where the middle of this part lies: 0 is the back,
-    // 0.25 the right side.
+    // `reach` is the share of the circumference that is covered, and `middle` is where the middle of this
+    // share lies: 0 is the back, 0.25 the right side.
     float reach = 1;
     float middle = 0;
 };

@@ -26,7 +26,7 @@ struct Expression {
 
 // Stories, blinking and speaking find these shapes by name, cut-ins by index. So keep the order.
 constexpr std::array expressions = {
-    // Blinking uses weights above 100.
+    // Blinking closes the eyes at the weight 120 instead of 100.
     Expression{.name = "face_Blink", .closed = 1 / 1.2f},
     Expression{.name = "face_A_mouth", .mouthWidth = 0.1f, .mouthOpen = 1},
     Expression{.name = "face_I_mouth", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
@@ -62,7 +62,7 @@ constexpr std::array expressions = {
     Expression{.name = "face_sad_eye", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f},
     Expression{.name = "face_sad_mouth", .mouthWidth = -0.2f, .smile = -0.9f}};
 
-// The relative width of the head, from 1 at its middle (`low` = 0) down to the chin (1).
+// The relative width of the head. `low` goes from 0 at the middle of the head to 1 at the chin.
 float WidthAt(float low) { return 1 - 0.3f * low * low; }
 
 // The point of the head's surface in a direction. Towards the chin the head becomes narrower and stands out a
@@ -173,7 +173,7 @@ private:
 void Drawing::DrawEye(int side) {
     const float out = side ? 1 : -1;
     const glm::vec2 size = glm::vec2(0.031f, person_.isGentle ? 0.037f : 0.031f) * (1 + mood_.wide);
-    // Closing moves all points towards a line. In laughing the line bends up.
+    // Closing the eye moves all its points towards a line, which bends up if the character laughs.
     auto lidded = [&](glm::vec2 at) {
         float line = -0.45f + (mood_.laugh * 0.9f - 0.25f) * (1 - at.x * at.x);
         at.y = glm::mix(at.y, line, mood_.closed);

@@ -9,7 +9,7 @@ const glm::vec3 capCenter = {0, 1.462f, -0.006f};
 const glm::vec3 capRadius = {0.143f, 0.167f, 0.153f};
 
 // The lower edge of a cap of hair, in metres above the middle of the head: at the brow, around the ears and
-// in the neck.
+// at the neck.
 struct Hairline {
     float front;
     float side;
@@ -41,7 +41,7 @@ MeshData Cap(const Hairline& line) {
     });
 }
 
-// A lock that grows from the head and ends in a point.
+// A lock of hair that ends in a point.
 MeshData Lock(glm::vec3 from, glm::vec3 to, float radius) {
     glm::vec3 along = to - from, side = glm::normalize(glm::cross(along, glm::vec3(0.1f, 0.2f, 1)));
     glm::vec3 other = glm::normalize(glm::cross(side, along));
@@ -51,7 +51,7 @@ MeshData Lock(glm::vec3 from, glm::vec3 to, float radius) {
     });
 }
 
-// A tail that hangs down from a place, thickest in its upper half.
+// A ponytail that hangs down from `from`. It is thickest in its upper half.
 MeshData Tail(glm::vec3 from, float length, float radius, float back) {
     return Skin(10, 10, [&](float around, float up) {
         float down = 1 - up;
@@ -64,7 +64,7 @@ MeshData Tail(glm::vec3 from, float length, float radius, float back) {
 MeshData Spikes(int count, float length, float up) {
     MeshData all;
     for (int i = 0; i < count; ++i) {
-        // Spread evenly over the upper half of the head, each with a turn of its own.
+        // Spread the spikes evenly over the upper half of the head.
         float part = (float(i) + 0.5f) / float(count), turn = float(i) * 2.4f;
         float level = 1 - part * 0.75f, wide = std::sqrt(1 - level * level);
         glm::vec3 out(std::cos(turn) * wide, level, std::sin(turn) * wide);
@@ -186,7 +186,7 @@ MeshData Beard() {
 
 Meshes MakeHair(const Look& look) {
     MeshData hair = Grow(look.person.hairForm, look.head.form == HeadPiece::Form::Cap);
-    // Lighter towards the crown, so that its form shows.
+    // Make the hair lighter towards the top of the head, so that its form is visible.
     for (glm::vec3 at : hair.vertices)
         hair.colors.push_back(look.person.hair *
                               Color(glm::vec3(0.78f + 0.3f * glm::smoothstep(1.3f, 1.62f, at.y)), 1));

@@ -8,7 +8,8 @@ class Material;
 
 namespace solvane::body {
 
-// All characters have the same bones; they differ in how large the whole, the upper body and the head are.
+// The sizes of a character's whole body, upper body and head, relative to the usual sizes. All characters
+// have the same bones.
 struct Build {
     float whole = 1;
     float upper = 1;
@@ -84,7 +85,7 @@ const Look& LookOf(int costume_id);
 
 using Meshes = std::map<std::string, MeshData>;
 Meshes MakeFace(const Look& look);
-// Makes a face without expressions, as these take most of the time.
+// Makes a face without expressions, which is much faster.
 Meshes MakeStillFace(const Look& look);
 Meshes MakeHair(const Look& look);
 Meshes MakeTop(const Look& look);

@@ -30,7 +30,7 @@ public:
         float lens = 35;
     };
     void Cut(float time, const View& view);
-    // Moves the camera smoothly, from wherever it is.
+    // Moves the camera smoothly from its current view to this one.
     void Glide(float time, float seconds, const View& view);
 
     // The appearance and the name of an actor.

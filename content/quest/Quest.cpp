@@ -70,8 +70,8 @@ class QuestMinimapMarker final : public MinimapMarker {
     }
 };
 
-// Shows an icon over the place where the main quest goes on, and over a character who offers a new sub-quest.
-// Sub-quests that the player has accepted have the field's own markers instead.
+// Shows an icon over the place where the main quest continues, and over a character who offers a new
+// sub-quest. Sub-quests that the player has accepted have the field's own markers instead.
 class QuestMark final : public Behaviour {
     static std::string_view MarkOf(int quest_id) {
         const QuestTypes type = QuestUtility::GetQuestType(quest_id);
@@ -90,7 +90,7 @@ class QuestMark final : public Behaviour {
     }
 
     void OnFrame() override {
-        // Hide the icon during battles, and while the player is offered to use the place.
+        // Hide the icon during battles, and while a prompt offers the player to talk or act there.
         const auto prompt = object().Get<InteractionPrompt>();
         const bool is_free = object().GetRequired<Collider>().Enabled() && !(prompt && prompt->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();
@@ -106,7 +106,7 @@ class QuestMark final : public Behaviour {
     Task<> Show(std::string icon) {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
             icon, &object(), object().GetRequired<AddFieldNavigationMarker>().navigation_info.offset));
-        // The icon of the main quest is seen through walls: a stall may hide the character.
+        // The icon of the main quest stays visible through walls, as a stall may hide the character.
         if (mark) mark->is_behind_walls = icon != story;
     }
 
@@ -115,7 +115,7 @@ class QuestMark final : public Behaviour {
     std::string_view icon_;
 };
 
-// Marks the place on the minimap and, for accepted sub-quests, with an icon at that height.
+// Marks the place on the minimap and, for accepted sub-quests, with an icon `height` metres above it.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
     place.Add<QuestMinimapMarker>();
@@ -237,7 +237,8 @@ BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key,
                              Spot start) {
     auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, everywhere);
-    // Turned a little aside. Otherwise the player's character would hide the opponent from the camera.
+    // Turn the player a little aside. Otherwise the player's character would hide the opponent from the
+    // camera.
     start.direction -= 16;
     Opening(battle, std::move(text_key), start);
     battle.battle_start_save_pos = true;
@@ -289,7 +290,7 @@ void Ambience(BattleContextComponent& battle, std::string acb_address, std::stri
 
 void Marathon(SceneObject& root, Spot spot, int generate_id) {
     auto& battle = Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
-    // This group has enough spawn points for the first enemies and a boss. Later enemies come from all sides.
+    // Group 3 has enough spawn points for the first enemies and a boss. Later enemies come from all sides.
     battle.pos_group_id = 3;
     battle.add_pos_group_id_list = {4, 5, 6, 7, 8};
 }
@@ -345,7 +346,7 @@ QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int fou
                                 .found_event_id = found_event_id,
                                 .found_area_flag = true};
     auto& begin = at_once ? Begin(root, walk.start, target, everywhere) : Begin(root, walk.start, target);
-    // Turned a little aside. Otherwise the player's character would hide the target from the camera.
+    // Turn the player a little aside. Otherwise the player's character would hide the target from the camera.
     player.direction -= 12;
     Mark(begin.object(), over_head);
     begin.object().Add<QuestMark>();

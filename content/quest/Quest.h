@@ -11,7 +11,7 @@ class BattleContextComponent;
 
 // Building blocks for the steps of quests. Each quest has its own file, with a template for each of its rows
 // in QuestStepMaster.csv. QuestEventObjectMaster.csv says what the step's event is, such as a story or a
-// battle. Copy Quest20003.cpp.
+// battle. To write a new quest, copy Quest20003.cpp.
 namespace solvane::parts {
 
 // Begins the step's event when the player comes within `reach` metres.
@@ -39,7 +39,7 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, fl
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<NpcAppearance>& in_view = {});
 // Begins a battle as soon as the player is in the field, with an opening line of the table "Battle". `start`
-// is where the player stands then, usually where the story before it has ended.
+// is where the player stands then, usually the place where the previous story has ended.
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
 // Like `Fight`, but the battle ends when the enemy `enemy_id` has only `percent` of its HP left.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);
@@ -74,17 +74,18 @@ struct Walk {
 };
 // The character leads the player to the last point. There the event begins when the player talks to them.
 void Lead(SceneObject& root, const Walk& walk);
-// The character leads the player to a car at the last point. It takes both to a start of the field `field`.
+// The character leads the player to a car at the last point. The car takes both to the starting point `start`
+// of the field `field`.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // The player follows the character to the last point without being seen, and the event begins there. At every
-// second point the character looks back. If the player is seen or loses the character, the story
-// `found_event_id` or `lost_event_id` is played and the player tries again. Each try begins with the player
-// at `player`, which must be out of the character's sight. With `at_once` the first try begins as soon as the
-// player is in the field, otherwise when the player comes near. Returns the event.
+// second point the character turns round and looks for followers. If the player is seen or loses the
+// character, the story `found_event_id` or `lost_event_id` is played and the player tries again. Each try
+// begins with the player at `player`, which must be out of the character's sight. With `at_once` the first
+// try begins as soon as the player is in the field, otherwise when the player comes near. Returns the event.
 QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
                        int lost_event_id, bool at_once = false);
 // The character runs after the player, and appears beside the player wherever the player enters the field.
-// The event begins when the character has reached `goal`. Its story says where both stand.
+// The event begins when the character has reached `goal`. The event's story says where both stand then.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

@@ -3,7 +3,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 1003: a duel with the leader of the gang, who holds court on the roof of the school.
+// Quest 1003: a duel with the leader of the gang on the roof of the school.
 
 static const AuthoredTemplate roof("Quest/Quest_1003_1", [](SceneObject& root) { AtOnce(root, {{0, 10}}); });
 

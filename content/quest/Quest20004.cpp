@@ -3,7 +3,8 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Quest 20004: a girl has lost her father, who has forgotten everything while looking at ships.
+// Quest 20004: a girl has lost her father. He is in the harbour, where he looks at the ships and has
+// forgotten her.
 
 static constexpr Spot meeting_point = places::town::talks[7], fishing_boats = {{10.5f, -2}, 90};
 static constexpr const char* father = "Quest/LostFather";
@@ -16,7 +17,7 @@ static const AuthoredTemplate fatherFound("Quest/Quest_20004_2", [](SceneObject&
     Talk(root, fishing_boats, people::lost_father);
 });
 
-// The goal lies in front of the field's exit. Behind it, the player could leave the field without the father.
+// The goal is in front of the field's exit. Otherwise the player could leave the field without the father.
 static const AuthoredTemplate outOfHarbour("Quest/Quest_20004_3", [](SceneObject& root) {
     Escort(root, fishing_boats, father, {{-21, 27}});
 });

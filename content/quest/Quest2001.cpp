@@ -24,7 +24,7 @@ static const AuthoredTemplate halls("Quest/Quest_2001_3", [](SceneObject& root) 
              "Sound/story", "se_story_waves");
 });
 
-// Mio has been reading by the sea all the while.
+// The player finds Mio, who has been reading by the sea.
 static const AuthoredTemplate mio("Quest/Quest_2001_4", [](SceneObject& root) {
     Evening(root);
     AtOnce(root, {{12, 47}});

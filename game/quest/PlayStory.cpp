@@ -135,8 +135,9 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
-    // A quest that continues starts where the player stood, unless it has moved to another field since. Copy
-    // the place now, as the old field may save another one while the screen is being covered.
+    // If the quest is continued, the player starts at the saved position, unless the quest's step takes place
+    // in another field. Copy the position now, as the old field may save another one while the screen is
+    // being covered.
     ContinuedGameData place = data->game->continued;
     const auto& quests = data->system->current_quest;
     const auto quest = std::ranges::find(quests, in_quest_id, &CurrentQuestParameter::questId);

@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// Takes the player to the field, to begin or continue a story quest. False if the server refuses; the player
-// has been told then.
+// Takes the player to the field, to begin or continue a story quest. Returns false if the server refuses. The
+// player has seen the error then.
 Task<bool> PlayStory(int in_quest_id);
-// Begins a daily quest with the chosen party, in the same way.
+// Like `PlayStory`, begins a daily quest with the chosen party.
 Task<bool> BeginDailyQuest(int in_quest_id);
-// Begin a quest of a battle event, or the battle of an arena ticket, in the same way. With `in_use_stone`,
+// Like `PlayStory`, begin a quest of a battle event, or the battle of an arena ticket. With `in_use_stone`,
 // gems pay for the arena battle.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
-// Requests the current quests from the server. Daily quests and other battles interrupt the story quest,
-// which would start from the beginning without this. Retries until there is an answer, as the player can't go
-// on without it.
+// Requests the current quests from the server. Without them, a story quest would start from the beginning
+// after a daily quest or another battle has interrupted it. Retries until the server answers, as the player
+// can't continue without the quests.
 Task<> FetchQuests();
-// Makes the next field the free one, at its starting point.
+// Makes the next field begin in free mode, at the starting point for it.
 void PrepareFreeMode();
 
 }

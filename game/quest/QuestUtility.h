@@ -9,7 +9,7 @@ enum class SkillType : int;
 // The player's progress in quests, and what master data says about them.
 class QuestUtility {
 public:
-    // 1 for a quest that is not being played.
+    // Returns 1 for a quest that is not being played.
     static int GetStep(int questId);
     // Returns the current quest with this id and type. If there is none, adds it in place of the current
     // quest of this type. Null if `questId` is below 1.
@@ -21,7 +21,7 @@ public:
     static CurrentQuestParameter* AddStep(int questId, QuestTypes type);
     static CurrentQuestParameter* UpdateStep(int questId, QuestTypes type, int step);
 
-    // These return 0 if there is none.
+    // These return 0 if there is no such quest.
     static int GetNextMainQuest(int questId);
     static int GetCurrentMainQuest();
     static int GetLatestMainQuest();
@@ -33,8 +33,8 @@ public:
     static void UpdateSubQuest(int mainQuestId, int step);
     // Sets the current quests from a server reply. Entries without a real quest are left out.
     static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
-    // The same while the player is in a field. The free mode stays on, even if the server sends a story
-    // quest.
+    // Like `SetCurrentQuests`, for players who are in a field. The free mode stays on, even if the server
+    // sends a story quest.
     static void UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // Builds the list of sub quests from the quest statuses that the server has sent.
     static void CrateSubquestActivedList();

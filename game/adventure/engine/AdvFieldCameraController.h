@@ -5,14 +5,14 @@
 
 namespace solvane {
 
-// The mount of one of the story's cameras. Records place and move this object. Clips and shakes only move the
-// camera below it, so nothing of them remains when they end.
+// Carries one of a story's cameras. The `ScriptCameraInfo` records of the story's blocks place and move this
+// object. Clips and shakes only move the camera below it, so nothing of them remains when they end.
 class AdvFieldCameraController final : public Behaviour {
 public:
-    // Starts a record in place of the last one.
+    // Starts to carry out this record, in place of the previous one.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
-    // Ends the record at once: the camera is where the record leaves it, and stands still. A clip plays on.
+    // Jumps to the end of the record's move, and stops its shake. A clip continues to play.
     void Finish();
     // Plays a clip and holds its last view, until another clip starts or a record places the camera. Null
     // stops the clip.

@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Plays the motions that a story gives a character, in place of the character's own animation. Each motion
-// blends over those before it, and the last one goes on until another starts.
+// blends over those before it, and the last one continues until another starts.
 class AdvPlayableAnimationInfo final : public AnimationNode {
 public:
     struct Motion {

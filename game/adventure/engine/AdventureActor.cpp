@@ -39,7 +39,7 @@ void AdventureActor::GiveBack() {
 void AdventureActor::ChangeSide(SceneObject* stage) {
     const Standing there = other_side.value_or(Standing());
     other_side.reset();
-    // Remember no place for a character that hasn't been shown yet.
+    // A character that hasn't been shown yet has no position to return to.
     if (body->ActiveSelf()) other_side = {Position(), Rotation()};
     is2dRender = stage != nullptr;
     body->SetParent(stage ? stage : parent.Get());

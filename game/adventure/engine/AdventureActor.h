@@ -7,7 +7,8 @@ namespace solvane {
 
 class PawnObject;
 
-// A character that takes part in a story: one of the story's preset, or one of the field.
+// A character that takes part in a story. It belongs to the story's preset (see AdventurePresetItemGroup) or
+// to the field.
 class AdventureActor final : public Object {
 public:
     using eBindType = ScriptCharaModelInfo::eBindType;
@@ -21,8 +22,8 @@ public:
     // Whether the character stands on a stage in front of a background picture. Its position and rotation are
     // relative to the stage then, and otherwise in world space.
     bool is2dRender = false;
-    // Moves the character onto the stage, or with null back into the world, to the place where it last stood
-    // there.
+    // Moves the character onto `stage`, or back into the world if `stage` is null. The character gets the
+    // position that it last had there.
     void ChangeSide(SceneObject* stage);
     bool WasOnOtherSide() const { return other_side.has_value(); }
     glm::vec3 Position() const;
@@ -34,11 +35,11 @@ public:
     // Shows the character walking or running at this speed, in metres per second; 0 to stand.
     void SetSpeed(float speed) const;
     void SetParameter(const ScriptCharaModelInfo::AnimationInfo& info) const;
-    // Plays the motions one after the other; the last one goes on.
+    // Plays the motions one after the other, and continues the last one.
     void PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
-    // Returns to walking and standing.
+    // Returns to the character's own motions for walking and standing.
     void StopMotions();
-    // With null the character looks ahead.
+    // With null the character looks straight ahead.
     void LookAt(Ref<SceneObject> target) const;
 
     // Ends the character's part in the story. A character of the field returns to where the story found it.

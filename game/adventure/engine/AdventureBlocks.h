@@ -6,7 +6,7 @@ namespace solvane {
 
 // The blocks of a story script, as asset keys in play order.
 struct AdventureBlocks {
-    // The English list isn't read: every language plays the first one.
+    // The English list isn't read: the first list is played in every language.
     std::vector<std::string> blockData_AddlessablePath, blockData_AddlessablePath_en;
     FIELDS(AdventureBlocks, blockData_AddlessablePath, blockData_AddlessablePath_en)
 };

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The voices of a main quest are downloaded together, under a label of their own.
+// The asset label under which all voices of a main quest are downloaded.
 struct AdAdventureDownloadVoiceLabel {
     int questId = 0;
     std::string label;
@@ -21,7 +21,7 @@ namespace AdventureDownloadVoice {
 
 // Call before a story or cut scene plays. At the beginning of a main quest the player is asked whether to
 // download its voices, unless the settings say no. Completes when the download has ended or was declined. The
-// question is shown below `parent`.
+// window with the question is created below `parent`.
 Task<> CheckAdvVoiceDL(Ref<SceneObject> parent);
 // Whether the voices of the quest that was checked last are downloaded.
 bool IsDownloaded();
@@ -33,7 +33,8 @@ namespace AdventureVoiceDLInfoSetting {
 
 // Lets the next check offer the voices at any step of a main quest, not only at its beginning.
 void SettingDL();
-// The same for a shortcut to the quest's next step, but not if the player has declined this quest's voices.
+// Like `SettingDL`, for a shortcut to the quest's next step. Does nothing if the player has declined this
+// quest's voices.
 void SettingDLOnTheWay(int quest_id);
 
 }

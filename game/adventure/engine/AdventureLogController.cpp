@@ -60,8 +60,8 @@ void AdventureLogController::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::Log_Popup, ControllerKey);
     _controllerData->SetUICommonAction(Input::MoveUp, {this, [this] { MoveCursor(-1); }});
     _controllerData->SetUICommonAction(Input::MoveDown, {this, [this] { MoveCursor(1); }});
-    // Bind left and right too, though they do nothing: otherwise the window would add a PageCursor with a
-    // frame of its own.
+    // Bind left and right too, though they do nothing: otherwise the window would add a PageCursor, which
+    // shows a second cursor.
     for (const auto aside : {Input::MoveLeft, Input::MoveRight})
         _controllerData->SetUICommonAction(aside, [] {});
     _controllerData->SetUICommonAction(Input::Decide,

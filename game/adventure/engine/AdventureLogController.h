@@ -17,11 +17,11 @@ public:
     Ref<ScrollView> scroll;
     TemplateOf<AdventureLogItem> logItem;
     Ref<CustomButton> CloseButton, background;
-    // Whether the notice that a voice is missing closes with the common sound.
+    // Whether a sound is played when the player closes the notice that a voice is missing.
     bool _soundsAfterNotice = false;
 
     // Adds a line, unless the text is empty. The text may have the marks that `AdventureMessageText::ToRead`
-    // leaves in it. With `is_mute` the voice isn't downloaded.
+    // leaves in it. `is_mute` tells that the voice isn't downloaded.
     void AddLog(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice = {},
                 bool is_mute = false);
     // The lines, oldest first.
@@ -41,7 +41,7 @@ private:
     void SetCursor(bool is_shown) const;
 
     std::vector<Ref<AdventureLogItem>> logText;
-    // Index of the line that the gamepad has selected. Without a value it is the newest line.
+    // Index of the line that the gamepad has selected. Without a value, the newest line is selected.
     std::optional<int> currentIndex;
 };
 

@@ -20,7 +20,7 @@ public:
     // Set by the log.
     bool _soundsAfterNotice = false;
 
-    // If `is_mute` is true, the voice isn't downloaded, and its button only shows a notice.
+    // `is_mute` tells that the voice isn't downloaded. The button then only shows a notice.
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
                                bool is_mute);
     bool IsPlaying() const;

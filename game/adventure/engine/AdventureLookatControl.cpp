@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// The rig's axes are those of the body.
+// Converts between the axes of `Angle` and those of the rig.
 static glm::quat ToRotation(glm::vec3 angle) { return FromDegrees({angle.z, -angle.x, angle.y}); }
 static glm::vec3 ToAngle(const SceneObject& part) {
     const glm::vec3 degrees = ToDegrees(part.transform.LocalRotation());

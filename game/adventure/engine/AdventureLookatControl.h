@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Turns a character's neck and head to the angles that a sequence sets, in place of those of the character's
-// motion. While disabled, the motion moves them again.
+// motion. While this component is disabled, the motion moves neck and head again.
 class AdventureLookatControl final : public Behaviour {
 public:
     // In degrees. For all head angles in stories, x turns to the left, z nods down and y tilts towards the

@@ -31,23 +31,23 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        // The music of the last story goes on. Take it over now, so that it ends even if this one fails to
-        // load.
+        // The previous story has left its music playing. Take the music over now, so that it ends even if
+        // this story fails to load.
         if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
-    // A script with the same preset follows without a loading screen.
+    // If the next script uses the same preset, it begins without a loading screen.
     if (is_first || !GoesOn(script_id)) Cover(true);
     ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
     if (field) field->KeepHidden();
-    // If this fails, the story plays without voices. Only the first script of a story asks.
+    // If the check fails, the story plays without voices. Only the first script of a story asks the player.
     if (is_first) co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(&object()));
     player->isNoVoice = !AdventureDownloadVoice::IsDownloaded();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);
-    // A following script keeps the talker, and whether the talker turns to the player.
+    // If this script follows another one, the player still talks to the same character.
     if (!talker && characters->talkerObject) {
         talker = characters->talkerObject;
         ignoreTurn = characters->ignoreTurn;
@@ -55,7 +55,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
-        // Begin with a view of the player and the talker, wherever the last script's camera has looked.
+        // Show the player and the talker first, as the previous script's camera may have looked elsewhere.
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
         talkCamera->Frame(*talker, ignoreTurn);
     }
@@ -118,8 +118,8 @@ void AdventureManager::SetCurrentBlockData(BlockPtr block) {
 void AdventureManager::StateFinalize() {
     Cover(false);
     state = SendEventId::ID_Finalize;
-    // This restores characters as the story found them, perhaps hidden. So it comes before `field` shows them
-    // again.
+    // `End` puts the field's characters back as the story found them, perhaps hidden. Releasing `field` shows
+    // them again, so it comes afterwards.
     if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
         CatchAndLog(*characters, [&] { characters->End(); });
     field = nullptr;

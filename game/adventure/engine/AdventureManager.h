@@ -17,8 +17,8 @@ class BorrowedField;
 // Exists as long as the story's scene.
 class AdventureManager final : public SingletonBehaviour<AdventureManager> {
 public:
-    // A character's movement takes this many frames of 1/60 s for each authored second, so twice the authored
-    // time. Everything else takes the authored time.
+    // The frames of 1/60 s that a character's movement takes for each authored second. So movements take
+    // twice the authored time. Everything else takes the authored time.
     static constexpr float CalculationFrame = 120;
 
     AdventureManager();
@@ -36,8 +36,8 @@ public:
     // The story is paused while the player reads the log, sets the volume or has hidden the interface.
     bool IsIgnoreUpdate = false;
 
-    // Ends the last script and starts this one. Completes when its first block has begun. If loading fails,
-    // the player can try again or return to the title.
+    // Ends the previous script and starts this one. Completes when its first block has begun. If loading
+    // fails, the player can try again or return to the title.
     Task<> StartScriptTask(int script_id, Ref<FieldObject> talker = {}, bool autoNextScript = false,
                            bool ignoreTurn = false);
     // Loads the blocks of a script that may come next, so that it can begin without a pause.

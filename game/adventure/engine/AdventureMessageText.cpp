@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Text stands 0.6 em lower than usual, which leaves room for the readings above it. Texts without readings do
-// the same, so that all begin at the same height.
+// Text stands 0.6 em lower than usual, which leaves room for the readings above it. Texts without readings
+// are lowered too, so that all texts begin at the same height.
 static constexpr const char* lowered = "<voffset=-0.6em>";
 static constexpr const char* after_reading = "</size><voffset=-0.6em></cspace>";
 
@@ -56,7 +56,8 @@ void AdventureMessageText::AddMark(std::string mark) {
 void AdventureMessageText::AddReading(std::string_view reading, std::string_view base) {
     AddPlain(base);
     has_reading = true;
-    // The reading is half as large as the word and centred above it. `trail` leads back to the word's end.
+    // The reading is half as large as the word, and centred above it. `lead` moves back to where the reading
+    // begins, and `trail` moves on to the word's end.
     const float above = float(Length(reading)), below = float(Length(base));
     const float lead = 0.1f * (above / 2) + (-2 * (below / 2) - above / 2);
     const float trail = -((above / 2) / 2 - (below / 2 + 0.1f * above * 0.25f));

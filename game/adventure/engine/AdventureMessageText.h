@@ -4,10 +4,12 @@ namespace solvane {
 
 // The text of a message. It can have these marks:
 //
-//     <WindowOn> <WindowOff> <WindowHide>   open the window, end the story, or hide the window for now
-//     <SoundOut>                            fades the music out
-//     <MessageClear>                        removes the text before it
-//     <rubi=はる>春</rubi>                  a reading over a word
+//     <WindowOn>             opens the window
+//     <WindowOff>            ends the story
+//     <WindowHide>           hides the window during this message
+//     <SoundOut>             fades the music out
+//     <MessageClear>         removes the text before it
+//     <rubi=はる>春</rubi>   a reading over a word
 //
 // All other marks, such as <color=red>, are left to the label.
 class AdventureMessageText {

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// The objects that the blocks of a script name by number, in a list for each kind. A place in a list may be
-// empty.
+// The objects that take part in a story script. The script's blocks refer to them by number, which is the
+// index in these lists. An entry may be null.
 struct PresetDatas {
     using Items = std::vector<Ref<SceneObject>>;
     // Characters, and points where they can stand or walk to.
@@ -19,7 +19,7 @@ struct PresetDatas {
     Items All() const;
 };
 
-// The component on the root of a preset's template.
+// A preset: the template with all objects that a story script needs. This component belongs on its root.
 class AdventurePresetItemGroup final : public Behaviour, public PresetDatas {
 public:
     // The objects of the English version. Every language plays the same story, so objects that are only in
@@ -30,10 +30,11 @@ public:
     static Ref<SceneObject> Find(const Items& items, int number) {
         return number >= 0 && number < int(items.size()) ? items[size_t(number)] : nullptr;
     }
-    // Returns the position point whose number is given as text; null if there is none.
+    // Returns the position point, from `pointItemGroup`, whose number is given as text. Null if there is
+    // none.
     Ref<SceneObject> GetPresetPotion(const std::string& number) const;
-    // The weight that one of the preset's volumes had when this was first called, even if a clip has changed
-    // it since; 0 if there is no such volume.
+    // The weight that one of the preset's post-processing volumes had when this was first called, even if a
+    // clip has changed it since; 0 if there is no such volume.
     float VolumeWeight(int number);
 
 protected:

@@ -28,8 +28,8 @@ static MasterRow<CharacterMasterData> Leader() {
     return party[leader]->character_master_data;
 }
 
-// Stories are written for the first hero. In the field, the party's leader speaks these lines, with the
-// leader's own name and drawn face, but without a voice.
+// Stories are written for the first hero. In the field, the party's leader speaks the first hero's lines,
+// with the leader's own name and drawn face, but without a voice.
 static constexpr int first_hero = 1;
 static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& block) {
     if (block.messengerName.empty() ||
@@ -50,7 +50,7 @@ Task<std::vector<BlockPtr>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const bool is_other = leader && leader->character_id != first_hero;
     if (is_other) co_await LocalizeManager::instance()->LoadStringTableAsync("CharacterName");
     std::vector<BlockPtr> blocks;
-    // Copy each block before changing it. The loaded one is shared, as a script may name a block twice.
+    // Copy each block before changing it. The loaded block is shared, as a script may contain a block twice.
     for (const auto& handle : loading) {
         auto block = std::make_shared<AdventureScriptBlock>((co_await handle.WhenLoaded())->data);
         block->key = handle.Key();

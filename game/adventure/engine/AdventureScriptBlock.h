@@ -118,14 +118,14 @@ struct ScriptLipSyncInfo {
 };
 struct ScriptTimeline {
     std::string key;
-    // The sequence goes on during the next block, whose own sequence isn't played.
+    // The sequence continues during the next block, whose own sequence isn't played.
     bool NextBlockContinue = false;
-    // The numbers in the preset that the sequence's tracks are bound to, in the order of the tracks.
+    // For each track of the sequence, the number of the preset's character or object that the track controls.
     std::vector<int> bindPresetCharacterID;
     FIELDS(ScriptTimeline, key, NextBlockContinue, bindPresetCharacterID)
 };
 
-// One step of a story: at most one message, and what happens with it.
+// One step of a story: at most one message, and what happens at the same time.
 struct AdventureScriptBlock {
     // The asset key of the block's file.
     std::string key;
@@ -133,7 +133,7 @@ struct AdventureScriptBlock {
     std::vector<ScriptScheduledFaceCommandInfo> faceCommandList;
     // The speaker's name. The message window closes if this and the text are empty.
     std::string messengerName;
-    // With the marks that `AdventureMessageText` reads.
+    // May contain the marks that `AdventureMessageText` explains.
     std::string messegeText;
     std::string nameLocalizeTableKey, textLocalizeTableName, textLocalizeTableKey;
     // The text in katakana, for the movement of the mouth.

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The base of the parts of a story that carry out records of one kind. Such a part belongs on or below the
-// story's player, and gets each record when its time has come:
+// Base of the StoryParts that carry out the records of one kind. `Execute` is called when a record's time has
+// come:
 //
 //     class AdventureFades final : public StoryPart, public RecordHandler<ScriptFadeInfo> {
 //         void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override;
@@ -15,8 +15,8 @@ template <class Record> struct RecordHandler {
     virtual void Execute(std::shared_ptr<const Record> record) = 0;
 };
 
-// Keeps the blocks that a script has still to play, and the records of the blocks that have begun until their
-// time has come.
+// Holds the blocks that the script hasn't played yet, and the records that wait for their time in blocks that
+// have begun.
 class AdventureScriptBlockController final : public SingletonBehaviour<AdventureScriptBlockController> {
 public:
     void ScriptBlockAdd(BlockPtr block);
@@ -27,9 +27,10 @@ public:
     BlockPtr GetScriptBlock();
     // Takes the last block and drops those before it. The last fade of the dropped blocks is applied at once.
     BlockPtr GetLastScriptBlock();
-    // Makes this block the next one, wherever the story is now.
+    // Makes this block the next one. It may have been played already.
     void GoTo(const AdventureScriptBlock& block);
-    // Returns the block after this one and continues behind it; null after the last.
+    // Returns the block that follows `block`, or null if `block` is the last. The story continues after the
+    // returned block.
     BlockPtr GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Removes all blocks and waiting records.
     void Clear();
@@ -39,7 +40,7 @@ public:
     void CheckSetup(const BlockPtr& block, bool has_voices = true);
     // Adds only the records with a lasting effect: those of characters, objects, cameras and layers.
     void SetupLasting(const BlockPtr& block);
-    // Whether records still wait.
+    // Whether records still wait for their time.
     bool IsExecute() const { return !orders.empty(); }
     // Called in every frame of the story. Gives each record whose time has come to all parts below `player`
     // that carry out its kind. Records of the same time keep the order of `CheckSetup`.

@@ -68,7 +68,7 @@ void AdventureSelectController::OnRemove() {
 }
 
 void AdventureSelectController::selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken) {
-    // A player who taps quickly through the talk hasn't seen the choices yet.
+    // Ignore taps right after the choices appear: the player may still be tapping through the talk.
     constexpr float unseen = 0.4f;
     if (!selectedMessage && waited < unseen) return;
     // The player can choose another answer as long as the buttons are shown.

@@ -25,7 +25,7 @@ public:
 
 protected:
     void OnCreate() override { buttonRoot->SetActive(false); }
-    // The player may return to the title before choosing, and the gamepad must be released.
+    // Releases the gamepad, as the player may return to the title before choosing.
     void OnRemove() override;
 
 private:

@@ -7,14 +7,15 @@ namespace solvane {
 // Holds whether the player skips the story or fast-forwards it.
 class AdventureSkipController final : public SingletonBehaviour<AdventureSkipController> {
 public:
-    // For fast-forward: milliseconds per letter, milliseconds between blocks, and the seconds of a fade.
+    // Fast-forward takes `SPEED` milliseconds per letter, `NEXTWAIT` milliseconds between blocks, and
+    // `SKIPFADE` seconds for a fade.
     static constexpr float SPEED = 1, NEXTWAIT = 250, SKIPFADE = 0.03f;
 
     // Fast-forward: the story plays by itself, quickly, and only waits at choices.
     bool speedSkip = false;
     // Skip: the next step leads to the script's last block.
     bool IsSkip = false;
-    // The player is asked whether to skip, and the story waits.
+    // The player is being asked whether to skip. The story waits meanwhile.
     bool IsSkipPopup = false;
 
     // Asks the player whether to skip the story, or a cut scene of the field.

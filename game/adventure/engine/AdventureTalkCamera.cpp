@@ -47,23 +47,23 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->GetRequired<PawnObject>());
-        // The talker may also be an object, which doesn't turn.
+        // The talker may also be a thing without a head, which can't turn to the player.
         const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
         if (is_somebody) StepBack(player->GetRequired<PawnObject>(), place.Position());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        // Beyond this distance only the talker is framed, whom the player's drawn face would cover otherwise.
-        // In talks that the player begins, the two are nearer.
+        // Frame both only if they are close together, as in all talks that the player begins. Otherwise the
+        // player's drawn face would cover the talker.
         if (glm::length(way) < 2.5f) listener = Face(*player);
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
-    // Show two characters from the side, and one alone rather from the front.
+    // Two characters are shown from the side, a single one more from the front.
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // A drawn face covers the left of the picture. So the camera looks closer to the character on that side,
-    // who then stands nearer to the middle.
+    // A drawn face covers the left of the picture. So aim closer to the character on that side, who then
+    // appears nearer to the middle.
     const auto middle = [&](float beside) {
         glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
         // For a small talker, look lower than the listener's face, so that the message doesn't cover the

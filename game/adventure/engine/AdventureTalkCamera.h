@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows the player and the character that the player talks to, until a block has a view of its own.
+// Shows the player and the character that the player talks to, until a block places the story's camera.
 class AdventureTalkCamera final : public Behaviour {
 public:
     // Set by the scene.

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The base of a block's records. Each describes something that happens once, at a time after the block has
-// begun. The parts of the story's player carry them out.
+// Base of the records in a story's block. Each record describes something that happens once, at a time after
+// the block has begun. StoryParts carry the records out.
 struct BlockInfo {
     // In seconds. Below 0 counts as 0.
     float delayTime = 0;

@@ -17,7 +17,7 @@ namespace solvane {
 
 static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
 
-// Set when a story leaves its music playing: the music from before that story, and the story's own.
+// The music that a story has left playing at its end (`piece`), and the music from before that story.
 struct LeftMusic {
     BattleMusic before;
     AudioMiddlewareManager::PlayingInfo piece;
@@ -42,7 +42,7 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
     if (const auto objects = ObjectManager::instance())
         for (const auto& member : objects->GetObjectGroup(ObjectGroup::Player))
             if (member && !member->object().ActiveSelf()) resting.emplace_back(&member->object());
-    // Without a quest, pedestrians may walk by.
+    // Pedestrians may stay if no quest is being played.
     if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
 }
 

@@ -19,8 +19,8 @@ public:
     ~BorrowedField();
     BorrowedField(const BorrowedField&) = delete;
 
-    // Plays the default music of stories, unless the last story has left its own music playing. Later calls
-    // do nothing.
+    // Plays the default music of stories, unless the previous story has left its own music playing. Later
+    // calls do nothing.
     void PlayMusic();
     // Shows the field through `camera` in place of the field's own camera, with the same settings.
     void LookThrough(Camera& camera);
@@ -28,7 +28,7 @@ public:
     void HideObjects(const Ref<FieldObject>& talker) const;
     // Hides all characters of the field, and the pedestrians, until the story ends.
     void HideCharacters();
-    // Call this when a script has ended: it may have shown hidden characters again that took part in it.
+    // Call this when a script has ended. Hidden characters that took part in the script may be visible again.
     void KeepHidden() {
         if (are_characters_hidden) HideCharacters();
     }
@@ -42,7 +42,7 @@ private:
     BattleMusic music;
     Ref<SceneObject> world_space_ui;
     std::vector<Ref<SceneObject>> hidden;
-    // Members of the party that were hidden before the story. A scene may show them, so the destructor hides
+    // Members of the party that were hidden before the story. A script may show them, so the destructor hides
     // them again.
     std::vector<Ref<SceneObject>> resting;
     bool is_crowd_hidden = false, are_characters_hidden = false, has_music = false;

@@ -36,7 +36,7 @@ struct ScriptCameraInfo : BlockInfo {
         MoveParam move;
         FIELDS(CameraParam, IgnoreStartTransform, startTransform, moveEnable, move)
     };
-    // Left and lower edge, width and height, as shares of the whole picture.
+    // As shares of the whole picture. `x` and `y` are the left and lower edge.
     struct Area {
         float x = 0, y = 0, width = 0, height = 0;
         FIELDS(Area, x, y, width, height)
@@ -46,10 +46,10 @@ struct ScriptCameraInfo : BlockInfo {
         Area rect;
         FIELDS(ViewportRect, enable, rect)
     };
-    // Shows what the camera sees in a frame on the screen.
+    // Shows the camera's view inside a picture frame on the screen.
     struct RenderTexture {
         EnableType type{};
-        // The key of the frame's picture.
+        // The key of the picture for the frame itself.
         std::string sprite;
         Area rect;
         FIELDS(RenderTexture, type, sprite, rect)

@@ -18,14 +18,14 @@ public:
     Ref<Rect> _root;
     std::vector<Ref<Adv2DFaceParts>> _facePartsList;
 
-    // For example "DelayFrame:30,FadeInFrame:10", in frames of 1/60 s.
+    // When and how fast the face slides in, for example "DelayFrame:30,FadeInFrame:10", in frames of 1/60 s.
     std::string _fadeInOption;
     // Called once, when the face has disappeared.
     Callback<> callBack;
-    // Set when the player goes on: the face shows its last expression at once.
+    // Set when the player taps to continue: the face shows its last expression at once.
     bool isSkip = false;
 
-    // Changes the pictures of the named parts, for example "目:笑顔,口:笑顔".
+    // Changes the pictures of named parts. For example, "目:笑顔,口:笑顔" lets eyes and mouth smile.
     void FaceCommand(const std::string& command) const;
     void SetScheduledFaceCommandInfo(Schedule schedule);
     void LastScheduledFaceCommandInfo() const;

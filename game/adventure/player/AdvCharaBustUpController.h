@@ -16,7 +16,7 @@ public:
     void UpdateMouseAnimation();
     void ResetMouseAnimation();
 
-    // The order in which the pictures are shown: 0 1 2 1 0 for three of them.
+    // The order in which the pictures are shown: 0 1 2 1 0 for three pictures.
     static std::vector<int> GenerateAnimationSequence(int animeCount);
 
 protected:

@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Turns and moves the eyes of a character in a story. Until `Release`, the character's motions don't change
-// them. Pairs begin with the left eye.
+// them. Arrays contain the left eye first.
 class AdvCharacterEyesInfo final : public Behaviour {
 public:
     using Angles = std::array<glm::quat, 2>;
@@ -21,7 +21,7 @@ public:
     // The angles at which the eyes look at a point straight ahead. The closer the point, the more they turn
     // towards each other.
     Angles StartAngle(glm::vec3 target) const;
-    // The angles at which the eyes look at any point, also from their corners.
+    // The angles at which the eyes look at any point, even far to the side.
     Angles LookAtExpansion(glm::vec3 target) const;
     // Returns the rotation for these angles, clamped to the limits.
     glm::quat Limited(glm::vec3 degrees) const;

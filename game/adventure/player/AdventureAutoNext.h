@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Moves the story on without the player: to the next block, or to another script.
+// Continues the story without a tap of the player: with the next block, or with another script.
 class AdventureAutoNext final : public StoryPart, public RecordHandler<ScriptAutoNextDataList> {
 public:
     // Auto mode, which the player switches on: blocks that would wait for a tap continue by themselves too.
@@ -16,7 +16,7 @@ public:
     void Execute(std::shared_ptr<const ScriptAutoNextDataList> next) override;
 
 private:
-    // Seconds that a block stays once its text is typed; none if it waits for the player.
+    // Seconds that a block stays once its text is typed. Empty if the block waits for a tap.
     std::optional<float> WaitTime(const AdventureScriptBlock& block) const;
     Task<> StartNextScript(std::shared_ptr<const ScriptAutoNextDataList> next);
 

@@ -10,7 +10,7 @@ class AdventureBlockList final : public Behaviour {
 public:
     Ref<SequencePlayer> BlockListTimeLine;
 
-    // Replaces the sequence with one of the blocks that are loaded now.
+    // Builds the sequence again, from the blocks that are loaded now.
     void SetBlockListTimeline();
 };
 

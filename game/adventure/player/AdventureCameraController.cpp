@@ -113,7 +113,7 @@ void AdventureCameraController::OnCameraEffect(const Info::CameraEffect& effect)
     ExecutePostEffect(effect, *volume->profile);
 }
 
-// Time
+// Updating and ending
 
 void AdventureCameraController::PlayableUpdate(float in_delta_time) {
     for (const auto& camera : AllCameras())

@@ -14,15 +14,16 @@ class VirtualCamera;
 
 namespace solvane {
 
-// Controls the cameras of a story. The field's camera stays in use until a block sets a view. Up to three
-// further cameras show something over its picture.
+// Controls the cameras of a story. The field's camera stays in use until a block sets a view. Up to three sub
+// cameras can draw over its picture.
 class AdventureCameraController final : public StoryPart, public RecordHandler<ScriptCameraInfo> {
 public:
     // Set by the scene. Each camera is below its AdvFieldCameraController. `controllCamera` has priority over
-    // the field's virtual cameras, so the field's camera shows its view. The others are off at first.
+    // the field's virtual cameras, so the field's camera shows what `controllCamera` sees. The sub cameras
+    // are switched off at first.
     Ref<VirtualCamera> controllCamera;
     std::vector<Ref<Camera>> SubCameraList;
-    // A frame on the screen, and the picture in it: the view of a camera that doesn't draw to the screen.
+    // A picture frame on the screen (`image`), and in it the view of one of the cameras (`rawImage`).
     Ref<Image> image, rawImage;
     // The post-processing that blocks set.
     Ref<EffectsVolume> volume;

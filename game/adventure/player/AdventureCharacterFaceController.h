@@ -8,7 +8,7 @@ namespace solvane {
 // Animates the face of a character in a story: the eyes blink, and the mouth follows what the character says.
 class AdventureCharacterFaceController final : public Behaviour {
 public:
-    // What a face can do. Each value has a blend shape, which is found by its name.
+    // The movements of a face. For each, the face has a blend shape, which is found by the shape's name.
     enum ShapeType {
         Eye,
         Mouth_A,
@@ -35,15 +35,15 @@ public:
     // The indices of the blend shapes for a, i, u, e and o, as `LipSync` expects them.
     using LipsMorph = std::array<int, 5>;
 
-    // Finds the face and its blend shapes. Call it again when the model has changed, as with other clothes.
-    // If there is no face, this component is removed.
+    // Finds the face and its blend shapes. Call this again when the model has changed, for example for
+    // another costume. If there is no face, this component is removed.
     void Initalize();
     const Ref<SkinnedMeshRenderer>& GetFaceMesh() const { return faceMesh; }
     // The index of the blend shape; -1 if the face doesn't have it.
     int ShapeGetIndex(int slot) const { return blendShape_Index.at(size_t(slot)); }
     void FaceMeshParamInit();
 
-    // Prevents further blinks. One that has begun still ends.
+    // Prevents further blinks. A blink that has begun is completed.
     void SetIgnoreBlink(bool active) { BlinkInfo.Ignore = active; }
     // The weight at which the eyes are closed.
     void SetBlinkMax(float weight) { BlinkMax = weight; }

@@ -48,7 +48,7 @@ Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
 
 Task<> AdventureCharacters::Prepare(BlockPtr block) {
     ChangeSides(*block);
-    // A character that fails to load doesn't keep the others from the story.
+    // If a character fails to load, the others still join the story.
     for (const ScriptCharaModelInfo& record : block->characterModelInfos)
         if (!FindCharaModelDatas(record.bindCharacter, record.modelID))
             co_await StoryFailure::Succeeds(AdventureModelCreate(record, block->HasBackground()));
@@ -127,7 +127,7 @@ void AdventureCharacters::End() {
 // Actions
 
 void AdventureCharacters::Begin(const AdventureScriptBlock& block) {
-    // Stop the old motions first, as the block's sequence may begin others.
+    // Stop the old motions now, as the block's sequence may start new ones.
     for (const ScriptCharaModelInfo& record : block.characterModelInfos)
         if (const auto actor = FindCharaModelDatas(record.bindCharacter, record.modelID);
             actor && record.animationlist.empty() && record.delayTime <= 0)
@@ -174,7 +174,8 @@ void AdventureCharacters::LookAtEachOther() {
 }
 
 void AdventureCharacters::PlayableUpdate(float in_delta_time) {
-    // During an event the field doesn't update the player, who may take part in the event's story.
+    // During an event the field doesn't update the player's character. Update it here, as it may take part in
+    // the event's story.
     const auto events = EventManager::instance();
     if (const auto player = FindFieldBody(PLAYER_ID);
         player && player->IsActive() && events && events->CheckEvent())

@@ -16,10 +16,11 @@ public:
     std::vector<Ref<SceneObject>> modelPivots;
     // The character or object that the player talked to when the story began; may be null.
     Ref<FieldObject> talkerObject;
-    // The player and the talker look straight ahead instead of at each other.
+    // If true, the player and the talker look straight ahead instead of at each other.
     bool ignoreTurn = false;
 
-    // Blocks number characters as in the preset's list. These two numbers stand for characters of the field.
+    // Blocks refer to characters by their index in the preset's list. These two values mean characters of the
+    // field instead.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
     Ref<SceneObject> FindFieldBody(int id) const;
     // Like `FindFieldBody`, but also lets sequences control the character: its face, eyes and head until the

@@ -9,7 +9,8 @@ namespace solvane {
 // Applies the switches that developers have set for stories.
 class AdventureDebug final : public StoryPart {
 public:
-    // The canvases with the pictures, with the overlays, and with the interface.
+    // `uiDebugAdvCanvas` contain the story's pictures and films, `uiDebugCanvas` the overlays, and `uiCanvas`
+    // the interface.
     std::vector<Ref<CanvasGroup>> uiDebugAdvCanvas;
     Ref<CanvasGroup> uiDebugCanvas, uiCanvas;
 

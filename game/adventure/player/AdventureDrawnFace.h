@@ -8,7 +8,7 @@ namespace solvane {
 // Shows the drawn faces of speakers who aren't on the stage. A face stays until a block names another one.
 class AdventureDrawnFace final : public StoryPart {
 public:
-    // Set by the scene: the parent of the faces. It is shown while somebody speaks.
+    // Set by the scene: the parent of the faces. It is visible while a character speaks.
     Ref<SceneObject> currentCharaBustUpRoot;
 
     void Begin(const AdventureScriptBlock& block) override;
@@ -23,7 +23,7 @@ private:
 
     std::map<std::string, Ref<Adv2DFaceController>> adv2dFacePrefabs;
     Ref<Adv2DFaceController> advance2dFaceController;
-    // Seconds since the mouth has last moved.
+    // Seconds since the mouth last moved.
     float mouth_time = 0;
     std::string Adv2dFaceName = AdventureScriptBlock::NO_FACE;
 };

@@ -12,8 +12,8 @@ bool AdventureFades::IsFading() {
 }
 
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
-    // Characters may go on speaking on the dark screen, so the message window must be above it. At the end of
-    // the story it stays below.
+    // Characters may continue to speak while the screen is dark, so the message window must be above the
+    // fade. In the script's last block the window stays below the fade.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())
         object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
     const auto ui = UIManager::instance();

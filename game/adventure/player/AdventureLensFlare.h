@@ -22,8 +22,8 @@ protected:
     void OnCreate() override { EndScript(); }
 
 private:
-    // The sun's position in the picture, from its middle and in its own pixels. None if the sun isn't in
-    // view.
+    // The sun's position relative to the middle of the picture, in pixels of the interface. None if the sun
+    // isn't in view.
     std::optional<glm::vec2> FindSun() const;
     bool is_wanted = false;
 };

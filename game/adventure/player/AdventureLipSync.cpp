@@ -23,7 +23,7 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
     const ScriptLipSyncInfo& who = block.voiceLipSyncInfos;
     speaker = FindFace(who.lipSyncOliginalPresetCharacterID);
     if (!speaker) return;
-    // A voice moves the mouth itself.
+    // If there is a voice, the mouth follows it instead of the text.
     const bool is_spoken =
         !block.voiceInfos.empty() && !object().GetRequired<AdventureSceneProcessController>().isNoVoice;
     lipText = is_spoken ? "" : block.lipText;
@@ -49,7 +49,7 @@ void AdventureLipSync::CopyMouth() const {
 void AdventureLipSync::EndScript() {
     if (speaker) {
         speaker->SetTextLip("");
-        // This closes the other mouths too.
+        // Close the mouths that copy the speaker's, too.
         CopyMouth();
     }
     speaker = nullptr;

@@ -26,7 +26,7 @@ private:
 
     Face speaker;
     std::vector<Face> copies;
-    // The reading of the message, until the delay before the message is over.
+    // The message's text in katakana. Given to the speaker's face when the delay before the message is over.
     std::string lipText;
 };
 

@@ -48,7 +48,7 @@ void AdventureMenu::End() {
     uiCanvas->SetActive(false);
 }
 
-// Continuing
+// Taps and automatic modes
 
 void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);
@@ -109,7 +109,7 @@ void AdventureMenu::ShowButtons() {
 void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
-    // When the menu opens, the gamepad begins on its first button.
+    // When the menu opens, the gamepad selects its first button.
     uiCanvas->GetRequired<Rect>().Arrange();
     uiCanvas->GetOrAdd<PageCursor>().MoveTo(LogButton);
     SetController();

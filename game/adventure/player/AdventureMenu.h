@@ -51,11 +51,11 @@ private:
     Task<> SetVolume();
     static Task<> ReadLog();
 
-    // Whether the menu is open.
+    // Despite its name, true while the menu is open.
     bool closeMenu = false;
     bool fullScreen = false;
-    // Ignores the first taps of a story that may follow a battle, as the player may still be attacking. Not
-    // used if the story begins with a talk.
+    // Ignores the first taps of a story, as the player may still be attacking after a battle. Not set if the
+    // story begins with a talk.
     std::optional<InputDebounce> strikes;
     std::shared_ptr<ControllerData> controller;
 };

@@ -22,7 +22,7 @@ void AdventureMessageWindow::Hide() {
 }
 
 void AdventureMessageWindow::RaiseOverFades() {
-    // Above fades, and below what the system shows over everything. The key guide is raised as well.
+    // Above fades, but below system windows. The key guide is raised as well.
     constexpr int over_fades = 5005;
     uiCanvas->sortingOrder = over_fades;
     Canvas& guide = *UIManager::instance()->SystemUI()->_keyGuideCanvas;
@@ -54,7 +54,7 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     }
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
-    // The icon belongs to the last block, so let it fade out now.
+    // The icon for a refused tap belongs to the previous block, so let it fade out now.
     if (refused) refused = std::max(*refused, refusal - std::min(*refused, fade_of_refusal));
     PlayableUpdate(0);
     AddLog(block);

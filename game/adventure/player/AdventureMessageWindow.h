@@ -38,9 +38,9 @@ private:
     static void AddLog(const AdventureScriptBlock& block);
     void ShowInvalidIcon(float in_delta_time);
 
-    // Seconds since the refused tap; none if the icon isn't shown.
+    // Seconds since the last tap that did nothing. Empty if `invalidIcon` isn't shown.
     std::optional<float> refused;
-    // The usual sorting order of the key guide's canvas, while that is raised.
+    // The key guide's usual sorting order. Set only while the key guide is raised above fades.
     std::optional<int> guide_order;
 };
 

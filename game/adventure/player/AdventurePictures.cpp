@@ -9,7 +9,7 @@ template <class Record> static bool IsFast(const std::vector<Record>& records) {
 }
 
 void AdventurePictures::Begin(const AdventureScriptBlock& block) {
-    // A new picture without a delay replaces the last one without a gap.
+    // Keep the old picture if the block shows a new one at once, so that there is no gap between them.
     if (!IsFast(block.bgImageInfos)) stillStage->object().SetActive(false);
     if (!IsFast(block.stillInfos)) stillStageEx->object().SetActive(false);
 }

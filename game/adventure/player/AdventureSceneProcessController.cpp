@@ -10,7 +10,7 @@
 
 namespace solvane {
 
-// A part that fails doesn't keep the other parts from their work, nor the story from its end.
+// If a part fails, the error is logged, and the other parts are still called.
 template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) const {
     for (const auto& part : Parts())
         if (part) CatchAndLog(*part, [&] { use(*part); });
@@ -20,7 +20,7 @@ template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) 
 
 Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
-    // Carry out what the last block still had to do.
+    // Carry out the last block's records that still wait for their time.
     FinishRecords();
     object().GetRequired<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });
@@ -78,7 +78,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const bool is_running = IsBlockRunning();
     FinishBlock();
     // If the player cuts the block short, show the last view of its camera clip. Otherwise a longer clip
-    // plays on.
+    // continues to play.
     if (is_running || skip->IsSkip) object().GetRequired<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;
     if (const BlockPtr last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
@@ -91,7 +91,8 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     }
     if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockPtr block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    // The last block plays as usual. Only if another script follows by itself, that is skipped too.
+    // The script's last block isn't skipped. If another script follows it by itself, that script is skipped
+    // too.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();

@@ -6,10 +6,10 @@
 
 namespace solvane {
 
-// Plays the sounds of a story's sequences. Each cue plays only once at a time.
+// Plays the sounds of a story's sequences. A cue never plays twice at the same time.
 class AdventureSounds final : public StoryPart {
 public:
-    // Plays the clip's cue. If the cue is already playing, it goes on and belongs to this clip from now on.
+    // Plays the clip's cue. If the cue is already playing, it continues and belongs to this clip from now on.
     // Otherwise it only starts if `is_heard` is true.
     void Play(AdvSoundClip& clip, bool is_heard);
     // These do nothing if the clip's cue belongs to another clip by now.
@@ -20,7 +20,7 @@ public:
     void FadeMusic(float seconds);
 
     void PlayableUpdate(float in_delta_time) override;
-    // The sounds go on in the next script.
+    // Does nothing, so that the sounds continue in the next script.
     void EndScript() override {}
     void End() override {
         playBack.clear();
@@ -40,7 +40,7 @@ private:
     };
     SoundHandleInfo* Find(const AdvSoundClip& clip);
 
-    // By the name of the cue.
+    // The keys are the names of the cues.
     std::map<std::string, SoundHandleInfo> playBack;
     std::vector<Fading> fading;
 };

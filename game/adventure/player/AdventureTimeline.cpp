@@ -60,7 +60,7 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
     for (const auto& track : sequence.Tracks()) {
         if (dynamic_cast<const AdvSoundTrack*>(track.Get())) continue;
         if (number == numbers.end()) return;
-        // All tracks but AdvTracks are the engine's own, and move characters.
+        // Tracks of other classes than AdvTrack come from the engine, and always control characters.
         const auto* own = dynamic_cast<const AdvTrack*>(track.Get());
         const auto items = own ? own->items : &AdventurePresetItemGroup::charaItemGroup;
         const int id = *number++;

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// Plays the sequences of the blocks. If the next block cuts a sequence short, everything is left as at its
-// end.
+// Plays the sequences of the blocks. If the next block begins before a sequence has ended, the sequence jumps
+// to its end.
 class AdventureTimeline final : public StoryPart {
 public:
     void Begin(const AdventureScriptBlock& block) override;
@@ -25,7 +25,7 @@ private:
     void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
     // A motion on one of the engine's own tracks. It is played through the character's animator, which would
-    // overwrite the pose otherwise. After its clip the motion goes on until the next one begins.
+    // overwrite the pose otherwise. After its clip the motion continues until the next one begins.
     struct OwnMotion {
         Ref<SceneObject> body;
         Ref<MotionClip> clip;
@@ -36,7 +36,7 @@ private:
     void ShowMotions(float time, bool is_finished);
     std::vector<OwnMotion> motions;
 
-    // Whether the sequence goes on during the next block.
+    // Whether the sequence continues during the next block.
     bool continues = false;
 };
 

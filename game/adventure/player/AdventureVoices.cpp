@@ -28,9 +28,9 @@ void AdventureVoices::CharacterLipSync() const {
     const BlockPtr block = manager->CurrentBlockData();
     const auto mouths = object().Get<AdventureLipSync>();
     const auto face = mouths ? mouths->Speaker() : nullptr;
-    // Close the last speaker's mouth.
+    // Close the previous speaker's mouth.
     VoiceDeformer->SetEnabled(false);
-    // A line without a reading moves no mouth.
+    // A line without a text in katakana moves no mouth.
     if (!face || !block || block->lipText.empty()) return;
     face->SetVoiceLipsDeformer(VoiceDeformer);
     VoiceDeformer->source = manager->VoiceAsset;

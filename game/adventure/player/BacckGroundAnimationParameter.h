@@ -8,7 +8,8 @@ class Camera;
 
 namespace solvane {
 
-// The time of day, season and weather that an author has chosen for a background. Creates its rain or snow.
+// The time of day, season and weather that an author has chosen for a background. Also creates the
+// background's rain or snow.
 class BacckGroundAnimationParameter final : public SingletonBehaviour<BacckGroundAnimationParameter> {
 public:
     enum class TimeParameterType { Noon, Evening, Night };

@@ -20,8 +20,8 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
-    // During a story this doesn't fade objects, as the story is placed so that none is in the way. It still
-    // fades people of the field.
+    // During a story, `fader` only fades people of the field who are in the way. Objects stay, as stories
+    // take place where none is in the way.
     const Ref<OccluderFader> fader;
     const uint32_t fading;
     const bool postProcessing;

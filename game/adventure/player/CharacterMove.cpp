@@ -49,7 +49,8 @@ bool CharacterMove::Step(float in_delta_time) {
     const size_t legs = way.legs.size();
     if (!way.Step(in_delta_time)) return Arrive(), false;
     if (way.legs.size() < legs) Begin();
-    // On the route the character quickly turns to its direction. On the last leg it turns until it arrives.
+    // On the route, the character quickly turns to the direction in which it walks. On the last leg, it turns
+    // slowly to its final rotation, until it arrives.
     constexpr float turning = 0.4f;
     const float turn = way.legs.size() > 1 ? std::min(way.time / turning, 1.0f) : way.Part();
     actor->Place(way.Place(), glm::slerp(turned, facing, turn));

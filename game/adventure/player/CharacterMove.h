@@ -7,7 +7,7 @@ namespace solvane {
 
 class AdventurePresetItemGroup;
 
-// Moves a character during a block: along its route, and then to its end.
+// Moves a character during a block: along the record's route, and then to its `endTransform`.
 class CharacterMove {
 public:
     // The move begins where the character stands now.
@@ -28,7 +28,8 @@ private:
     void Arrive() const;
 
     StoryWay way;
-    // The rotation at the start of the leg, the one to reach on it, and the one at the end of the move.
+    // The rotation at the start of the current leg, the target rotation on this leg, and the rotation at the
+    // end of the whole move.
     glm::quat turned = {1, 0, 0, 0}, facing = turned, at_end = turned;
 };
 

@@ -9,12 +9,12 @@ class DemoCharacterEyesInfo final : public Behaviour {
 public:
     struct ObjectEye {
         Ref<SceneObject> EyeNode;
-        // The eye's position without the sequence, and with it.
+        // The eye's usual position, and the one that the sequence sets.
         glm::vec3 DefautlPos, MoveVector;
     };
     // Set by the template.
     Ref<SceneObject> eyeL, eyeR;
-    // The left eye first. Empty if one is missing.
+    // The left eye first. Empty if an eye is missing.
     std::vector<ObjectEye> ObjectEyes;
 
     // Takes the present positions of the eyes as their usual ones.

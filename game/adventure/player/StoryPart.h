@@ -4,25 +4,25 @@
 
 namespace solvane {
 
-// The base of the parts that carry out a story: its messages, fades, characters, camera and so on. They are
-// attached to the story's player or to objects below it, and are called in the order of these objects. A part
-// that is also a RecordHandler gets the records of its kind.
+// Base of the components that carry out a story: its messages, fades, characters, camera and so on. They
+// belong on the object of the AdventureSceneProcessController or on objects below it, and are called in the
+// order of these objects. A part that is also a RecordHandler gets the records of its kind.
 class StoryPart : public Behaviour {
 public:
-    // Called before the block begins, which waits until this has completed.
+    // Called before a block begins. The block waits until the returned task has completed.
     virtual Task<> Prepare(BlockPtr block) { return {}; }
     // Called when the block has begun.
     virtual void Begin(const AdventureScriptBlock& block) {}
     // Called in every frame while the story plays.
     virtual void PlayableUpdate(float in_delta_time) {}
-    // Called when the player goes on, perhaps more than once for a block. Whatever still moves jumps to where
-    // the block leaves it.
+    // Called when the player taps to continue, perhaps more than once for a block. Must end all movements of
+    // the block at once, as if they had been completed.
     virtual void Finish() {}
-    // While this returns true, no block continues by itself.
+    // While this returns true, the story doesn't continue by itself.
     virtual bool IsBusy() const { return false; }
     // Called when another script follows in the same story.
     virtual void EndScript() {}
-    // Called when the story ends. Nothing of the part may remain.
+    // Called when the story ends. Must remove everything that the part shows or plays.
     virtual void End() { EndScript(); }
 };
 

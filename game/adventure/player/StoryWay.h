@@ -2,7 +2,8 @@
 
 namespace solvane {
 
-// The way of a character or an object during a block: from point to point, each with its own time.
+// The way of a character or an object during a block. It consists of straight legs, each with its own
+// duration.
 struct StoryWay {
     struct Leg {
         glm::vec3 goal;

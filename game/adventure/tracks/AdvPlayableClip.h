@@ -11,10 +11,10 @@ public:
     using Track = AdvTrackAsset;
 
 protected:
-    // The preset whose objects the clips name by number: the running story's, or without a story the one
-    // above the sequence in the scene. May be null.
+    // The preset with the objects to which clips refer by number: that of the running story, or without a
+    // story the preset above the sequence in the scene. May be null.
     Ref<AdventurePresetItemGroup> Preset() const;
-    // The story's part of this class, such as AdventureSounds. Null if no story is running.
+    // The running story's part of class `Part`, such as AdventureSounds. Null if no story is running.
     template <class Part> static Ref<Part> StoryPart() {
         SceneObject* player = StoryPlayer();
         return player ? player->Get<Part>() : nullptr;

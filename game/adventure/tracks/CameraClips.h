@@ -5,8 +5,8 @@
 namespace solvane {
 
 // Base of clips that move a camera. During its blend-in, a clip moves the camera from the previous clip's
-// values to its own, where the camera then stays. Without a camera on the track it's the story's
-// "AdvFieldCamera".
+// values to its own, where the camera then stays. If no camera is bound to the track, the clip moves the
+// story's "AdvFieldCamera".
 class AdvCameraClip : public AdvPlayableClip_Base {
 protected:
     // `part` is the progress of the blend from the previous clip, from 0 to 1.

@@ -32,7 +32,7 @@ private:
 class AdvPlayableClip_CharacterPosition final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 position = {0, 0, 0};
-    // A position point of the preset, in place of the position.
+    // The number of a position point in the preset, which replaces `position`.
     std::string presetPointID;
     // This field and all that follow describe the way from this position to the next clip's.
     Curve moveCurve = Curve::Linear();
@@ -58,12 +58,12 @@ private:
     CharacterMotion start_motion, loop_motion, end_motion;
 };
 
-// Turns a character. Each axis is blended by itself, in degrees: from 350 to 10 the character turns through
-// 180.
+// Turns a character. The angles are blended as plain numbers: from 350 to 10 degrees the character turns the
+// long way, through 180.
 class AdvPlayableClip_CharacterAngle final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 angle = {0, 0, 0};
-    // A position point of the preset, in place of the angle.
+    // The number of a position point in the preset, which replaces `angle`.
     std::string presetPointID;
     // The motion for turning to the next clip's angle. It's stretched to the length of that turn.
     bool isAnim = false;

@@ -7,7 +7,8 @@
 // turns them.
 namespace solvane {
 
-// A target from the preset's `LookAtGroup`. If it's a character, its head or waist may be meant.
+// A target from the preset's `LookAtGroup`. For a character, `targetType` selects the feet, the head or the
+// waist.
 struct EyeTarget {
     enum TargetType { Foot, Head, Waist };
     int targetId = 0;
@@ -21,7 +22,7 @@ class AdvPlayableClip_CharacterEye final
     : public AdvPlayableClip_On<AdvTrackAssetObject, AdvCharacterEyesInfo>,
       public EyeTarget {
 public:
-    // Look straight ahead again.
+    // Makes the eyes look straight ahead again.
     bool initFlag = false;
     // How far the eyes are moved within the head if the clip is finished early. For faces whose eyes move
     // instead of turning.
@@ -53,7 +54,7 @@ public:
     bool directSetting = false, directAlways = false;
     bool angleEnable = true, positionEnable = false;
     EyeParamGroup StartParam, EndParam;
-    // Look straight ahead again.
+    // Makes the eyes look straight ahead again.
     bool initFlag = false;
 
 protected:

@@ -11,7 +11,7 @@ namespace solvane {
 class AdvPlayableClip_CharacterFacial final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     std::string Key;
-    // The weight of the selected shapes, whether they are for blinking or not.
+    // The weight of the selected shapes. Despite its name, it is also used for shapes other than blinking.
     float BlinkMax = 0;
     bool IgnoreBlink = false;
 
@@ -34,7 +34,7 @@ public:
         float valMax = 0;
     };
     std::vector<FaceSetting> faceSettingsList;
-    // The weight at which blinking closes the eyes. It stays so after the clip.
+    // The weight at which blinking closes the eyes, also after the clip.
     float BlinkParam = 120;
     bool IgnoreBlink = false;
     // Reset the face first. If the clip has no blend-in, the face then stays neutral and the expressions

@@ -51,7 +51,7 @@ Angle AdvPlayableClip_CharacterLookAt::Aim(AdventureLookatControl& look, bool ha
     const glm::vec2 way = WayTo(look, look.transform().Rotation(), *place);
     const auto within = [](glm::vec2 angle, glm::vec2 reach) { return glm::clamp(angle, -reach, reach); };
     const glm::vec2 head = within(way, has_neck ? glm::vec2(30, 10) : glm::vec2(55, 50));
-    // The neck turns by what is left beyond the head's limits.
+    // The neck turns by the rest of the angle, which is beyond the head's limits.
     const glm::vec2 neck = has_neck ? within(way - head, {20, 40}) : glm::vec2(0);
     return {{neck.x, 0, neck.y}, {head.x, 0, head.y}};
 }

@@ -53,8 +53,8 @@ private:
     glm::quat facing = {1, 0, 0, 0};
 };
 
-// Divides the turn between head and neck: towards a target, by given angles, or both. The given angles then
-// override those towards the target.
+// Turns head and neck towards a target (`lookatSetting`), by given angles (`directSetting`), or both. If both
+// are set, the given angles override those towards the target.
 class AdvPlayableClip_CharacterLookAtEx final : public AdvLookAtClip {
 public:
     bool lookatSetting = false, directSetting = false;
@@ -62,8 +62,8 @@ public:
     int ratio = 0;
     glm::vec3 angleBoost = {1, 1, 1};
 
-    // For `lookatSetting`: the largest angle to either side in degrees, and the curve of the movement; linear
-    // without one.
+    // For `lookatSetting`: the largest angle to either side in degrees, and the curve of the movement, which
+    // is linear if `InCurve` is empty.
     float limitAngle = 80;
     std::optional<Curve> InCurve;
     // Look at the target from the start, without blending.

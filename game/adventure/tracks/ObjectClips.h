@@ -12,7 +12,7 @@ class AdvPlayableClip_ObjectPosition final : public AdvPlayableClip_OnThing {
 public:
     // In the parent's space.
     glm::vec3 position = {0, 0, 0};
-    // A position point of the preset, in place of the position.
+    // The number of a position point in the preset, which replaces `position`.
     std::string presetPointID;
 
 protected:
@@ -33,7 +33,7 @@ public:
     // Relative to the joint or attachment point, in metres and degrees.
     glm::vec3 localPosition = {0, 0, 0}, localRotate = {0, 0, 0}, localScale = {1, 1, 1};
     bool isActive = true;
-    // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn.
+    // Makes the prop's particles invisible until an AdvPlayableClip_ObjectFadeIn shows them.
     bool isManpuTransparency = false;
 
 protected:

@@ -6,7 +6,7 @@
 // Clips that show pictures, effects and marks over the story.
 namespace solvane {
 
-// Shows a picture over the whole screen. It stays until a clip with `fadeOut`.
+// Shows a picture over the whole screen until another clip with `fadeOut` removes it.
 class AdvPlayableClip_PostProcessingImage final : public AdvPlayableClip_Base {
 public:
     using Track = AdvTrackAssetVFX;

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Sound tracks have no target. They are skipped when a block's list of numbers is assigned to the tracks.
+// Base of the sound tracks. They control no object, so `ScriptTimeline::bindPresetCharacterID` contains no
+// numbers for them.
 class AdvSoundTrack : public SequenceTrack {};
 class AdvTrackAssetBgm final : public AdvSoundTrack {};
 class AdvTrackAssetSe final : public AdvSoundTrack {};
@@ -42,7 +43,7 @@ protected:
 class AdvKeepBgmClip final : public AdvPlayableClip_Base {
 public:
     std::string _addressableName, _awbName;
-    // Keep playing after the end of the story, into the next one.
+    // If true, the music continues after the end of the story, into the next story.
     bool _isKeepBgm = false;
     bool _isLoop = true;
 
