@@ -67,7 +67,7 @@ Task<> MasterDataManager::Update() {
     } catch (const Cancelled&) {
         throw;
     } catch (const Error& error) {
-        // Use the tables that were downloaded.
+        // Go on with the tables that could be downloaded.
         log::Warning("{}", error.what());
         _isFailure = true;
     }
@@ -106,7 +106,7 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
         auto [place, isNew] = known.try_emplace(line.masterName, parameters.size());
         if (isNew) parameters.push_back({line.masterName, ""});
         std::string& hash = parameters[place->second].hash;
-        // This is also true for a table that the index lists twice.
+        // Also treat a table as current if the index lists it a second time.
         bool isCurrent = !current.insert(line.masterName).second;
         if (isCurrent && hash == line.hash) continue;
         hash = line.hash;

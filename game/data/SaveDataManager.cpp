@@ -81,7 +81,7 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, v
     try {
         MakeWay(name);
     } catch (const Error& error) {
-        // The file was not even read: it may be intact, and only the disk has failed.
+        // If the file could not even be read, only the disk may have failed, and the file may be intact.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }

@@ -31,7 +31,7 @@ struct MapChangeParameter {
     void Reset() { *this = {}; }
 };
 
-// The field's contents from the latest reply to a field-move request.
+// The field's contents, from the latest reply to FieldMoveAPI.
 struct FieldMoveParameter {
     std::vector<ClientAPI::EnemyDataAPI> enemyDatas;
     std::vector<ClientAPI::FieldObjectDataAPI> fieldObjects;
@@ -55,7 +55,7 @@ struct ConversionMedalInfo {
     int medals_waiting = 0;
 };
 
-// What happened in a battle that counts for its challenges. The update of the quest sends it.
+// The results of a battle that decide which battle challenges are met. UpdateMainStoryQuestAPI sends them.
 struct BattleChallengeParameter {
     int deadMember = 3;
     bool coopSkill = false;
@@ -102,7 +102,7 @@ public:
 
     int player_controller_index = 0;
     bool is_auto_battle = false;
-    // Set if the next field must not send its own field-move request, as its contents are known already.
+    // Set if the next field must not send FieldMoveAPI, as its contents are known already.
     bool is_before_connect_field_move = false;
     int before_battle_generate_id = 0;
     int before_battle_pos_id = 0;
