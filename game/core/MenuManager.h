@@ -67,11 +67,11 @@ struct MenuSceneCallbacks {
     Callback<> _onCloseEvent;
     Callback<> _onClosedEvent;
     Callback<MenuScene, MenuSceneResultParameterPtr> _onEndEvent;
-    // Runs after the menu has closed. The screen stays covered until this task has ended.
+    // Runs before `_onEndEvent`. The screen stays covered until this task has ended.
     std::function<Task<>()> _beforeShown;
 };
 
-// The stack of menu scenes over the current root scene.
+// Opens and closes the menus over the current root scene. Menus can lie on top of each other.
 class MenuManager final : public SingletonBehaviour<MenuManager> {
 public:
     static constexpr int DEAFAULT_SORTING_ORDER = 1000;

@@ -18,8 +18,8 @@ private:
     std::string _scene_path;
 };
 
-// Switches the root scenes: one is open at a time, beside the resident system scene. Requests are served in
-// order.
+// Switches between the root scenes, such as the title and the home screen. One of them is open at a time, in
+// addition to the system scene, which always stays open. Requests are carried out in their order.
 class SceneManager final : public SingletonBehaviour<SceneManager> {
 public:
     MEMBER_ENUM(Scene, NONE = -1, SYSTEM, TITLE, TITLE2, LOGO, MAIN, Home, TeamConflict, UnionConflict, Gacha,
@@ -31,7 +31,7 @@ public:
     };
     struct SceneHistory {
         SceneDesign scene_design_;
-        // Empty for a scene that the manager did not load itself.
+        // Empty for a scene that SceneManager didn't load itself.
         SceneHandle scene_handle_;
     };
 

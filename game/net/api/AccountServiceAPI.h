@@ -5,7 +5,7 @@
 // The deletion of the account, and its transfer to another device (data link).
 namespace solvane::ClientAPI {
 
-// For endpoints that are also called before the title screen has fetched the master data.
+// For endpoints that can also be called before the game has downloaded the master data.
 inline constexpr EndpointTraits anyMaster = {.masterGate = false};
 inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
 
@@ -43,7 +43,7 @@ struct ResponseDataLinkCheckData : ApiResponseStructBase {
     std::string playerName, token;
     DERIVED_FIELDS(ResponseDataLinkCheckData, ApiResponseStructBase, playerId, playerName, token)
 };
-// Asks which account the player would take over.
+// Asks which account the player would use on this device after the transfer.
 class DataLinkCheckAPI final : public ClientAPIBase<RequestDataLinkCheckData, ResponseDataLinkCheckData> {
 public:
     DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLink) {}
@@ -67,7 +67,7 @@ public:
     void SetRequestParam(int type, std::string token, int64_t playerId);
 
 private:
-    // Invalidates the saved game in memory, which belongs to the previous account.
+    // Marks the party in the game data as outdated, as it belongs to the previous account.
     void Success(const ResponseDataLinkExecutionData& reply) override;
 };
 

@@ -33,7 +33,7 @@ public:
     // A retried request keeps its key, so that the server carries it out only once.
     const std::string& retryKey() const { return _retryKey; }
     const EndpointTraits& traits() const { return traits_; }
-    // The last reply, until the next request.
+    // The reply to the last request. It is removed when the next request is sent.
     const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
 
 protected:
@@ -62,12 +62,13 @@ private:
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
-    // The retry key of the last request whose reply was booked.
+    // The retry key of the last request whose reply has updated the game data.
     std::string bookedKey_;
 };
 using EndpointPtr = std::shared_ptr<Endpoint>;
 
-// An endpoint consists of two records and a path. It overrides Success if replies change the game data:
+// The base class of all endpoints. An endpoint has a path, and a record each for request and reply. It
+// overrides Success if the reply changes the game data:
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:
@@ -92,9 +93,8 @@ protected:
         FillCommonParam(_requestParam);
         return _requestParam;
     }
-    // Called once for each request, after the reply's common fields were booked and before the callers'
-    // callbacks. Books all gains and costs of the request in the game data: sets totals and adds amounts.
-    // Callers must not book them again.
+    // Updates the game data from the reply, with all gains and costs of the request. So callers must not do
+    // that again. Runs once for each request, before the callers' callbacks.
     virtual void Success(const TRes& reply) { isBooked_ = false; }
 
     TReq _requestParam;
