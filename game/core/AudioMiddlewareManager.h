@@ -57,7 +57,7 @@ public:
 
 private:
     struct LoadingInfo {
-        // Empty if the caller passed the sheet itself.
+        // Empty if the caller has passed a sheet instead of an address.
         std::string address;
         AssetHandle<CueSheet> handle;
         std::shared_ptr<const CueSheet> cue_sheet_asset;

@@ -43,7 +43,7 @@ public:
         });
     }
 
-    // Equipment.
+    // Filters equipment.
     template <class Cell>
         requires requires(const Cell& cell) { detail::RecordAt(cell).equipMasterData; }
     static std::vector<Cell> Filter(const std::vector<Cell>& source, const BitFlag& bitFlag) {

@@ -13,9 +13,9 @@ class ControllerData;
 class TipsButton;
 class TutorialMask;
 
-// One page of a menu: the menu itself, or a page inside it. It has a way back (button, back key and gamepad
-// all do the same) and a cursor for gamepad and keyboard. It runs one task at a time: until the task has
-// ended, nothing else on the page can be used, and the player can't leave.
+// One page of a menu: the menu itself, or a page inside it. The player leaves it with the back button, the
+// back key or a gamepad button, and moves a cursor with gamepad or keyboard. A page runs one task at a time:
+// until the task has ended, nothing else on the page can be used, and the player can't leave.
 class MenuPage : public Behaviour {
 public:
     Ref<BackButton> _backButton;
@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> _popups;
     // Plays the animations "In" when the page opens, and "Out" when it closes.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // Whether gamepad and keyboard move a cursor on the page. Pages with nothing but a way back need none.
+    // Whether gamepad and keyboard move a cursor on the page. Pages with only a back button need no cursor.
     bool _hasFrame = true;
     // Objects below this page. They are hidden while the player uses it.
     std::vector<Ref<SceneObject>> _covered;
@@ -58,7 +58,8 @@ protected:
     // Waits until no task is running, and creates the mask for a tutorial about the page.
     Task<Ref<TutorialMask>> OpenTutorialMask();
 
-    // Set up and remove the way back and the page's controls. Menus call BeginUse once they have opened.
+    // Connect and disconnect the back button, the back key, gamepad and keyboard. Menus call BeginUse once
+    // they have opened.
     void BeginUse();
     void EndUse();
     // Locks or releases all controls on the page except the back button. Pages and pop-ups on top of the page

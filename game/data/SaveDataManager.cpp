@@ -210,7 +210,7 @@ void SaveDataManager::GameToSaveData() {
     const SystemParameters& system = *data->system;
     SaveData& save = save_data;
     CopyShared(save, *data->system, *data->game, [](auto& saved, const auto& present) { saved = present; });
-    // The player's place in the next field isn't known yet.
+    // Don't save a position, as the player's position in the next field isn't known yet.
     if (data->game->continued.is_need_pos) save.continue_data.valid = false;
     save.badge_save_data.badge_info = data->badge->info.value_or(BadgeInfo());
     save.master_param_data.clear();

@@ -62,8 +62,7 @@ private:
     void SaveToGameData(SaveData save);
 
     SaveData save_data;
-    // The name of the file from which `save_data` was loaded, or to which it was saved last. With it, one
-    // server's data isn't mixed with another's.
+    // The name of the file from which `save_data` was loaded, or to which it was saved last.
     std::string save_data_name;
     // Whether `save_data` is newer than the file, so that Load must not read the file. After a failed save,
     // this stays false if the file was never loaded or saved before, as it may contain an account.

@@ -11,7 +11,7 @@ struct StyleMasterData;
 // Computes stats from master rows and levels, for the game and for its local server.
 namespace StatusCurves {
 
-// Converts a value without a fraction. Infinite values become the smallest int, and NaN becomes 0.
+// Converts to int, and drops the fraction. Infinite values become the smallest int, and NaN becomes 0.
 int WholeNumber(double value);
 // Interpolate between `min_value` and `max_value`. The result is never outside this range.
 int AtRatio(int ratio, int max_ratio, int min_value, int max_value);

@@ -42,7 +42,7 @@ struct UnionStruggleParameter {
     int themeGroupId = 0;
     int stamina = 0;
     int addStamina = 0;
-    // How many recoveries are left.
+    // How many more points of stamina the player can buy today.
     int staminaRecoverCount = 0;
     int64_t totalPoint = 0;
     ClientAPI::PartyFormationData playerParty;

@@ -53,7 +53,7 @@ struct VersionParameter {
     int server_master_version = 0;
     int server_resource_version = 0;
 
-    // Notes that this build has downloaded all resources of `version`.
+    // Stores that this build has downloaded all resources of `version`.
     void SetDownloadedVersion(int version);
 };
 

@@ -40,7 +40,7 @@ struct FieldMoveParameter {
 };
 
 struct GachaMenuSceneParameter {
-    // Where the gacha scene returns to.
+    // The scene that opens after the gacha scene.
     SceneManager::Scene next_scene = SceneManager::Scene::Home;
     int gacha_id = 0;
 };
@@ -160,7 +160,7 @@ public:
     MultiCoopChangeAbility multicoop_change_ability;
     struct MultiCoopChangeEquip {
         int styleId = 0;
-        // Slots 1 to 7.
+        // The changed equipment, in slots 1 to 7.
         std::vector<ClientAPI::StyleEquipData> styleEquipList;
     };
     MultiCoopChangeEquip multicoop_change_equip;

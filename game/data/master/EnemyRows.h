@@ -115,7 +115,7 @@ struct MultiCoopEnemyPointMasterData {
     FIELDS(MultiCoopEnemyPointMasterData, multiCoopQuestId, enemyId, point)
 };
 
-// Bonus points by the time in which an event's co-op quest was cleared.
+// The bonus points that players get for clearing an event's co-op quest within `clearTime`.
 struct MultiCoopEventClearTimePointMasterData {
     int multiCoopQuestId = 0, clearTime = 0, addPoint = 0;
     FIELDS(MultiCoopEventClearTimePointMasterData, multiCoopQuestId, clearTime, addPoint)

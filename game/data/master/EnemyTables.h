@@ -29,7 +29,7 @@ public:
     MasterRows<MultiCoopEnemyLotteryMasterData> GetMultiCoopEnemyLotteryMasterData(int in_id,
                                                                                    int in_wave) const;
     MasterRows<MultiCoopEnemyLotteryMasterData> GetMultiCoopEnemyLotteryMasterData(int in_id) const;
-    // The enemy's stats for its second and later HP gauges: all of its rows except the first.
+    // The enemy's stats for the second and later HP gauges: all rows of the enemy except the first.
     MasterRows<EnemyStatusMasterData> GetNextHpGaugeEnemyStatusMasterList(int in_key) const;
     // Ids without a row are logged and skipped.
     MasterRows<ArenaEnemyMasterData>

@@ -57,7 +57,7 @@ struct MarathonEventAdditionalTimeMasterData {
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// The evaluation ranks of a stage and what each rank drops.
+// The ranks that players can get in a stage of a battle event, with the rewards for each rank.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;
@@ -69,8 +69,8 @@ struct MarathonEventEvaluationMasterData {
            skipDropRewardGroupId)
 };
 
-// How the stamina for an event's battles recovers, and what it costs. The player's stamina is stored as the
-// number of an item.
+// How the stamina for an event's battles recovers, and how many gems more stamina costs. The player's stamina
+// is stored as the number of an item.
 struct EventStaminaMasterData {
     int staminaGroupId = 0, staminaItemType = 0, staminaItemId = 0, recoverTime = 0;
     int recoverNum = 0, consumeStoneNum = 0, stoneRecoverNum = 0, staminaMax = 0;

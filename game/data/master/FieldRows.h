@@ -25,7 +25,8 @@ struct FieldMessageMasterData {
 // The texts of a character in a field who speaks to players nearby in a speech balloon ("seamless" messages).
 struct SeamlessFieldMessageGroupMasterData {
     int seamless_field_message_id = 0;
-    // Whether the message groups are said once (0) or over and over (1).
+    // What the character says after the last group of messages: the last group again (0), or the first group
+    // (1).
     int message_type = 0;
     int field_message_id = 0, seamless_field_message_group1_id = 0;
     int seamless_field_message_group2_id = 0, seamless_field_message_group3_id = 0;
@@ -54,7 +55,7 @@ struct Map2DMasterData {
     FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId, viewX, viewY, viewHeight)
 };
 
-// The areas that group 2D maps.
+// The areas to which the 2D maps belong.
 struct LargeMap2DMasterData {
     int largeMap2dId = 0;
     std::string nameId;

@@ -92,7 +92,7 @@ struct ExpItemMasterData {
     FIELDS(ExpItemMasterData, exp_item_id, item_id, target_type, effect_value)
 };
 
-// The style pieces (the item type Piece).
+// The items that the player needs to awaken a style (item type `Piece`).
 struct PieceMasterData {
     int piece_id = 0;
     std::string name_id, main_obtain_id, text_id;
@@ -118,7 +118,7 @@ struct HonourMasterData {
            fontSizeType)
 };
 
-// The difficulty labels.
+// The names and pictures of the difficulties.
 struct DifficultyTypeMasterData {
     int difficultyType = 0;
     std::string name, imageAddressable;
@@ -128,7 +128,7 @@ struct DifficultyTypeMasterData {
 // The voice lines of the character variants.
 struct SystemVoiceMasterData {
     int system_voice_id = 0, action = 0;
-    // 0 for any costume.
+    // The costume in which the character says this line; 0 for any costume.
     int costume_id = 0;
     std::string acb_file, cue_file;
 

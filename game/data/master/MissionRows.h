@@ -25,7 +25,7 @@ enum class BattleChallengeConditionType {
 struct ChallengeGroupMasterData {
     int challengeGroupId = 0;
     std::string nameId;
-    // The tab of the mission menu: daily 1, main 2, limited 3, title 4.
+    // The tab of the mission menu: 1 daily, 2 main, 3 event, 4 title missions.
     int challengeType = 0;
     std::string bannerImageId, openDate, closeDate;
 

@@ -35,13 +35,12 @@ public:
     // The row of a crowd model, or else the default row for women, for men or for all other models.
     MasterRow<BackgroundNpcCharacterMasterData>
     GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;
-    // The next three functions leave out rows whose period isn't now.
+    // These functions leave out rows whose period isn't now.
     MasterRows<FreeNpcMasterData> GetFreeNpcMaster(int in_character_id, int in_main_quest_id) const;
     MasterRow<FreeNpcSeamlessGroupMasterData> GetFreeNpcSeamlessGroupMasterData(int in_message_id) const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
-    // The effect with the highest priority, among the effects for this field and for all fields whose period
-    // is now.
+    // The effect that items in this field have now: the one with the highest priority.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
     // Where free mode starts now.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;

@@ -41,7 +41,7 @@ struct QuestStepMasterData {
            explanation, returnFieldId, returnStartPointIndex, MarkerPosX, MarkerPosZ)
 };
 
-// The settings of the quest event object placed for a quest step.
+// The settings of the object in the field that starts an event of a quest step.
 struct QuestEventObjectData {
     int questId = 0, step = 0, nextFieldId = 0, nextStartIndex = 0;
     // What the object starts: 0 a script, 1 a timeline, 2 a battle, 3 a tutorial, 4 the gacha tutorial, 5 the

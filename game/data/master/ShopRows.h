@@ -123,11 +123,11 @@ struct DailyShopItemMasterData {
            lotteryRate, bonus_item_id)
 };
 
-// The paid goods sold through a store.
+// The goods that cost real money.
 struct BillingShopItemMasterData {
     int billing_shop_item_id = 0;
     std::string name_id, banner_id;
-    // 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
+    // The kind of goods: 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
     uint8_t billing_shop_type = 1;
     int paid_stone_num = 0, free_stone_num = 0;
     DateTime open_date, close_date;

@@ -81,7 +81,7 @@ struct AbilityLevelCurrencyMasterData {
 // One row per status effect type.
 struct StatusEffectMasterData {
     int status_effect_id = 0, fixed_effect = 0;
-    // 1 for a buff.
+    // 1 if the effect is a buff.
     int effect_flag = 0;
     int directionLevel = 0;
     FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)

@@ -56,7 +56,7 @@ struct UnionStruggleThemaPeriodMasterData {
     FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
 };
 
-// The bonus style of a theme, shown on the situation panel.
+// For each theme, the style whose damage in battles has a ranking of its own.
 struct UnionStruggleBonusStyleMasterData {
     int themaId = 0, styleId = 0;
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)

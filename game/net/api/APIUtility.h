@@ -13,7 +13,7 @@ struct ApiSettings {
     std::string adAndroidAppID;
     std::string adIOSAppID;
     // For encrypting the bodies of requests and replies: a key of 32 bytes, and an initialisation vector of
-    // 16.
+    // 16 bytes.
     std::string cipherKey;
     std::string cipherVector;
     // For signing requests. 64 bytes.

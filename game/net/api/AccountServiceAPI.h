@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The deletion of the account, and its transfer to another device (data link).
+// Requests for deleting the account, and for using it on another device ("data link").
 namespace solvane::ClientAPI {
 
 // For endpoints that can also be called before the game has downloaded the master data.

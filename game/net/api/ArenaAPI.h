@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Arena tickets, which list the enemies of a battle, and the battles that are fought with them.
+// Requests for arena tickets, which list the enemies of a battle, and for these battles.
 namespace solvane::ClientAPI {
 
 struct RequestArenaCreateTicketData : ApiRequestStructBase {

@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The gem shop, where the player buys gems with real money.
+// Requests for the gem shop, where the player buys gems with real money.
 namespace solvane::ClientAPI {
 
 struct BillingShopData {

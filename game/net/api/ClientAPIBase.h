@@ -16,14 +16,14 @@ struct EndpointTraits {
     bool masterGate = true;
     // Shows the server's errors in a pop-up. Otherwise the caller tells the player.
     bool errorPopup = true;
-    // Errors that are left to the caller even with `errorPopup`.
+    // Errors that the caller has to show to the player, even with `errorPopup`.
     std::span<const StatusCode> callersErrors = {};
     // Offers to retry when the connection fails. Otherwise `Failure` tells the player.
     bool retries = true;
 };
 
-// A request to the game server, which can be sent several times. This is the part that doesn't depend on the
-// types of its records; ClientAPIBase adds the rest.
+// A request to the game server, which can be sent several times. This base class doesn't know the types of
+// the request and the reply. ClientAPIBase adds them.
 class Endpoint {
 public:
     virtual ~Endpoint() = default;

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The daily login with its bonuses, the badges, and small rewards.
+// Requests for the daily login and its bonuses, the badges, and small rewards.
 namespace solvane::ClientAPI {
 
 using RequestLoginBonusData = ApiRequestStructBase;

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The missions and their rewards.
+// Requests for the missions and their rewards.
 namespace solvane::ClientAPI {
 
 struct RequestMissionListData : ApiRequestStructBase {

@@ -48,7 +48,7 @@ std::string MenuText(const std::string& key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("Menu", key, std::move(arguments));
 }
 
-// A window with one button, which closes it.
+// A window with the text `body`, and a button that closes the window.
 CommonWindowInitData ErrorWindow(std::string body) {
     CommonWindowInitData data;
     data._titleTableName = "Menu";

@@ -85,7 +85,7 @@ struct RequestPurchaseData : ApiRequestStructBase {
 };
 struct ResponsePurchaseData : ApiResponseStructBase {
     IoItemResult purchasedItemList;
-    // How many the player has left of the items that were paid.
+    // The kinds of items with which the player has paid, and how many of each are left.
     std::vector<ItemData> consumedItemList;
     int remainCount = 0;
     DERIVED_FIELDS(ResponsePurchaseData, ApiResponseStructBase, purchasedItemList, consumedItemList,

@@ -7,7 +7,7 @@ namespace solvane {
 struct BattleChallengeParameter;
 }
 
-// Requests for starting quests of the main story and sub quests, and for their steps.
+// Requests for starting main story quests and sub quests, and for their steps.
 namespace solvane::ClientAPI {
 
 struct RequestStartMainStoryQuest : ApiRequestStructBase {

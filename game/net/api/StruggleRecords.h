@@ -5,7 +5,7 @@
 // Records of the team struggle and the union struggle.
 namespace solvane::ClientAPI {
 
-// The style in one of a team's places.
+// The style in the team's place `teamIndex`.
 struct TeamIndexData {
     int teamIndex = 0;
     int styleId = 0;

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// The union struggle: an event in which players choose a theme and win points for it in battles. When the
-// player changes a team, the menus update the game data, not these endpoints.
+// Requests for the union struggle, an event in which players choose a theme and win points for it in battles.
+// When the player changes a team, the menus update the game data, not these endpoints.
 namespace solvane {
 struct UnionStruggleParameter;
 }
