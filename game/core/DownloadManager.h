@@ -21,8 +21,7 @@ public:
 
     // Compute how much must be downloaded for a label, then call back. The results are in
     // downloadResourceSize and downloadRscourceTotalAmount, or in downloadBulkSize and downloadBulkCount.
-    // Only CheckUpdateDownloadSize first updates the asset catalogue. If the update fails, it sets a download
-    // error.
+    // CheckUpdateDownloadSize updates the asset catalogue first, and sets a download error if that fails.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {

@@ -121,8 +121,8 @@ private:
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
     // Whether a menu that opens with a fade is still loading. `ShowMenuModal` opens no other menu meanwhile.
     bool _isOpening = false;
-    // Counts how often all menus were closed at once. A menu that was still opening at that time must not
-    // appear afterwards, so it compares this count.
+    // Counts how often all menus were closed at once. `OpenCovered` compares this count before and after a
+    // wait, as a menu that was still opening at that time must not appear afterwards.
     int _round = 0;
 };
 

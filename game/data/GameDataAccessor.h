@@ -19,7 +19,7 @@ struct ContinuedGameData {
     glm::vec3 player_position = {0, 0, 0};
     glm::quat player_rotation = {0, 0, 0, 0};
     bool is_need_pos = false;
-    // The story quest that was played there; 0 for none.
+    // The story quest that was played in this field; 0 for none.
     int quest_id = 0;
 };
 

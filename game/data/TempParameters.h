@@ -124,7 +124,7 @@ public:
     GachaMenuSceneParameter gacha_menu_paramater;
     // Conversions of which the player hasn't been told yet. The gacha menu shows them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
-    // Set when the player leaves the inventory for a gacha, to use a ticket. The home screen then opens the
+    // Set when the player goes from the inventory to a gacha to use a ticket. The home screen then opens the
     // inventory again at this ticket.
     bool jump_inventry = false;
     ItemData jump_inventry_item;

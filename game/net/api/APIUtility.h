@@ -16,7 +16,7 @@ struct ApiSettings {
     // 16 bytes.
     std::string cipherKey;
     std::string cipherVector;
-    // For signing requests. 64 bytes.
+    // The key for signing requests, of 64 bytes.
     std::string signatureKey;
     std::string storePage;
     FIELDS(ApiSettings, host, romVersion, romSignature, adAndroidAppID, adIOSAppID, cipherKey, cipherVector,

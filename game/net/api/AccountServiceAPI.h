@@ -29,7 +29,8 @@ public:
     AccountDeleteReservationCanselAPI();
 };
 
-// What an account is linked to, so that the player can use it on another device.
+// How the player can sign in to the account on another device: with a password, or with the platform's own
+// account.
 enum class LinkageType { Password = 1, Android = 2, IOS = 3 };
 
 struct RequestDataLinkCheckData : ApiRequestStructBase {

@@ -47,7 +47,8 @@ struct RequestArenaSetShareTicketData : ApiRequestStructBase {
     int setType = 0;
     DERIVED_FIELDS(RequestArenaSetShareTicketData, ApiRequestStructBase, ticketId, setType)
 };
-// Shares a ticket with other players, or ends this. A player can share only one ticket at a time.
+// Shares one of the player's tickets with others, or stops sharing it. Only one ticket can be shared at a
+// time.
 class ArenaSetShareTicketAPI final
     : public ClientAPIBase<RequestArenaSetShareTicketData, ApiResponseStructBase> {
 public:

@@ -45,7 +45,8 @@ private:
     virtual ApiRequestStructBase& Request() = 0;
     // The request record with all fields, for writing it as JSON.
     virtual const void* RequestRecord() const = 0;
-    // Updates the game data from a reply. Returns false if the endpoint doesn't change any.
+    // Updates the game data from a reply. Returns false if the endpoint has no `Success`, so that nothing has
+    // changed.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
@@ -67,8 +68,8 @@ private:
 };
 using EndpointPtr = std::shared_ptr<Endpoint>;
 
-// The base class of all endpoints. An endpoint has a path, and a record each for request and reply. It
-// overrides Success if the reply changes the game data:
+// The base class of all endpoints. An endpoint consists of a path, a record for the request, and a record for
+// the reply. It overrides Success if the reply changes the game data:
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:

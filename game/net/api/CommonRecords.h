@@ -28,7 +28,7 @@ namespace ClientAPI {
 struct ApiRequestStructBase {
     std::string platform;
     int64_t romVersion = 0;
-    // The time at which the request is sent (UTC, in milliseconds). A retry sets it anew.
+    // The time at which the request is sent (UTC, in milliseconds). Each retry updates it.
     int64_t requestTime = 0;
     std::string nonce;
     std::string languageCode;

@@ -119,7 +119,7 @@ struct ResponceCoopCreateCoopKey : ApiResponseStructBase {
     std::string coopKey;
     DERIVED_FIELDS(ResponceCoopCreateCoopKey, ApiResponseStructBase, coopKey)
 };
-// Registers a team. With the key that the server returns, its members can get each other's data.
+// Registers a team. With the key that the server returns, the members of the team can get each other's data.
 class MultiCoopCreateCoopKeyApi final
     : public ClientAPIBase<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey> {
 public:

@@ -244,7 +244,7 @@ public:
     void SetRequestParam(int inThemeId, int inResult, int inDestroyNum,
                          std::vector<ClientAPI::BattleDamageDealtSp> inDamageDetailList, int inRemainingHp,
                          int inBattleTimeSeconds);
-    // Reports a battle that was given up or broken off as a defeat.
+    // Reports a defeat, for a battle that was given up or broken off.
     void SetLoseRequestParam(int inThemeId) { SetRequestParam(inThemeId, 2, 0, {}, 0, 0); }
 
 private:
