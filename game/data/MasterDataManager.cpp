@@ -121,7 +121,8 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
     std::string bytes = co_await Download(fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName));
     if (bytes.empty()) throw Error("the downloaded master table {} is empty", table.masterName);
     try {
-        // On a slow disk each write takes up to 0.2 seconds, and the first start brings 180 tables.
+        // Write on a worker thread: on a slow disk, each write takes up to 0.2 seconds, and the first start
+        // downloads 180 tables.
         co_await OnWorker([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
         log::Warning("the master table {} can't be saved: {}", table.masterName, error.what());

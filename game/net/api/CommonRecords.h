@@ -114,7 +114,7 @@ struct ExpiredItem {
 
 using ItemDataAPI = solvane::ItemData;
 
-// Host names without their scheme.
+// Host names without a scheme such as "https://".
 struct RedirectInfo {
     std::string apiHost;
     std::string masterHost;
