@@ -10,15 +10,18 @@ namespace solvane {
 class AndroidBackKeyManager final : public SingletonBehaviour<AndroidBackKeyManager> {
 public:
     void AddEvent(Callback<> callback, bool lies_on_top = false);
-    // Removes the newest callback that equals `callback`, or all callbacks of `target` except those on top.
+    // Removes the newest callback that equals `callback`, or all callbacks of `target` except those that were
+    // added with `lies_on_top`.
     void RemoveEvent(const Callback<>& callback);
     void RemoveEvent(const Object* target);
     void RemoveLastEvent();
-    // Removes all callbacks except the default and those on top.
+    // Removes all callbacks except the default and those that were added with `lies_on_top`.
     void RemoveAll();
-    // Runs the callback that a press would run now, unless that is `callback` itself. Returns whether it did.
+    // Runs the callback that a press of the back key would run now, unless that is `callback`. Returns
+    // whether a callback ran.
     bool PressOver(const Callback<>& callback);
-    // While any holder has disabled the key, a press runs the default callback instead of the newest.
+    // Disables or enables the newest callbacks. While any `holder` has disabled them, a press runs the
+    // default callback instead.
     void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
 

@@ -23,7 +23,7 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::Add(const std::st
     return info;
 }
 
-// If a sheet could not be loaded, its next use tries again.
+// Loads a cue sheet if necessary. After a failure, the next call tries to load it again.
 Task<std::shared_ptr<const CueSheet>> AudioMiddlewareManager::Sheet(LoadingInfoRef info) {
     if (info->cue_sheet_asset) co_return info->cue_sheet_asset;
     if (!info->handle.IsValid() || info->handle.Status() == LoadStatus::Failed)

@@ -33,7 +33,7 @@ public:
               float fadeSeconds);
     void Play(const std::string& cueName, std::shared_ptr<const CueSheet> sheet, bool loop, bool fade,
               float fadeSeconds);
-    // Like Play, and also stores music in the playing info.
+    // Like Play. If the cue is music, GetPlayingInfo then returns it.
     void PlayStream(const std::string& cueName, const std::string& address, bool loop, bool fade,
                     float fadeSeconds);
     void Stop(bool fade, float fadeSeconds);
@@ -57,7 +57,7 @@ public:
 
 private:
     struct LoadingInfo {
-        // Empty if the caller passed the sheet itself.
+        // Empty if the caller has passed a sheet instead of an address.
         std::string address;
         AssetHandle<CueSheet> handle;
         std::shared_ptr<const CueSheet> cue_sheet_asset;

@@ -6,12 +6,12 @@ namespace solvane {
 
 class MenuSceneBase;
 
-// Hides a menu while another one covers it, or shows it again. The other objects of its scene are inactive
-// meanwhile.
+// Hides a menu while another menu covers it, or shows it again. While the menu is hidden, its scene's objects
+// without a canvas, such as 3D models, are inactive.
 void SetMenuShown(MenuSceneBase& menu, bool is_shown);
 
-// Opens another menu over this one, and waits until the player has left it. `uncovered` runs just before this
-// menu is seen again, so that it can show what has changed.
+// Opens the menu `other` over `menu`, and waits until the player has left `other`. `uncovered` runs just
+// before `menu` is visible again, so that `menu` can update what it shows.
 Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterPtr parameter = nullptr,
                     Callback<> uncovered = {}, bool is_fade = true);
 

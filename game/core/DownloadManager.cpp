@@ -46,7 +46,8 @@ Task<bool> DownloadManager::UpdateAssetCatalog() {
     }
 }
 
-// An unreadable list counts as empty. If the disk itself fails, the list in memory stays.
+// Reads the saved list of downloaded bundles. An unreadable file counts as an empty list. If the disk fails,
+// the list in memory stays as it is.
 void DownloadManager::ReadUnCacheDataList() {
     UnCacheDataList list;
     try {
@@ -173,7 +174,7 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
-        // Go on to the callback: the caller waits for it after a failure, too.
+        // Don't return here: the caller waits for the callback after a failure, too.
         log::Warning("Failure Download: {}", error.what());
         run->error = ErrorType::DownloadError;
     }
@@ -203,7 +204,7 @@ Task<bool> DownloadManager::DownloadLabel(std::string label, RunRef run) {
             if (seen.insert(bundle).second) groups[place].push_back(bundle);
     }
     for (Bundles& group : groups) {
-        // Check this as late as possible, as another download may have fetched some of them meanwhile.
+        // Find the missing bundles only now, as another download may have fetched some of them meanwhile.
         std::erase_if(group, [this](const auto* bundle) { return !IsMissing(bundle->name, bundle->hash); });
         if (!group.empty() && !co_await DownloadGroup(group, run)) co_return false;
     }

@@ -16,12 +16,12 @@ public:
     // Updates the asset catalogue. Tries again until it succeeds.
     static Task<> InitializeAssetCatalog();
     static UpdateCatalogState _updateCatalogState();
-    // Makes one attempt. False if it fails.
+    // Tries once to update the asset catalogue. Returns false if that fails.
     static Task<bool> UpdateAssetCatalog();
 
     // Compute how much must be downloaded for a label, then call back. The results are in
     // downloadResourceSize and downloadRscourceTotalAmount, or in downloadBulkSize and downloadBulkCount.
-    // Only the first function updates the catalogue before; if that fails, it sets a download error.
+    // CheckUpdateDownloadSize updates the asset catalogue first, and sets a download error if that fails.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {
@@ -29,8 +29,8 @@ public:
     }
 
     // Download the missing bundles. The callback also runs after a failure; `isDownloadError` is true then.
-    // Both may run at the same time: a story downloads its voices while the rest of the game is still being
-    // downloaded.
+    // Both downloads may run at the same time: a story downloads its voices while the rest of the game is
+    // still being downloaded.
     void DownloadResource(std::string label = "Download", Callback<> callback = {});
     void DownloadBulkResource(std::vector<std::string> labels, Callback<> callback = {});
     // Downloads in the background. The callback runs as soon as the download has begun.
@@ -46,7 +46,7 @@ public:
     // Sets the error that OpenErrorPopup shows.
     void NoteError(ErrorType error);
 
-    // The labels of voices whose download has begun in this run.
+    // Store and find the labels of voices whose download has begun since the game started.
     void SetTempDLLabel(const std::string& label) { _tempDLList.insert(label); }
     bool CheckDoneTempData(const std::string& label) const { return _tempDLList.contains(label); }
 
@@ -67,7 +67,7 @@ public:
     ErrorType errorType() const { return _errorType; }
 
 private:
-    // The saved form of `_unCacheData`.
+    // `_unCacheData` as it is stored in a file.
     struct UnCacheDataList {
         std::vector<std::string> bundleNames;
         std::vector<std::string> hashs;

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-// Whether the filter hides a value. Values without a bit are never hidden.
+// Whether the filter hides a value. Values for which the filter has no bit are never hidden.
 static bool IsHidden(const StyleFilter::Bits& filter, int value, const std::vector<bool>& bits) {
     auto found = std::ranges::find(filter, value, &std::pair<int, int>::first);
     return found != filter.end() && bits.at(size_t(found->second));
@@ -35,8 +35,8 @@ bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipPa
         IsHidden(EquipFilter::TYPE_FILTER, equip.extraAbilityConStyleType, bits) ||
         IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
-    // One matching ability is enough; a piece without abilities is always hidden. While the player filters by
-    // abilities, those without a bit never match.
+    // Show a piece if the filter allows at least one of its abilities, and hide all pieces without abilities.
+    // While the player filters by abilities, an ability for which the filter has no bit doesn't count.
     const auto& choices = EquipFilter::EXTRA_ABILITY_TYPE_FILTER;
     const bool is_searched =
         std::ranges::any_of(choices, [&](const auto& choice) { return bits.at(size_t(choice.second)); });

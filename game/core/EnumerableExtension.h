@@ -20,15 +20,16 @@ template <class T> const auto& RecordAt(const T& cell) {
 
 }
 
-// Filters the lists of the menus. A set bit hides the quality for which it stands (see StyleFilter and
-// EquipFilter). The cells of a list are records or pointers to records. Cells of styles need a
-// `_styleMasterData` or `master_data`; cells of equipment need `equipMasterData`, `parameter()` and
-// `extraAbilityMasterDatas`. Equipment that the player no longer owns is always hidden.
+// Filters the menus' lists of styles and equipment. Each bit of a filter stands for a value, such as a
+// rarity. A set bit hides the cells with that value (see StyleFilter and EquipFilter). The cells of a list
+// are records or pointers to records. Cells of styles need a `_styleMasterData` or `master_data`; cells of
+// equipment need `equipMasterData`, `parameter()` and `extraAbilityMasterDatas`. Equipment that the player no
+// longer owns is always hidden.
 class EnumerableExtension {
 public:
     using BitFlag = std::vector<uint8_t>;
 
-    // Styles. Throws if the list is empty.
+    // Filters styles. Throws if the list is empty.
     template <class Cell>
         requires(!requires(const Cell& cell) { detail::RecordAt(cell).equipMasterData; })
     static std::vector<Cell> Filter(const std::vector<Cell>& source, const BitFlag& bitFlag) {
@@ -42,14 +43,15 @@ public:
         });
     }
 
-    // Equipment.
+    // Filters equipment.
     template <class Cell>
         requires requires(const Cell& cell) { detail::RecordAt(cell).equipMasterData; }
     static std::vector<Cell> Filter(const std::vector<Cell>& source, const BitFlag& bitFlag) {
         std::vector<bool> bits = ToBits(bitFlag);
         return Where(source, [&](const auto& cell) { return !ChekcFilter(cell, bits); });
     }
-    // Equipment, without the piece that is being upgraded.
+    // Filters equipment, and leaves out the piece with the instance id `inInstanceId`, which is being
+    // upgraded.
     template <class Cell> static std::vector<Cell> Filter(const std::vector<Cell>& source,
                                                           const BitFlag& bitFlag, int64_t inInstanceId) {
         std::vector<bool> bits = ToBits(bitFlag);
@@ -57,7 +59,7 @@ public:
             return !IsPiece(cell.parameter(), inInstanceId) && !ChekcFilter(cell, bits);
         });
     }
-    // The other pieces with the same equipment id.
+    // Returns the pieces with the id `equipId`, except the one with the instance id `inInstanceId`.
     template <class Cell>
     static std::vector<Cell> Filter(const std::vector<Cell>& source, int equipId, int64_t inInstanceId) {
         return Where(source, [&](const auto& cell) {

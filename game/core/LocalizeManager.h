@@ -28,7 +28,8 @@ public:
                                    TextArguments arguments = {});
     Task<std::string> AsyncWaitGetLocalizedString(std::string tableName, std::string key,
                                                   TextArguments arguments = {});
-    // The text for players with a keyboard or gamepad; empty if there is no special one.
+    // The text for players with a keyboard or gamepad; empty if it is the same as for players with a touch
+    // screen.
     std::string GetControllerString(const std::string& tableName, const std::string& key);
     // The key of the asset for the selected language; empty if there is none.
     std::string GetLocalizedAssetKey(const std::string& tableName, const std::string& key);

@@ -114,7 +114,8 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
         throw;
     } catch (const std::exception&) {
         _isOpening = false;
-        // Leave the menu that failed to load: its opener waits for it to end, and the screen is dark.
+        // Close the menu that failed to load. Otherwise its opener would wait forever, and the screen would
+        // stay dark.
         auto failed = std::ranges::find(_sceneHistoryStack, LoadStatus::Failed,
                                         [](auto& menu) { return menu._sceneHandle.Status(); });
         if (failed != _sceneHistoryStack.end())

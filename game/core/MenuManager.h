@@ -67,11 +67,11 @@ struct MenuSceneCallbacks {
     Callback<> _onCloseEvent;
     Callback<> _onClosedEvent;
     Callback<MenuScene, MenuSceneResultParameterPtr> _onEndEvent;
-    // Awaited before the screen shows again what lay below the menu.
+    // Runs before `_onEndEvent`. The screen stays covered until this task has ended.
     std::function<Task<>()> _beforeShown;
 };
 
-// The stack of menu scenes over the current root scene.
+// Opens and closes the menus over the current root scene. Menus can lie on top of each other.
 class MenuManager final : public SingletonBehaviour<MenuManager> {
 public:
     static constexpr int DEAFAULT_SORTING_ORDER = 1000;
@@ -93,8 +93,8 @@ public:
     }
     void OnOpendEvent();
     void OnCloseEvent();
-    // GoBackScene closes the topmost menu. GoRootScene closes all menus, and reports the end of the lowest
-    // one only.
+    // GoBackScene closes the topmost menu. GoRootScene closes all menus, and calls back only the opener of
+    // the lowest one.
     void GoBackScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     void GoRootScene(MenuSceneResultParameterPtr inParam = nullptr, bool inIsFade = true);
     // Closes all menus without calling their openers back.
@@ -121,7 +121,8 @@ private:
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
     // Whether a menu that opens with a fade is still loading. `ShowMenuModal` opens no other menu meanwhile.
     bool _isOpening = false;
-    // Counts how often all menus were closed at once. A menu whose opening began before that must not appear.
+    // Counts how often all menus were closed at once. `OpenCovered` compares this count before and after a
+    // wait, as a menu that was still opening at that time must not appear afterwards.
     int _round = 0;
 };
 

@@ -58,7 +58,8 @@ void MenuPage::SetHeld(bool held) {
     group.ignoresParentGroups = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
-    // The tips button may be outside of the page, and may already belong to the next one.
+    // The tips button may be outside of the page. If this page was left, the button may already belong to the
+    // next page.
     if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }
 
@@ -93,7 +94,7 @@ Task<Ref<TutorialMask>> MenuPage::OpenTutorialMask() {
 Task<> MenuPage::ShowModal(bool is_seen) {
     is_left_ = false;
     left_ = {};
-    // Parts that another page has hidden already must not be shown at the end.
+    // Leave out objects that are hidden already, as they must not be shown when this page closes.
     auto covered = _covered;
     std::erase_if(covered, [](const Ref<SceneObject>& part) { return !part->ActiveSelf(); });
     for (const auto& part : covered)
@@ -107,8 +108,8 @@ Task<> MenuPage::ShowModal(bool is_seen) {
         BeginUse();
         OnShown();
     } catch (...) {
-        // Close the page before rethrowing the error. Otherwise it would stay open, with a way back that does
-        // nothing.
+        // Close the page before rethrowing the error. Otherwise it would stay open, with a back button that
+        // does nothing.
         error = std::current_exception();
         UIManager::instance()->ShowInoperableMessage();
     }

@@ -13,35 +13,35 @@ class ControllerData;
 class TipsButton;
 class TutorialMask;
 
-// One page of a menu: the menu itself, or a page inside it. It has a way back (button, back key and gamepad
-// all do the same) and a cursor for gamepad and keyboard. It runs one task at a time: until the task has
-// ended, nothing else on the page can be used, and the player can't leave.
+// One page of a menu: the menu itself, or a page inside it. The player leaves it with the back button, the
+// back key or a gamepad button, and moves a cursor with gamepad or keyboard. A page runs one task at a time:
+// until the task has ended, nothing else on the page can be used, and the player can't leave.
 class MenuPage : public Behaviour {
 public:
     Ref<BackButton> _backButton;
-    // May be missing.
+    // The button that shows explanations of the page. May be missing.
     Ref<TipsButton> _tipsButton;
     // The parent of the page's pop-ups.
     Ref<SceneObject> _popups;
-    // With the states "In" and "Out".
+    // Plays the animations "In" when the page opens, and "Out" when it closes.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
-    // Whether gamepad and keyboard move a cursor on the page. Pages with nothing but a way back need none.
+    // Whether gamepad and keyboard move a cursor on the page. Pages with only a back button need no cursor.
     bool _hasFrame = true;
-    // Hidden while the player uses this page.
+    // Objects below this page. They are hidden while the player uses it.
     std::vector<Ref<SceneObject>> _covered;
 
     // Shows a page inside a menu until the player has left it. The menu calls it in `RunExclusive`:
     //
     //     RunExclusive([this] { return _details->ShowModal(); });
     //
-    // If the page `is_seen` already, its opening animation is left out.
+    // With `is_seen`, the page is visible already, so its opening animation is left out.
     Task<> ShowModal(bool is_seen = false);
     // Starts a task, and locks the page until it has ended. Does nothing while another task is running.
     void RunExclusive(FunctionRef<Task<>()> work);
     bool IsBusy() const { return task_.IsBusy(); }
 
 protected:
-    // Loads the page's text tables. The first one is its own: its entry `title` is the caption of the back
+    // Loads the page's text tables. The first table is the page's own: its text `title` is shown on the back
     // button.
     Task<> Prepare(KeyGuideType guide, std::vector<const char*> tables, const char* title = "TITLE");
     std::string Text(const std::string& key) const {
@@ -58,7 +58,8 @@ protected:
     // Waits until no task is running, and creates the mask for a tutorial about the page.
     Task<Ref<TutorialMask>> OpenTutorialMask();
 
-    // Set up and remove the way back and the page's controls. Menus call BeginUse once they have opened.
+    // Connect and disconnect the back button, the back key, gamepad and keyboard. Menus call BeginUse once
+    // they have opened.
     void BeginUse();
     void EndUse();
     // Locks or releases all controls on the page except the back button. Pages and pop-ups on top of the page
@@ -69,10 +70,10 @@ protected:
     // Leaves the page. Called only while no task is running. A page that asks the player first does so in a
     // `RunExclusive`.
     virtual void GoBack() { left_.SetResult(); }
-    // Binds further inputs of gamepad and keyboard, in addition to the way back and the cursor.
+    // Binds further inputs of gamepad and keyboard. The back key and the cursor are bound already.
     virtual void SetupController(ControllerData& data) {}
-    // Keeps a press on the way back until the current task has ended, instead of ignoring it. For tasks that
-    // only load.
+    // If the player presses the back button during the current task, leaves the page once the task has ended,
+    // instead of ignoring the press. For tasks that only load something.
     void QueueBackPresses() { back_ = Back::Kept; }
     // Binds gamepad and keyboard again. Call it when SetupController would bind something else than before.
     void SetController();

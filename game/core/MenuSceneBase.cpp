@@ -24,8 +24,8 @@ Task<> MenuSceneBase::BeginWhenReady() {
         error = std::current_exception();
     }
     if (!error) co_return;
-    // Close the menu: its opener waits for it to end, and the screen may be dark. Menus above it must end
-    // first.
+    // Close the menu. Otherwise its opener would wait forever, and the screen might stay dark. Menus above
+    // this one must close first.
     UIManager::instance()->ShowInoperableMessage();
     co_await Until([=, menu = Ref(this)] { return !menu || menus->GetSortingOrder() == order; });
     if (!IsDestroyed()) {

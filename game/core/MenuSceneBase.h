@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen.
-// With a `_backButton` it can be used as a page from then on.
+// The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen. A
+// menu with a `_backButton` then has all functions of a MenuPage.
 class MenuSceneBase : public MenuPage {
 public:
     std::vector<Ref<Canvas>> _canvasList;
@@ -24,7 +24,7 @@ protected:
     virtual void OnOpened();
     virtual void OnClosed();
     void GoBack() override;
-    // Plays music until the menu closes. Then the previous music goes on.
+    // Plays music until the menu closes. Then the previous music plays again.
     void PlayMusic(const std::string& cue, const std::string& sheet);
 
 private:

@@ -43,7 +43,8 @@ Task<> AdditiveSceneLoader::UnloadScene() {
 
 void SceneManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    // TITLE and TITLE2 share a file. If the game starts in it, the first row is used.
+    // TITLE and TITLE2 share a scene file. If the game starts in this scene, it counts as TITLE, which comes
+    // first.
     scene_designs_ = {{Scene::SYSTEM, "System", "システム"},
                       {Scene::TITLE, "Title2", "タイトル"},
                       {Scene::TITLE2, "Title2", "タイトル2"},
@@ -107,11 +108,11 @@ Task<> SceneManager::ServeNextScene() {
         // A scene that can't be opened must not keep the next request from being served.
         LogCurrentException("SceneManager");
     }
-    // Drop further requests for the scene that is open now.
+    // Drop the next requests if they are for the scene that is open now.
     while (!next_scenes_.empty() && next_scenes_.back() == scene)
         next_scenes_.pop_back();
     is_change_finish_ = true;
-    // The new scene could not be opened, as only the system scene is left.
+    // If only the system scene is left, the new scene could not be opened.
     if (next_scenes_.empty() && engine::Scene::All().size() < 2) ShowFailure();
     // Keep the buttons locked during the new scene's first frame, in which it may lock them itself.
     co_await NextFrame();
@@ -119,7 +120,7 @@ Task<> SceneManager::ServeNextScene() {
 }
 
 void SceneManager::ShowFailure() {
-    // The scene's camera is gone, so the UI camera has none over which it could draw.
+    // The scene's camera was removed, so the UI camera must draw the whole picture alone.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     CommonWindowInitData data("Menu", "SCENE_ERROR_TITLE", "SCENE_ERROR_BODY");
     data._button1Parameter._enable = false;
@@ -149,7 +150,8 @@ Task<> SceneManager::ChangeScene(Scene scene) {
     else if (unload_scene_.scene_ != current.scene_design_.scene_)
         DeleteCurrentSceneAsync(current.scene_design_.path_);
     co_await UnloadRest();
-    // These scenes cover the screen until they are ready, but their first frame is drawn before they do so.
+    // Cover the screen now. These scenes cover it themselves until they are ready, but only after their first
+    // frame.
     if (scene == Scene::Home || scene == Scene::MAIN) UIManager::instance()->FadeOut(0);
     co_await CreateScene(scene);
 }

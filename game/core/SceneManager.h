@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// An additive scene that belongs to the current root scene and goes with it.
+// Loads a scene in addition to the current root scene. It is unloaded together with the root scene.
 class AdditiveSceneLoader : public Object {
 public:
     Task<> LoadScene(std::string inPath);
@@ -18,8 +18,8 @@ private:
     std::string _scene_path;
 };
 
-// Switches the root scenes: one is open at a time, beside the resident system scene. Requests are served in
-// order.
+// Switches between the root scenes, such as the title and the home screen. One of them is open at a time, in
+// addition to the system scene, which always stays open. Requests are carried out in their order.
 class SceneManager final : public SingletonBehaviour<SceneManager> {
 public:
     MEMBER_ENUM(Scene, NONE = -1, SYSTEM, TITLE, TITLE2, LOGO, MAIN, Home, TeamConflict, UnionConflict, Gacha,
@@ -31,7 +31,7 @@ public:
     };
     struct SceneHistory {
         SceneDesign scene_design_;
-        // Empty for a scene that the manager did not load itself.
+        // Empty for a scene that SceneManager didn't load itself.
         SceneHandle scene_handle_;
     };
 
@@ -40,8 +40,8 @@ public:
     void SetNextScene(Scene scene);
     // Whether another scene was requested, so that the current one is about to end.
     bool IsLeaving() const { return !next_scenes_.empty(); }
-    // Changes when the title is requested, and again when it begins to load. Code that waits compares two
-    // values to find out whether the player has left for the title meanwhile.
+    // A number that changes when the title is requested, and again when the title begins to load. Coroutines
+    // compare it before and after a wait, to find out whether the player has left for the title meanwhile.
     int TitleVisit() const { return title_visit_; }
     // Unloads the current scene without loading another. The caller must request the next one.
     Task<> UnloadCurrentScene();
@@ -87,7 +87,7 @@ private:
     std::shared_ptr<const void> leaves_;
 };
 
-// The name of a scene's file, by its key: "Title2" of "Assets/Scenes/Title2".
+// The file name in a scene's key: for "Assets/Scenes/Title2" it is "Title2".
 std::string SceneFileName(std::string_view key);
 
 }

@@ -10,13 +10,13 @@ namespace solvane {
 class SceneRootBase : public Behaviour {
 public:
     struct SystemRootInfo {
-        // Completes once the resident system is ready.
+        // Completes once SystemRoot has started all managers.
         TaskSource<> task;
         bool is_initialize = false;
     };
     static SystemRootInfo& systemroot_info();
 
-    // Completes at once when the resident system is ready, else in the first frame in which it is.
+    // Waits until SystemRoot has started all managers.
     static Task<> SystemRootInitializeTask();
 };
 

@@ -10,8 +10,9 @@ protected:
     void Register(Registered& registered);
 };
 
-// Base of managers of which only one exists. `T::instance()` returns it, or null before it was created and
-// after it was destroyed. Managers that override OnCreate call this one first.
+// The base class of managers that exist only once. `T::instance()` returns the manager, or null before it was
+// created and after it was destroyed. Managers that override OnCreate must first call
+// SingletonBehaviour::OnCreate.
 template <class T> class SingletonBehaviour : public SingletonBase {
 public:
     static engine::Ref<T> instance() { return {registered_->Get(), static_cast<T*>(registered_->Get())}; }

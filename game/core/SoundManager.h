@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// The sound of every screen: music, effects, the characters' voices, and a plain player for single clips.
+// Plays the sounds of all screens: music, effects, the characters' voices, and single clips.
 class SoundManager final : public SingletonBehaviour<SoundManager> {
 public:
     enum class CommonSEType { Decide, Cancel, Close, Back, Choose, Cursor, Choose2 };
@@ -88,8 +88,8 @@ public:
     // Whether a menu sound was started in this frame. Buttons then play no sound of their own.
     bool HasPlayedMenuSound() const { return menu_sound_frame_ == Time::Frame(); }
 
-    // Picks a random line of the character for this occasion: one for a worn costume, or else one for any
-    // costume. Returns the cue sheet and the cue, both empty if there is no line.
+    // Picks a random line of the character for this occasion. Lines for one of the costumes are preferred to
+    // lines for any costume. Returns the cue sheet and the cue, both empty if there is no line.
     std::pair<std::string, std::string> GetSystemVoiceName(int characterId, SystemVoiceType type,
                                                            const std::vector<int>& costumeIds) const;
     void PlaySystemVoice(int characterId, SystemVoiceType type, const std::vector<int>& costumeIds = {0},
@@ -101,8 +101,8 @@ public:
                                    const std::string& cueName, std::array<int, 5> shapes,
                                    AudioMiddlewareManager::LipSyncStarted started);
 
-    // The player for single clips. It carries out orders one after the other, and cross-fades from one clip
-    // to the next.
+    // Play or stop a single clip. These orders are carried out one after the other, with a cross-fade from
+    // one clip to the next.
     void Play(Clip clip, float fadeSeconds = 0);
     void Stop(float fadeSeconds = 0);
     bool IsPlay() const;

@@ -22,13 +22,13 @@ Task<Ref<SceneObject>> SystemRoot::CreatePrefab(std::string in_path, std::string
 
 Task<> SystemRoot::Begin() {
     log::Info("===== SystemRoot 初期化開始 =====");
-    // In this order: each relies on those before it.
+    // Create the managers in this order, as each relies on those before it.
     for (std::string path :
          {"SceneManager", "GameData", "LocalizeManager", "UIManager", "AndroidBackKeyManager", "SoundManager",
           "APIManager", "PushNotificationManager", "Platform/PlatformManager"})
         co_await CreatePrefab("System/" + path, path.substr(path.rfind('/') + 1));
     co_await LocalizeManager::instance()->Initilize();
-    // The game doesn't wait for a service that may never answer.
+    // Don't wait for the push notifications, as their service may never answer.
     PushNotificationManager::instance()->Initilize().Forget();
     co_await PlatformManager::instance()->Initialize();
     co_await UIManager::instance()->Initilize();

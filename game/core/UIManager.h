@@ -40,7 +40,8 @@ public:
     void FadeOut(Color color, float seconds = 0.1f, Callback<> callback = {});
     void FadeIn(float seconds = 0.1f, Callback<> callback = {});
     void FadeIn(Color color, float seconds = 0.1f, Callback<> callback = {});
-    // Fades out, and completes when the screen is covered. A fade-out that is already under way is awaited.
+    // Fades out, and completes when the screen is covered. If the screen is fading out already, waits for the
+    // end of that fade.
     Task<> Cover(float seconds = 0.1f);
     Fade::State GetFadeState() const;
 
@@ -48,7 +49,8 @@ public:
     void UnLoadSpriteAtlas(SpriteAtlasNameEnum atlas);
     void UnLoadAllSpriteAtlas();
     std::shared_ptr<const SpriteAtlas> GetSpriteAtlas(SpriteAtlasNameEnum atlas) const;
-    // The sprites are empty while their atlas is not loaded, and for values that have no picture.
+    // These functions return an empty sprite if the atlas is not loaded, or if there is no picture for the
+    // value.
     Sprite GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) const;
     Sprite GetRaritySprite(int rarity, RarityIconType type) const;
     Sprite GetStyleTypeIconSprite(int styleType) const;
@@ -62,7 +64,7 @@ public:
     Task<Choice> Ask(CommonWindowInitData data,
                      CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
     void ResetPopupCanvasSortingOrder();
-    // With `check`, tips that the player has seen are skipped and count as closed.
+    // With `check`, tips that the player has seen already aren't shown, and `close` is called at once.
     void OpenTipsWindow(TipsType type, bool check, Callback<> close = {}) {
         OpenTipsWindow(int(type), check, std::move(close));
     }

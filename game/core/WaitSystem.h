@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// The screen while the game starts: tells when the server can't be reached, and leads to the title.
+// The screen that is shown while the game starts. It tells the player if the server can't be reached, and
+// opens the title once the game is ready.
 class WaitSystem final : public Behaviour {
 public:
     Ref<SceneObject> dialog;

@@ -17,14 +17,14 @@ struct ArenaTicketParameter {
     std::string createPlayerName;
     int power = 0;
     std::vector<ItemData> rewardItems, dropRewardItems;
-    // The player who shared the ticket; none for own tickets.
+    // The player who shared the ticket; empty for the player's own tickets.
     std::optional<ClientAPI::FriendData> friendData;
 };
 
 // An arena ticket in a list, with its enemies.
 struct ArenaTicketCellData {
     ArenaTicketParameter parameter;
-    // The boss is the last.
+    // The last enemy is the boss.
     MasterRows<EnemyDataMasterData> enemyList;
     int64_t createDate = 0;
     bool shareEnabled = true;

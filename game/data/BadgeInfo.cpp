@@ -27,8 +27,8 @@ int DayOf(DateTime time) {
     return int(time.UnixMilliseconds() / day);
 }
 
-// A gacha that opens again keeps its id, and counts as new again. `days` holds the day on which each entry of
-// `seen` was seen last. Older saves have no days.
+// Whether the player has seen a gacha since it opened. A gacha that opens again keeps its id, but counts as
+// new. `days` contains the day on which each gacha in `seen` was seen last. It is empty in older save files.
 bool IsSeen(const std::vector<int>& seen, const std::vector<int>& days, int id, DateTime opened) {
     const auto place = size_t(std::ranges::find(seen, id) - seen.begin());
     return place < days.size() && days[place] >= DayOf(opened);

@@ -12,12 +12,13 @@ struct CharacterGalleryMasterData;
 struct CharacterRelationshipChartMasterData;
 struct GachaTopMasterData;
 
-// These records hold the ids that the player has seen; all others are marked as new. The lists only grow, and
-// are saved with every addition. For gachas, they also hold the days on which each was seen last.
+// The records below contain the ids of the gachas, quests, characters and time sales that the player has
+// seen. All others are marked as new. Ids are never removed, and each addition is saved at once. For each
+// gacha, there is also the day on which the player saw it last.
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
-    // The unseen films of the open gachas, in the order in which they are shown.
+    // The films of the open gachas that the player hasn't seen yet, in the order in which they are shown.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)
@@ -42,7 +43,8 @@ struct DailyQuestBadgeInfo {
 struct GachaBadgeInfo {
     std::vector<int> gacha_id_list, gacha_day_list;
 
-    // A gacha that takes tickets only counts if the player has one.
+    // Whether the player has not seen one of the open gachas. A gacha that is paid with tickets only counts
+    // if the player has such a ticket.
     bool Any() const;
     void AddConfirmedGachaId(int id);
     FIELDS(GachaBadgeInfo, gacha_id_list, gacha_day_list)
@@ -56,8 +58,8 @@ struct GalleryBadgeInfo {
     static MasterRows<CharacterGalleryMasterData> OwnedCharacters();
     void AddConfirmedCharacterId(int id);
     bool Any() const { return !GetUnconfirmedCharacterIdList(true).empty(); }
-    // The unseen characters among those of the player, or among `rows`. With `any`, the list ends after the
-    // first.
+    // The characters that the player hasn't seen in the gallery yet, among the player's own characters or
+    // among `rows`. With `any`, returns only the first.
     std::vector<int> GetUnconfirmedCharacterIdList(bool any = false) const;
     std::vector<int> GetUnconfirmedCharacterIdList(const MasterRows<CharacterGalleryMasterData>& rows,
                                                    bool any = false) const;
@@ -84,16 +86,17 @@ struct BadgeInfo {
     GalleryBadgeInfo gallery;
     TimeSaleBadgeInfo time_sale;
 
-    // Requests the server's badges, which are then in `BadgeParameters`. If the request fails, there are
-    // none.
+    // Requests the server's badges, and stores them in `BadgeParameters`. If the request fails, all badges
+    // are removed.
     static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery, time_sale)
 };
 
 struct BadgeParameters {
-    // None until the save file was read.
+    // Empty until the save file has been read.
     std::optional<BadgeInfo> info;
-    // The badges in the server's latest replies: waiting presents, gachas, and friends.
+    // From the server's latest replies: the number of presents in the box, whether the player has tickets for
+    // a gacha, whether a draw is free, and whether a friend request or a greeting waits for the player.
     int present = 0;
     bool gachaMark = false, gachaFree = false, friend_ = false;
 };

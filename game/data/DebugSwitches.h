@@ -2,16 +2,17 @@
 
 #include "engine/core/Reflection.h"
 
-// The developer tools' switches for stories and for the animation of a gacha. They last until the game ends;
-// players always have the defaults.
+// Switches in the developers' tools for stories and for the animation of a gacha. They keep their values
+// until the game is closed. Players always have the defaults.
 namespace solvane::debug_sub_menu {
 
 struct AdvSwitches {
     bool post_effect_off = false;
-    // Whether the canvases of a story are visible: its pictures, the layer above them, and its window and
-    // buttons.
+    // Whether the canvases of a story are visible: the canvases with its pictures, the one named "UICanvas"
+    // above them, and the one with the text window and the buttons.
     bool AdvrntuerCanvasActive = true, AdvrntuerUICanvasActive = true, AdvrntuerUIFrontCanvasActive = true;
-    // While this is set, the story skips ahead until it has passed the block with the number below.
+    // While `AdvrntuerJumpBlock` is set, the story skips ahead until it has passed the script's block with
+    // the number `AdvrntuerJumpBlockNumber`.
     bool AdvrntuerJumpBlock = false;
     int AdvrntuerJumpBlockNumber = 0;
 

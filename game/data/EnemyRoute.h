@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// The route of an enemy on patrol: offsets from its spawn point, and the seconds that it rests at each.
+// The route of an enemy on patrol: offsets from its spawn point, and the seconds that the enemy rests at each
+// of them.
 struct EnemyRouteData {
     int route_id = 0;
     float wait_time = 2;

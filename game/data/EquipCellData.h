@@ -15,7 +15,7 @@ struct EquipCellData {
     MasterRow<EquipMasterData> equipMasterData;
     // 0 for an empty slot.
     int64_t instance_id = 0;
-    // The reading of the name, by which lists are sorted.
+    // The name's pronunciation, by which lists are sorted.
     std::string sortName;
     std::vector<EventSpecialEffectData> eventSpecialEffectDatas;
     MasterRows<ExtraAbilityMasterData> extraAbilityMasterDatas;
@@ -28,12 +28,13 @@ struct EquipCellData {
     static std::vector<EquipCellData> Owned();
 
 private:
-    // The index at which the piece was found last. Sorting a long list looks the piece up often.
+    // The index of the piece among the player's equipment when `parameter` was last called. It speeds up the
+    // next call, as sorting a long list calls `parameter` often.
     mutable size_t place_ = 0;
 };
 
 struct EquipListCellData : EquipCellData {
-    // The style in the party that wears the piece; 0 if none does.
+    // The id of the style in the party that wears the piece; 0 if none does.
     int equipStyleId = 0;
     bool selfEquip = false;
 };

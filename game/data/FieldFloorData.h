@@ -14,7 +14,8 @@ struct FieldFloor {
     FIELDS(FieldFloor, tag, override_selector, label, effect)
 };
 
-// How steps sound and look on each kind of floor. The acb assets are keys of cue sheets.
+// The sounds and effects of steps on each kind of floor. The fields that end in `acb_asset` contain the keys
+// of cue sheets.
 struct FieldFloorData {
     std::string walk_acb_asset, walk_cue_sheet_name;
     std::string run_acb_asset, run_cue_sheet_name;

@@ -7,7 +7,7 @@ namespace solvane {
 
 struct AbilityMasterData;
 
-// A passive ability at its level, with its effects in battle. An ability without a master row has no effects.
+// A passive ability with its level and its effects in battle. An ability without a master row has no effects.
 struct GameAbilityParmeter : GameSkillParameterBase {
     explicit GameAbilityParmeter(int in_skill_id, int in_level = 1);
     GameAbilityParmeter(int in_skill_id, int in_level, MasterRow<AbilityMasterData> in_skill_master_data);
@@ -18,7 +18,7 @@ struct GameAbilityParmeter : GameSkillParameterBase {
 
     // Replaces this ability by another one at level 1.
     void SetSkillParameter(int in_skill_id) { *this = GameAbilityParmeter(in_skill_id); }
-    // Updates the effects after the id has changed. They are the same at all levels.
+    // Updates the effects after the id has changed. An ability has the same effects at all levels.
     void UpdateSkill();
 };
 

@@ -18,10 +18,11 @@ std::optional<DateTime> ReadDate(std::string_view text);
 // Reads a date as milliseconds since 1970. Returns `otherwise` if the text is no date.
 int64_t ReadEpoch(std::string_view text, int64_t otherwise = 0);
 
-// When the arena tickets that people in the fields share change next: at noon or at 8 p.m. in Japan.
+// The first time after `time` at which the people in the fields share other arena tickets. This happens at
+// noon and at 8 p.m. in Japan.
 int64_t NextSharedArenaTickets(int64_t time);
 
-// The start is included, the end is not.
+// Whether `time` is in the period. `open` is included, `close` is not.
 inline bool IsWithin(DateTime open, DateTime close, DateTime time) { return open <= time && time < close; }
 
 }

@@ -19,7 +19,7 @@ struct ContinuedGameData {
     glm::vec3 player_position = {0, 0, 0};
     glm::quat player_rotation = {0, 0, 0, 0};
     bool is_need_pos = false;
-    // The story quest that was played there; 0 for none.
+    // The story quest that was played in this field; 0 for none.
     int quest_id = 0;
 };
 
@@ -31,17 +31,18 @@ struct BirthdayGameData {
 class BattleParameter;
 struct StyleMasterData;
 
-// The battle that the player chose in a menu of the free field. That menu opens again afterwards.
+// The kind of battle that the player started from a menu of the free field. After the battle, that menu opens
+// again.
 enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
 
-// The state of the current play: its quest, its party, and where it continues.
+// What the player is playing now: the quest, the party, and where the game continues.
 class GameParameters {
 public:
     // Whether `party` is up to date. If not, the next field builds it anew from the chosen party.
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;
-    // The battle that has just ended, as a LastQuestType.
+    // The kind of the battle that has just ended, as a LastQuestType.
     int last_quest_type = 0;
     ContinuedGameData continued_freemode;
     bool multiplay = false;
@@ -75,7 +76,7 @@ public:
     // Resets all data.
     void GameDataInitialize();
 
-    // These return null if the player has none.
+    // These functions return null if the player doesn't own the style, character or piece of equipment.
     StyleParameter* GetStyleParameter(int styleId);
     CharacterParameter* GetCharacterParameter(int characterId);
     CharacterParameter* GetCharacterParameter(const MasterRow<StyleMasterData>& style);
@@ -95,8 +96,8 @@ public:
     ClientAPI::ArenaTicketInfo* GetArenaTicketInfo(const std::string& ticketId);
     ClientAPI::ArenaTicketInfo* GetShareArenaTicketInfo();
     QuestStatusParameter* GetQuestStatusParameter(int questId);
-    // Takes over the current quests from the reply to the update of the main quest `questId`. If that quest
-    // has ended, marks it as cleared and opens the next one.
+    // Stores the current quests that the server has sent after a step of the main quest `questId`. If this
+    // quest has ended, marks it as cleared and opens the next one.
     void SetCurrentQuestDatas(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests, int questId);
     void SetBattleChallengeStatus(const std::vector<uint8_t>& statuses, int questId);
     void AddBonusTypeStatus(BonusType type, uint32_t value, std::map<BonusType, uint32_t>& table) const;

@@ -48,7 +48,7 @@ struct GameSkillParameter : GameSkillParameterBase {
     int effect_value = 0;
     int index = 0;
     MasterRow<SkillMasterData> skill_master_data;
-    // The attack value of a team attack, which replaces that of the character.
+    // The attack value for a team attack. It replaces the character's own attack value.
     float team_attack_value = 0;
 
     // Replaces the skill. Call UpdateSkill afterwards to update its effects.

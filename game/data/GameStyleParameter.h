@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// A list that the copies of a record share: a change to one shows in all.
+// A list that all copies of a record share: a change in one copy changes all of them.
 template <class T> using SharedList = std::shared_ptr<std::vector<T>>;
 
 // A style for a battle, with its character, equipment, skills and costumes. Copies share their lists, except

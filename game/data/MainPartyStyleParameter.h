@@ -11,7 +11,7 @@ namespace solvane {
 struct MainPartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
-    // In the order of the slots, without the empty ones.
+    // In the order of the slots. Empty slots are left out.
     std::vector<GameEquipParameter> equip_parameter;
     std::vector<GameAbilityParmeter> ability_ids;
     // Empty for the player's own party.
@@ -21,8 +21,8 @@ struct MainPartyStyleParameter {
     // style is unknown.
     bool CreateLocalUserParameter(const PartyStyleParameter& in_party_style);
     bool CreateLocalUserParameter(const NetworkPlayerObject::NetworkCharacterParameter& in_network);
-    // Converts to the record that is sent to other players. Values of the owned character and style stay
-    // empty.
+    // Converts to the record that is sent to other players. Only the style's id, costumes, equipment and
+    // abilities are filled in.
     explicit operator NetworkPlayerObject::NetworkCharacterParameter() const;
 };
 

@@ -16,8 +16,8 @@
 
 namespace solvane {
 
-// All queries on master data, which the game reads nowhere else. The types of the rows are in
-// game/data/master/…Rows.h.
+// All queries on the master data. The game reads master tables only through this class. The types of the rows
+// are in game/data/master/…Rows.h.
 class MasterDataAccessor final : public SingletonBehaviour<MasterDataAccessor>,
                                  public CharacterTables,
                                  public SkillTables,

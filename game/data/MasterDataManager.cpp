@@ -67,7 +67,7 @@ Task<> MasterDataManager::Update() {
     } catch (const Cancelled&) {
         throw;
     } catch (const Error& error) {
-        // Use the tables that were downloaded.
+        // Go on with the tables that could be downloaded.
         log::Warning("{}", error.what());
         _isFailure = true;
     }
@@ -106,7 +106,7 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
         auto [place, isNew] = known.try_emplace(line.masterName, parameters.size());
         if (isNew) parameters.push_back({line.masterName, ""});
         std::string& hash = parameters[place->second].hash;
-        // This is also true for a table that the index lists twice.
+        // Also treat a table as current if the index lists it a second time.
         bool isCurrent = !current.insert(line.masterName).second;
         if (isCurrent && hash == line.hash) continue;
         hash = line.hash;
@@ -121,7 +121,8 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
     std::string bytes = co_await Download(fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName));
     if (bytes.empty()) throw Error("the downloaded master table {} is empty", table.masterName);
     try {
-        // On a slow disk each write takes up to 0.2 seconds, and the first start brings 180 tables.
+        // Write on a worker thread: on a slow disk, each write takes up to 0.2 seconds, and the first start
+        // downloads 180 tables.
         co_await OnWorker([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
         log::Warning("the master table {} can't be saved: {}", table.masterName, error.what());

@@ -5,15 +5,15 @@
 
 namespace solvane {
 
-// Brings the master tables up to date: asks the game server for the index, fetches the tables that have
-// changed, and converts all that are there.
+// Brings the master tables up to date: asks the game server for the index, downloads the tables that have
+// changed, and reads all tables into memory.
 class MasterDataManager final : public SingletonBehaviour<MasterDataManager> {
 public:
     // Starts an update, once the previous one has ended. isConfirmingMaster and isFailure tell its state.
     void RequestMasterDataIndex();
     bool isConfirmingMaster() const { return last_ && !last_.IsDone(); }
     bool isFailure() const { return _isFailure; }
-    // Only calls back if the player has seen an error message already.
+    // Shows an error message after a failed update, unless the player has seen one already. Then calls back.
     void OpenErrorPopup(Callback<> callback);
 
     static std::string GetMasterBaseUrl();
@@ -27,7 +27,8 @@ private:
     Task<> Update();
     Task<std::string> AskForIndexName();
     Task<std::string> Download(std::string url);
-    // The tables to fetch: new, changed, older than the server's data, or no longer on the device.
+    // The tables that must be downloaded: they are new, have changed, are older than the server's data, or
+    // are no longer on the device.
     std::vector<MasterIndexLine> GetUpdateMasterList(const MasterIndex& index);
     Task<> DownloadMaster(MasterIndexLine table);
     Task<> SetMasterIndex(MasterIndex index);

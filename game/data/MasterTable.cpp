@@ -145,7 +145,7 @@ std::vector<SharedRow> ConvertMasterData::Every() const {
     return all;
 }
 
-// Stable, so that equal rows stay in order.
+// Stable, so that rows with equal values keep their order.
 void RowList::Sort(ReadKeys key, bool falls) {
     std::ranges::stable_sort(rows_, [&](const SharedRow& a, const SharedRow& b) {
         KeyValue first, second;

@@ -44,7 +44,7 @@ template <class Row, auto... Keys> void ReadKeysOf(const void* row, KeyValue* va
     ((*values++ = ReadKey(*static_cast<const Row*>(row), Keys)), ...);
 }
 
-// What ReadRows needs to know about a type of rows.
+// The type of a table's rows, and a function that creates them. ReadRows uses both.
 struct RowKind {
     const engine::TypeInfo& type;
     std::shared_ptr<void> (*create)(size_t count);
@@ -94,7 +94,7 @@ template <class Row> class MasterRow {
 public:
     MasterRow() = default;
     MasterRow(std::nullptr_t) {}
-    // Copies a row that belongs to no table.
+    // Copies a row that isn't in a table.
     explicit MasterRow(const Row& row) {
         std::shared_ptr<void> copy = NewRows<Row>(1);
         *static_cast<Row*>(copy.get()) = row;
@@ -146,7 +146,7 @@ public:
     MasterRow<Row> back() const { return MasterRow<Row>(rows_.back()); }
     void push_back(const MasterRow<Row>& row) { rows_.push_back(row.row_); }
 
-    // Sort by a member or getter of the row. Equal rows stay in order.
+    // Sort by a member or getter of the row. Rows with equal values keep their order.
     template <auto Key> void SortBy() { Sort(&ReadKeysOf<Row, Key>, false); }
     template <auto Key> void SortDownBy() { Sort(&ReadKeysOf<Row, Key>, true); }
     template <class Condition> void EraseIf(const Condition& condition) {
@@ -208,7 +208,7 @@ protected:
     SharedRow Keep(const void* row) const { return {rows().first, row}; }
 
 private:
-    // The rows that the current run has loaded.
+    // The table's contents that the current run has loaded.
     struct Contents {
         RowArray rows;
         std::mutex mutex;
@@ -248,7 +248,7 @@ public:
         return MasterRows<Row>(Search(&ReadKeysOf<Row, Keys...>, {values...}));
     }
     MasterRows<Row> AllRows() const { return MasterRows<Row>(Every()); }
-    // For any other condition. These look at every row.
+    // Like First and All, but for any condition. They are slower, as they check every row.
     template <class Condition> MasterRow<Row> FirstWhere(const Condition& condition) const {
         for (const Row& row : data())
             if (condition(row)) return MasterRow<Row>(Keep(&row));

@@ -48,7 +48,7 @@ struct NetworkPlayerObject {
         uint8_t awakening = 0;
         FixedList<NetworkSkillParameter, 20> skills;
         FixedList<NetworkSkillParameter, 10> abilities;
-        // In the order of the slots, without the empty ones.
+        // In the order of the slots. Empty slots are left out.
         FixedList<NetworkEquipParameter, 7> equip;
         FixedList<NetworkCostumeParameter, 8> costume;
         FIELDS(NetworkCharacterParameter, user_name, user_id, user_exp, player_rank, style_id,

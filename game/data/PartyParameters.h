@@ -4,11 +4,12 @@
 
 namespace solvane {
 
-// One member slot of a party; style 0 is an empty one.
+// A party's slot for one member. In an empty slot, `style_id` is 0.
 struct PartyStyleParameter {
     int style_id = 0;
     std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
-    // The equipment in five normal slots, then in two for memory souls; 0 for an empty slot.
+    // The instance ids of the equipment in the five normal slots, then in the two slots for memory souls; 0
+    // for an empty slot.
     std::vector<int64_t> equip_instance_ids = std::vector<int64_t>(7);
     std::vector<int> ability_ids;
 

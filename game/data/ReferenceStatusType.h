@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-// A stat of a character from which an effect's strength is computed, or which such an effect changes. Master
-// tables store these numbers.
+// The stats of a character that can determine the strength of a status effect, or that such an effect can
+// change. Master tables store these numbers.
 enum class ReferenceStatusType : int {
     None,
     HP,

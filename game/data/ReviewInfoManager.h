@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// The hosts from the reply to CheckAccessServerAPI; empty for production.
+// The hosts that the server has named in its reply to CheckAccessServerAPI; empty for the production server.
 class ReviewInfoManager {
 public:
     static ReviewInfoManager& instance();

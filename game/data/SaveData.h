@@ -51,7 +51,7 @@ struct TutorialSaveData {
     FIELDS(TutorialSaveData, is_downloaded, is_tutorial_end)
 };
 
-// Survives a deletion of the local data.
+// This part is kept when the player deletes the local data.
 struct LeaveSaveData {
     bool is_tutorial_skip = false;
     ReviewInfo review;
@@ -69,7 +69,7 @@ struct SaveData {
     std::string user_name;
     int64_t player_id = 0;
     int64_t friend_code = 0;
-    // Below 0 until the player's starting data was created.
+    // Below 0 until the server has created the player's starting data.
     int init_type = -1;
     std::string device_token;
     bool is_registry_birthday = false;

@@ -55,8 +55,8 @@ void SaveDataAccesser::SaveRecord(const std::string& name, const TypeInfo& type,
                                      FromBase64(saveSettings->vector)));
 }
 
-// Throws if the file holds none of the record's fields. It would be read as an empty record, and the next
-// save would overwrite it.
+// Throws if the file holds none of the record's fields. Otherwise the file would be read as an empty record,
+// and the next save would overwrite it.
 static void CheckKind(const std::string& text, const RecordInfo& record) {
     auto holds = [&](const Field& field) {
         return text.find(fmt::format("\"{}\":", field.name)) != text.npos;
@@ -81,7 +81,7 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const TypeInfo& type, v
     try {
         MakeWay(name);
     } catch (const Error& error) {
-        // The file was not even read: it may be intact, and only the disk has failed.
+        // If the file could not even be read, only the disk may have failed, and the file may be intact.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }
@@ -210,7 +210,7 @@ void SaveDataManager::GameToSaveData() {
     const SystemParameters& system = *data->system;
     SaveData& save = save_data;
     CopyShared(save, *data->system, *data->game, [](auto& saved, const auto& present) { saved = present; });
-    // The player's place in the next field isn't known yet.
+    // Don't save a position, as the player's position in the next field isn't known yet.
     if (data->game->continued.is_need_pos) save.continue_data.valid = false;
     save.badge_save_data.badge_info = data->badge->info.value_or(BadgeInfo());
     save.master_param_data.clear();

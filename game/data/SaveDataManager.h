@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Stores the encrypted local files: JSON under AES, with key and vector from the setting "save".
+// Stores records in local files, as JSON that is encrypted with AES. The key and the initialisation vector
+// are in the setting "save".
 class SaveDataAccesser {
 public:
     static bool Exists(const std::string& name);
@@ -14,14 +15,14 @@ public:
         SaveRecord(name, TypeInfoOf<T>::type, &record);
     }
     // Returns an empty record if there is no such file, or if it can't be read. An unreadable file is renamed
-    // to NAME.damaged, at the latest by the next save under its name. That save throws if it can't rename the
-    // file.
+    // to NAME.damaged. If that fails, the next save under this name tries to rename the file again, and
+    // throws if it can't.
     template <class T> static T Load(const std::string& name) {
         T record;
         return TryLoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
     }
-    // Like Load, for data that exists only in this file. Throws if the disk can neither read nor rename the
-    // file, as it may be intact.
+    // Like Load, for data that exists only in this file. Throws if the file can be neither read nor renamed,
+    // as its contents may still be intact.
     template <class T> static T LoadSurely(const std::string& name) {
         T record;
         return LoadInto(name, TypeInfoOf<T>::type, &record) ? record : T();
@@ -34,7 +35,7 @@ private:
     static bool TryLoadInto(const std::string& name, const TypeInfo& type, void* record);
 };
 
-// Copies the game state to and from the save file; one file for each kind of server.
+// Saves the game state to the save file, and loads it. Each kind of server has a save file of its own.
 class SaveDataManager final : public SingletonBehaviour<SaveDataManager> {
 public:
     // "_stg" and "_review" for servers other than production.
@@ -61,14 +62,14 @@ private:
     void SaveToGameData(SaveData save);
 
     SaveData save_data;
-    // The name under which `save_data` was last saved or loaded: it must not reach another server's file.
+    // The name of the file from which `save_data` was loaded, or to which it was saved last.
     std::string save_data_name;
-    // Whether `save_data` is newer than the file. A failed save sets this only if that file was loaded or
-    // saved before: otherwise the file may hold an account.
+    // Whether `save_data` is newer than the file, so that Load must not read the file. After a failed save,
+    // this stays false if the file was never loaded or saved before, as that file may contain an account.
     bool is_ahead = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;
-    // The player's ids on the portal. They aren't saved.
+    // The player's ids from the portal that started the PC version. They aren't saved.
     std::string dmm_game_id;
     std::string dmm_game_id_signature;
 };

@@ -42,7 +42,7 @@ struct News {
 };
 RunLocal<News> news;
 
-// The digits after "new_flg" in the page.
+// The value of "new_flg" in the news website's reply: "1" if there is something new.
 std::string NewsFlag(std::string_view page) {
     constexpr std::string_view name = "\"new_flg\"";
     size_t at = page.find(name);

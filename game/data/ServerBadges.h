@@ -9,7 +9,8 @@ class BadgeButton;
 
 class MissionBadgeInfo {
 public:
-    // Whether a reward can be received, and whether a mission of an event is still open.
+    // Returns whether a mission's reward can be received, and whether a mission of an event isn't cleared
+    // yet.
     static std::pair<bool, bool> GetBadgeInfo();
     // Requests the missions of one type.
     static Task<> ConnectMissionListAPI(int challengeType);
@@ -21,15 +22,15 @@ public:
     static Task<bool> CanExchange();
 };
 
-// Whether the news site has something new.
+// Finds out whether the website with the game's news has something that the player hasn't read.
 class InfoBadgeInfo {
 public:
     static constexpr int UPDATE_TIME = 600;
 
-    // Shows the badge on the button. If the last answer is too old, the site is asked first.
+    // Shows a badge on the button if HasNews returns true.
     static void SetBadge(Ref<BadgeButton> badgeButton);
     static Task<bool> HasNews();
-    // Makes the next call ask the site in any case.
+    // Makes the next call of HasNews send a request, even if the last one was sent only recently.
     static void SetCompulsion();
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Reflection.h"
 
-// The player's settings; the save file holds these records as they are.
+// The player's settings. These records are also the format of the settings in the save file.
 namespace solvane {
 
 struct SoundParameter {
@@ -92,7 +92,7 @@ struct EventMarathonParameter {
     FIELDS(EventMarathonParameter, appearingEnemyCount)
 };
 
-// The host that the access check has chosen; empty for production.
+// The hosts that the server has named in its reply to CheckAccessServerAPI; empty for the production server.
 struct ReviewInfo {
     std::string server_api;
     std::string server_resource;

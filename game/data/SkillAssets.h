@@ -2,7 +2,8 @@
 
 #include "engine/core/Curve.h"
 
-// Authored data of skills and of the reactions to hits. The battle loads it and keeps it in memory.
+// The data files that describe skills and the reactions to hits. The battle loads them and keeps them in
+// memory.
 namespace solvane {
 
 struct TeamAttackSkillData {

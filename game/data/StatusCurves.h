@@ -11,9 +11,9 @@ struct StyleMasterData;
 // Computes stats from master rows and levels, for the game and for its local server.
 namespace StatusCurves {
 
-// Converts a value without a fraction. Infinite values become the smallest int, and NaN becomes 0.
+// Converts to int, and drops the fraction. Infinite values become the smallest int, and NaN becomes 0.
 int WholeNumber(double value);
-// Interpolate between `min_value` and `max_value`, and never return a value outside them.
+// Interpolate between `min_value` and `max_value`. The result is never outside this range.
 int AtRatio(int ratio, int max_ratio, int min_value, int max_value);
 int AtLevel(int level, int max_level, int min_value, int max_value);
 
@@ -24,8 +24,8 @@ BattleStatus Of(const EquipMasterData& row, int level, int max_level);
 void Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
              BattleStatus& status);
 
-// Power is one number for the strength of a character. These are the shares of its status, and of each level
-// of a skill.
+// The power of a character is one number for its strength: `Power` of its stats, plus `powerOfLevel` for each
+// level of its skills.
 int64_t Power(const BattleStatus& status);
 constexpr int powerOfLevel = 50;
 

@@ -32,7 +32,8 @@ struct StatusEffectDirectData {
 };
 
 struct StatusEffectData {
-    // Seconds until the next icon, and seconds between two texts.
+    // `switch_time`: seconds until the next icons are shown, if there isn't enough space for all of them.
+    // `text_next_time`: seconds between two texts.
     float switch_time = 0, text_next_time = 0;
     std::string text_table_name;
     glm::vec3 text_offset = {0, 0, 0};

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// What a buff, a debuff or an ability changes. Master tables store the numbers.
+// What a buff, a debuff or an ability changes. Master tables store these numbers.
 enum class StatusEffectType : int {
     None,
     MaxHpGain,

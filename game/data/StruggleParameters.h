@@ -31,7 +31,8 @@ struct TeamConflictParameter {
     void SetBattlePartyData(ClientAPI::IoOpponentInfo value) { enemy_party_data = std::move(value); }
     void SetPoint(int value);
     void AddPoint(int value) { SetPoint(point + value); }
-    // The grade for `point`, or the current grade if there is none.
+    // Returns the id of the grade for `point`, or the current `grade_id` if there is no such grade. Despite
+    // its name, it changes nothing.
     int UpdateGradeID() const;
 };
 
@@ -41,7 +42,7 @@ struct UnionStruggleParameter {
     int themeGroupId = 0;
     int stamina = 0;
     int addStamina = 0;
-    // How many recoveries are left.
+    // How many more points of stamina the player can buy today.
     int staminaRecoverCount = 0;
     int64_t totalPoint = 0;
     ClientAPI::PartyFormationData playerParty;
@@ -78,7 +79,7 @@ struct ChallengeParameter {
     List mainChallengeList;
     List titleChallengeList;
     List townChallengeList;
-    // By mission group.
+    // The missions of events, by the id of their mission group.
     std::map<int, List> eventChallengeList;
 
     void AddData(const std::vector<ClientAPI::MissionData>& missions);

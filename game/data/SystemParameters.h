@@ -27,7 +27,7 @@ struct UserParameter {
     bool is_registry_birthday = false;
     std::vector<int> time_sale_list_;
     int64_t friend_code = 0;
-    // Below 0 until the player's starting data was created.
+    // Below 0 until the server has created the player's starting data.
     int init_type = -1;
     std::vector<ClientAPI::UserInfo::IoItemExpiry> passport_;
     std::vector<ClientAPI::UserInfo::IoItemExpiry> daily_;
@@ -53,7 +53,7 @@ struct VersionParameter {
     int server_master_version = 0;
     int server_resource_version = 0;
 
-    // Records that this build has downloaded all resources of that version.
+    // Stores that this build has downloaded all resources of `version`.
     void SetDownloadedVersion(int version);
 };
 
@@ -84,7 +84,7 @@ struct StyleParameter {
     int64_t acquisition_date = 0;
 };
 
-// The summed levels of the player's styles of one type, and what they add.
+// The sum of the levels of the player's styles of one type, and the bonuses for this sum.
 struct StyleLevelBonusParameter {
     uint8_t style_type = 0;
     uint32_t level = 0;
@@ -180,7 +180,7 @@ struct PurchaseAlartDate {
     int64_t last_update_timestamp = 0;
 };
 
-// A table that was ever listed in a master index, with its latest hash there.
+// A master table, and the hash that the latest index with this table contained.
 struct MasterDataParameter {
     std::string name;
     std::string hash;

@@ -31,7 +31,7 @@ struct MapChangeParameter {
     void Reset() { *this = {}; }
 };
 
-// The field's contents from the latest reply to a field-move request.
+// The field's contents, from the latest reply to FieldMoveAPI.
 struct FieldMoveParameter {
     std::vector<ClientAPI::EnemyDataAPI> enemyDatas;
     std::vector<ClientAPI::FieldObjectDataAPI> fieldObjects;
@@ -40,7 +40,7 @@ struct FieldMoveParameter {
 };
 
 struct GachaMenuSceneParameter {
-    // Where the gacha scene returns to.
+    // The scene that opens after the gacha scene.
     SceneManager::Scene next_scene = SceneManager::Scene::Home;
     int gacha_id = 0;
 };
@@ -55,7 +55,7 @@ struct ConversionMedalInfo {
     int medals_waiting = 0;
 };
 
-// What happened in a battle that counts for its challenges. The update of the quest sends it.
+// The results of a battle that decide which battle challenges are met. UpdateMainStoryQuestAPI sends them.
 struct BattleChallengeParameter {
     int deadMember = 3;
     bool coopSkill = false;
@@ -102,7 +102,7 @@ public:
 
     int player_controller_index = 0;
     bool is_auto_battle = false;
-    // Set if the next field must not send its own field-move request, as its contents are known already.
+    // Set if the next field must not send FieldMoveAPI, as its contents are known already.
     bool is_before_connect_field_move = false;
     int before_battle_generate_id = 0;
     int before_battle_pos_id = 0;
@@ -124,7 +124,7 @@ public:
     GachaMenuSceneParameter gacha_menu_paramater;
     // Conversions of which the player hasn't been told yet. The gacha menu shows them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
-    // Set when the player leaves the inventory for a gacha, to use a ticket. The home screen then opens the
+    // Set when the player goes from the inventory to a gacha to use a ticket. The home screen then opens the
     // inventory again at this ticket.
     bool jump_inventry = false;
     ItemData jump_inventry_item;
@@ -160,7 +160,7 @@ public:
     MultiCoopChangeAbility multicoop_change_ability;
     struct MultiCoopChangeEquip {
         int styleId = 0;
-        // Slots 1 to 7.
+        // The changed equipment, in slots 1 to 7.
         std::vector<ClientAPI::StyleEquipData> styleEquipList;
     };
     MultiCoopChangeEquip multicoop_change_equip;

@@ -18,8 +18,8 @@ Ref<MasterDataAccessor> Master() { return MasterDataAccessor::instance(); }
 
 int Money() { return SystemUtility::GetItemNum(GameDefine::ITEM_MONEY); }
 
-// The experience missing to the next level. `next` and `reached` are the totals for the next level and for
-// the current one.
+// The experience that is missing for the next level. `next` and `reached` are the total experience at which
+// the next level and the current level begin.
 int64_t MissingExp(int64_t next, int64_t reached, int64_t exp) {
     int64_t whole = next - reached;
     return whole >= 1 ? next - exp : whole;

@@ -16,7 +16,8 @@ private:
     static bool CanReleasePotential(const CharacterParameter& character);
 };
 
-// The same for styles: levels, awakenings, skills and abilities.
+// Whether the player has enough items to upgrade a style: its level, its awakening, its skills or its
+// character's abilities.
 class StyleBadgeInfo {
 public:
     static bool CanUpgrade();
@@ -27,7 +28,8 @@ private:
     static bool CanUpgradeSkillAndAbility(const StyleParameter& style);
 };
 
-// The same for equipment. Only pieces that no party wears can be used as material.
+// Whether the player has enough items to upgrade a piece of equipment. Only pieces that no party wears can be
+// used as material.
 class EquipBadgeInfo {
 public:
     static bool CanUpgrade();

@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// A value that the player edits and the server stores. A new value is shown at once, and reset if the server
-// refuses it or can't be reached; `Change` has then told the player. It is sent even if the player leaves the
-// menu meanwhile.
+// A value that the player edits and the server stores. A new value is shown at once. If the server refuses
+// the value or can't be reached, the old value is shown again. The new value is sent even if the player
+// leaves the menu meanwhile.
 //
 //     comment_ = {[] { return Profile().comment; }, &SendComment,
 //                 Callback<const std::string&>(this, &ProfileMenuScene::ShowComment)};
@@ -15,8 +15,8 @@ namespace solvane {
 template <class T> class OptimisticValue final {
 public:
     OptimisticValue() = default;
-    // `read` returns the value in the player's data. `send` ends when the server has answered and the
-    // player's data is up to date.
+    // `read` returns the value in the player's data. `send` sends a new value to the server, mostly with
+    // `Change`. When `send` ends, the player's data must be up to date.
     OptimisticValue(std::function<T()> read, std::function<Task<>(T)> send, Callback<const T&> show)
         : state_(std::make_shared<State>(State{std::move(read), std::move(send), std::move(show)})) {
         state_->wanted = state_->read();
@@ -42,7 +42,7 @@ private:
         while (state->wanted != state->read()) {
             const T sent = state->wanted;
             co_await state->send(sent);
-            // The player has changed the value again while it was being sent: send the new one too.
+            // If the player has changed the value again while it was being sent, send the new value, too.
             if (state->wanted != sent) continue;
             state->wanted = state->read();
             if (state->wanted != sent) state->show(state->wanted);

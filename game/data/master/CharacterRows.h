@@ -11,7 +11,7 @@ NAMED_ENUM(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, No
 NAMED_ENUM(ModelDivisionType, None, Style, TAndBSet, TAndB)
 NAMED_ENUM(ModelType, None, Style, TAndBSet, Tops, Bottoms, Glasses, Head, Face, Max)
 
-// Base stats at level 1 and at the level cap.
+// One row per base character, with the stats at level 1 (`min_…`) and at the highest level (`max_…`).
 struct CharacterMasterData {
     int character_id = 0;
     std::string name;
@@ -100,7 +100,7 @@ struct StyleRarityMasterData {
 
 struct CharacterCostumeMasterData {
     int costumeId = 0;
-    // 0: every character can wear the costume.
+    // The group of characters who can wear the costume; 0 if all characters can.
     int conCharacterGroupId = 0;
     CostumeType costumeType = CostumeType::NotEquip;
     ModelDivisionType costumeTopType = ModelDivisionType::None;
@@ -156,7 +156,7 @@ struct PartyStyleActionMasterData {
     FIELDS(PartyStyleActionMasterData, styleId, selectMotionId, decisionMotionId)
 };
 
-// `exp` is the total at which the level is reached.
+// The character levels. `exp` is the total experience with which a character reaches the level.
 struct CharacterLevelMasterData {
     int character_level_id = 0;
     int level = 0;
@@ -183,7 +183,7 @@ struct PotentialReleaseMasterData {
     int potential_release_id = 0;
     int character_id = 0;
     int potential_release_num = 0;
-    // 1 raises HP, 2 attack, 3 defence.
+    // Which stat the release raises: 1 HP, 2 attack, 3 defence.
     int potential_release_type = 0;
     int value = 0;
     FIELDS(PotentialReleaseMasterData, potential_release_id, character_id, potential_release_num,

@@ -28,7 +28,7 @@ public:
     MasterRow<CharacterMasterData> GetCharacterMaster(const MasterRow<StyleMasterData>& in_key) const;
     MasterRow<AnotherCharacterMasterData> GetAnotherCharacterMaster(int in_key) const;
     MasterRow<StyleMasterData> GetStyleMaster(int in_key) const;
-    // The styles of a character's variant.
+    // The styles of the character variant with the id `in_key`.
     MasterRows<StyleMasterData> GetStyleMasters(int in_key) const;
     MasterRows<StyleMasterData> GetStyleMasterDataList() const;
     int GetStyleRarityMaster(int in_rarity) const;
@@ -40,7 +40,7 @@ public:
     MasterRow<ARCharacterMasterData> GetARCharacterMasterData(int in_another_character_id) const;
     MasterRow<PartyStyleActionMasterData> GetPartyStyleActionMasterData(int in_style_id) const;
 
-    // Total experience that a level needs; 0 when there is no such level.
+    // The total experience with which a character reaches the level `in_key`; 0 if there is no such level.
     int64_t GetCharacterNextLevelExp(int in_key) const;
     int GetCharacterCurrentLevel(int64_t in_exp) const;
     int64_t GetStyleNextLevelExp(int in_level, uint8_t in_rarity) const;
@@ -61,7 +61,7 @@ public:
     MasterRow<PlayerRankMasterData> GetRankMaster(int in_rank_key) const;
     TableRows<PlayerRankMasterData> GetRankMaster() const;
     MasterRow<PlayerRankMasterData> GetRankMasterFromExp(int in_exp) const;
-    // -1 when the rank is not below the number of rows.
+    // The total experience that the rank needs; -1 if `in_rank` isn't below the number of rows in the table.
     int GetRankTotalExp(int in_rank) const;
     MasterRows<PlayerRankMasterData> GetRankMasterDatasLessThanOrEqualRank(int in_rank) const;
 };

@@ -45,7 +45,7 @@ public:
            weapon_addressable_name, attach_bone_name, goad_skill_id)
 };
 
-// One row per arena ticket grade.
+// One row per grade of arena tickets.
 struct ArenaTicketGradeMasterData {
     int grade = 0, characterExp = 0, rewardGroupId = 0, consumeSharePlayReputationPoint = 0;
     int consumeRetryPoint = 0, consumeStone = 0;
@@ -53,7 +53,7 @@ struct ArenaTicketGradeMasterData {
            consumeRetryPoint, consumeStone)
 };
 
-// The drop reward of each arena enemy.
+// The item that each arena enemy drops as a reward.
 struct ArenaEnemyMasterData {
     int arenaEnemyId = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(ArenaEnemyMasterData, arenaEnemyId, itemType, itemId, itemNum)
@@ -80,7 +80,8 @@ struct MultiCoopQuestGroupMasterData {
            backgroundId, coopType, staminaGroupId)
 };
 
-// The clear-time ranks of a rank group.
+// The ranks that players can get for clearing a co-op quest quickly enough. A quest refers to a group of
+// ranks.
 struct MultiCoopRankMasterData {
     int rankGroupId = 0, rank = 0, clearTime = 0, rewardGroupId = 0;
     FIELDS(MultiCoopRankMasterData, rankGroupId, rank, clearTime, rewardGroupId)
@@ -100,7 +101,7 @@ struct MultiCoopEnemyGroupMasterData {
     FIELDS(MultiCoopEnemyGroupMasterData, mcegId, enemyGroupId, enemyId, isBoss)
 };
 
-// The enemy groups that can appear in each wave of a co-op quest.
+// The enemy groups that can appear in each wave of a co-op quest, with their weights in the random choice.
 struct MultiCoopEnemyLotteryMasterData {
     int mcelId = 0, multiCoopQuestId = 0;
     uint8_t waveNum = 0;
@@ -114,7 +115,7 @@ struct MultiCoopEnemyPointMasterData {
     FIELDS(MultiCoopEnemyPointMasterData, multiCoopQuestId, enemyId, point)
 };
 
-// Bonus points by the time in which an event's co-op quest was cleared.
+// The bonus points that players get for clearing an event's co-op quest within `clearTime`.
 struct MultiCoopEventClearTimePointMasterData {
     int multiCoopQuestId = 0, clearTime = 0, addPoint = 0;
     FIELDS(MultiCoopEventClearTimePointMasterData, multiCoopQuestId, clearTime, addPoint)

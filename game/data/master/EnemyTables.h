@@ -29,15 +29,15 @@ public:
     MasterRows<MultiCoopEnemyLotteryMasterData> GetMultiCoopEnemyLotteryMasterData(int in_id,
                                                                                    int in_wave) const;
     MasterRows<MultiCoopEnemyLotteryMasterData> GetMultiCoopEnemyLotteryMasterData(int in_id) const;
-    // The enemy's stats for its second and later HP gauges: all of its rows except the first.
+    // The enemy's stats for the second and later HP gauges: all rows of the enemy except the first.
     MasterRows<EnemyStatusMasterData> GetNextHpGaugeEnemyStatusMasterList(int in_key) const;
     // Ids without a row are logged and skipped.
     MasterRows<ArenaEnemyMasterData>
     GetArenaEnemyMasterDatas(const std::vector<int>& in_arena_enemy_ids) const;
-    // The best rank for a clear time; none if the time is too long for every rank.
+    // The best rank for clearing a quest in the time `in_time`; null if this is too long for every rank.
     MasterRow<MultiCoopRankMasterData> GetMultiCoopRankMasterData(int in_rank_group_id, int in_time) const;
     MasterRow<MultiCoopRankMasterData> GetLowestMultiCoopRankMasterData(int in_rank_group_id) const;
-    // Returns the table's first icon if the rank has none.
+    // Returns the first icon in the table if there is none for the rank.
     std::string GetRankIconAddresableName(int in_rank) const;
     // 0 for a quest without waves.
     uint8_t GetMultiCoopQuestWaveMax(int in_id) const;

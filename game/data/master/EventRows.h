@@ -6,7 +6,7 @@ namespace solvane {
 
 NAMED_ENUM(EventQuestType, Marathon = 1, UnionStruggle, MulitiCoop, BattleEvent)
 
-// One row per scheduled run of an event.
+// One row for each period in which an event takes place.
 struct EventQuestScheduleMasterData {
     int eventQuestScheduleId = 0, eventQuestId = 0;
     EventQuestType eventQuestType{};
@@ -57,7 +57,7 @@ struct MarathonEventAdditionalTimeMasterData {
     FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
 };
 
-// The evaluation ranks of a stage and what each rank drops.
+// The ranks that players can get in a stage of a battle event, with the rewards for each rank.
 struct MarathonEventEvaluationMasterData {
     int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
     int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;
@@ -69,7 +69,8 @@ struct MarathonEventEvaluationMasterData {
            skipDropRewardGroupId)
 };
 
-// The stamina of an event. The player's stamina is the count of an item.
+// How the stamina for an event's battles recovers, and how many gems more stamina costs. The player's stamina
+// is stored as the number of an item.
 struct EventStaminaMasterData {
     int staminaGroupId = 0, staminaItemType = 0, staminaItemId = 0, recoverTime = 0;
     int recoverNum = 0, consumeStoneNum = 0, stoneRecoverNum = 0, staminaMax = 0;
@@ -77,7 +78,7 @@ struct EventStaminaMasterData {
            consumeStoneNum, stoneRecoverNum, staminaMax)
 };
 
-// Event bonuses of owned styles and equipment.
+// The bonuses that styles and equipment give in an event.
 struct EventSpecialEffectMasterData {
     int eventSpecialEffectId = 0, eventQuestId = 0, type = 0, targetId = 0, effectValue = 0;
     int effectValue1 = 0, effectValue2 = 0, effectValue3 = 0, effectValue4 = 0, effectValue5 = 0;

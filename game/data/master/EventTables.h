@@ -52,8 +52,8 @@ public:
     GetEventSpecialEffectMasterDatasList(int in_event_quest_id, int64_t in_current_time) const;
     // Sorted from the best rank to the lowest.
     MasterRows<MarathonEventEvaluationMasterData> GetMarathonEventEvaluationMasterDatas(int in_id) const;
-    // The first rank that needs more than `in_point` points, or else the last rank. For 0 points a row with
-    // the rank -1.
+    // The first rank (by `evaluationTypeId`) whose `point` is higher than `in_point`, or else the last rank.
+    // For 0 points, returns a row with the `evaluationTypeId` -1.
     MasterRow<MarathonEventEvaluationMasterData>
     GetMarathonEventEvaluationMasterDataFromPoint(int in_id, int in_point) const;
 };

@@ -9,7 +9,7 @@ struct FieldMasterData {
     int id = 0;
     std::string name, field_addressable_name, field_event_addressable_name;
     std::string object_addressable_name;
-    // 0: a saved game can be continued in this field.
+    // 0 if a saved game can be continued in this field.
     int eventFlag = 0;
     FIELDS(FieldMasterData, id, name, field_addressable_name, field_event_addressable_name,
            object_addressable_name, eventFlag)
@@ -22,10 +22,11 @@ struct FieldMessageMasterData {
     FIELDS(FieldMessageMasterData, id, table_name, message_key)
 };
 
-// The settings of one seamless message object placed in a field.
+// The texts of a character in a field who speaks to players nearby in a speech balloon ("seamless" messages).
 struct SeamlessFieldMessageGroupMasterData {
     int seamless_field_message_id = 0;
-    // Whether the message groups are said once (0) or over and over (1).
+    // What the character says after the last group of messages: the last group again (0), or the first group
+    // (1).
     int message_type = 0;
     int field_message_id = 0, seamless_field_message_group1_id = 0;
     int seamless_field_message_group2_id = 0, seamless_field_message_group3_id = 0;
@@ -34,7 +35,8 @@ struct SeamlessFieldMessageGroupMasterData {
            seamless_field_message_group3_id)
 };
 
-// The lines of a seamless message group, in order.
+// The lines in a group of "seamless" messages, which characters in a field say in speech balloons. The lines
+// are shown in the order of the table.
 struct SeamlessFieldMessageMasterData {
     int seamless_field_message_group_id = 0, seamless_field_massage_index = 0;
     std::string addressable_name, cue_name, table_name, message_key;
@@ -42,7 +44,7 @@ struct SeamlessFieldMessageMasterData {
            addressable_name, cue_name, table_name, message_key)
 };
 
-// One 2D map per field shown in the map menu.
+// The 2D maps of the fields, which the map menu shows.
 struct Map2DMasterData {
     int map2dId = 0, fieldId = 0;
     std::string mapImage;
@@ -53,7 +55,7 @@ struct Map2DMasterData {
     FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId, viewX, viewY, viewHeight)
 };
 
-// The areas that group 2D maps.
+// The areas to which the 2D maps belong.
 struct LargeMap2DMasterData {
     int largeMap2dId = 0;
     std::string nameId;
@@ -66,7 +68,7 @@ struct MapJumpMasterData {
     FIELDS(MapJumpMasterData, mapJumpId, questId, step, map2dId)
 };
 
-// Arrival points of map jumps.
+// The points at which the player arrives after jumping to a 2D map.
 struct MapJumpPointMasterData {
     int id = 0, map2dId = 0;
     std::string nameId;
@@ -82,16 +84,16 @@ struct MapShopMasterData {
     FIELDS(MapShopMasterData, map_shop_id, field_id, shop_name, position_x, position_y)
 };
 
-// Fields that are not offered as jump targets during a range of quest steps.
+// Fields to which the player can't jump during some steps of a quest.
 struct MinimapRestrictionMasterData {
     int questId = 0, startStep = 0, endStep = 0, index = 0, fieldId = 0;
     FIELDS(MinimapRestrictionMasterData, questId, startStep, endStep, index, fieldId)
 };
 
-// Spawn slots of field enemies and objects.
+// The slots in which a field's enemies and objects appear.
 struct FieldGenerateIdMasterData {
     int FieldId = 0, QuestId = 0, StepId = 0, GenerateId = 0;
-    // Kind of slot; 1 marks an enemy slot.
+    // 1 for a slot with enemies. All others contain objects.
     int EventType = 0;
     int DinamicGroupId = 0;
     bool onceDaily = false, isUnique = false, isDisplay = false;
@@ -99,25 +101,26 @@ struct FieldGenerateIdMasterData {
            onceDaily, isUnique, isDisplay)
 };
 
-// The entries of a dynamic enemy group.
+// The sets of enemies that can appear in a slot, with the probability of each set. The slot and its sets have
+// the same `DinamicGroupId`.
 struct DinamicEnemyGroupMasterData {
     int DinamicGroupId = 0, Index = 0, Probability = 0, DinamicId = 0, FieldRewardTableId = 0;
     FIELDS(DinamicEnemyGroupMasterData, DinamicGroupId, Index, Probability, DinamicId, FieldRewardTableId)
 };
 
-// The enemies of a dynamic enemy set.
+// The enemies in each set of a field's enemies. `DinamicId` identifies the set.
 struct DinamicEnemyMasterData {
     int DinamicId = 0, Index = 0, EnemyId = 0, Loop = 0, MaxCount = 0;
     FIELDS(DinamicEnemyMasterData, DinamicId, Index, EnemyId, Loop, MaxCount)
 };
 
-// The items of a dynamic field object set.
+// The items in a field object. `DinamicId` is the `DinamicGroupId` of the object's slot.
 struct DinamicFieldObjectMasterData {
     int DinamicId = 0, Index = 0, ItemType = 0, ItemId = 0, ItemNum = 0;
     FIELDS(DinamicFieldObjectMasterData, DinamicId, Index, ItemType, ItemId, ItemNum)
 };
 
-// Spawn points of a point group.
+// The positions at which a group of objects is created, relative to the object that creates them.
 struct GenerateDynamicPointMasterData {
     int group_id = 0;
     float position_x = 0, position_y = 0, position_z = 0, rotation_x = 0, rotation_y = 0;
@@ -129,7 +132,7 @@ struct GenerateDynamicPointMasterData {
            rotation_y, rotation_z)
 };
 
-// The point at which a co-op battle wave spawns.
+// The points at which the waves of co-op battles appear.
 struct OccurrencesPointMasterData {
     int occurrencesPointId = 0, fieldId = 0, xCoordinate = 0, yCoordinate = 0, zCoordinate = 0;
 
@@ -137,7 +140,7 @@ struct OccurrencesPointMasterData {
     FIELDS(OccurrencesPointMasterData, occurrencesPointId, fieldId, xCoordinate, yCoordinate, zCoordinate)
 };
 
-// The spawn points of the enemies of an `OccurrencesPointMasterData`, several rows each.
+// The positions of the enemies around an `OccurrencesPointMasterData`, with several rows for each point.
 struct OccurrencesEnemyPointMasterData {
     int occurrencesPointId = 0;
     float position_x = 0, position_y = 0, position_z = 0, rotation_x = 0, rotation_y = 0;

@@ -67,7 +67,7 @@ public:
     // The enemy slots of these fields.
     MasterRows<FieldGenerateIdMasterData>
     GetFieldGenerateIdMasterCurrentFieldEnemy(const std::vector<int>& in_field_ids) const;
-    // The origin when there is no such point.
+    // Returns the origin if there is no such point.
     glm::vec3 GetOccurrencesPoint(int in_point_id) const;
 };
 

@@ -13,7 +13,7 @@ NAMED_ENUM(ItemType, None = 0, QuestConsump = 1, QuestSkipTicket = 2, Experience
 enum class SoulType { Normal = 1, Memory };
 NAMED_ENUM(ExpTargetType, None, Character, Style)
 
-// One row per equipment.
+// One row per kind of equipment.
 struct EquipMasterData {
     int equipId = 0;
     std::string nameId, text_id, iconId, rectangleIconId;
@@ -22,7 +22,7 @@ struct EquipMasterData {
     int minCriticalDamageValue = 0, maxCriticalDamageValue = 0, minCriticalRatioValue = 0;
     int maxCriticalRatioValue = 0, extraAbilityId1 = 0, extraAbilityId2 = 0, extraAbilityId3 = 0;
     uint8_t rarity = 0, equipType = 0;
-    // The style type that the extra abilities need; 0 for any.
+    // The type of style that can use the extra abilities; 0 for all types.
     uint8_t extraAbilityConStyleType = 0;
     FIELDS(EquipMasterData, equipId, nameId, text_id, iconId, rectangleIconId, minHpValue, maxHpValue,
            minAtkValue, maxAtkValue, minDefValue, maxDefValue, minCriticalChanceValue, maxCriticalChanceValue,
@@ -54,7 +54,8 @@ struct EquipLevelCapMasterData {
            condId)
 };
 
-// Material lists, one row per material.
+// The materials for breaking a limit of equipment, with one row per material. A limit-break step refers to
+// its rows by `condId`.
 struct ItemCondMasterData {
     int itemCondId = 0, condId = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(ItemCondMasterData, itemCondId, condId, itemType, itemId, itemNum)
@@ -74,7 +75,7 @@ struct ExtraAbilityUpgradeMasterData {
     FIELDS(ExtraAbilityUpgradeMasterData, extraAbilityUpgradeId, equipType, rarity, releaseNum, currency)
 };
 
-// One row per general item.
+// One row per item. Equipment, styles and style pieces have tables of their own.
 struct ItemMasterData {
     int item_id = 0;
     std::string name_id, main_obtain_id, text_id;
@@ -83,7 +84,7 @@ struct ItemMasterData {
     FIELDS(ItemMasterData, item_id, name_id, main_obtain_id, text_id, item_type, possession_limit, sale_price)
 };
 
-// The experience items.
+// The items that give experience to a character or a style.
 struct ExpItemMasterData {
     int exp_item_id = 0, item_id = 0;
     ExpTargetType target_type{};
@@ -91,7 +92,7 @@ struct ExpItemMasterData {
     FIELDS(ExpItemMasterData, exp_item_id, item_id, target_type, effect_value)
 };
 
-// The style pieces (the item type Piece).
+// The items that the player needs to awaken a style (item type `Piece`).
 struct PieceMasterData {
     int piece_id = 0;
     std::string name_id, main_obtain_id, text_id;
@@ -106,7 +107,7 @@ struct DuplicationConvertMasterData {
     FIELDS(DuplicationConvertMasterData, duplication_convert_id, style_rarity, convert_amulet_num)
 };
 
-// The player titles.
+// The titles that players can show in their profiles.
 struct HonourMasterData {
     int title_id = 0;
     std::string name_id, text_id, image_id, frame_type;
@@ -117,7 +118,7 @@ struct HonourMasterData {
            fontSizeType)
 };
 
-// The difficulty labels.
+// The names and pictures of the difficulties.
 struct DifficultyTypeMasterData {
     int difficultyType = 0;
     std::string name, imageAddressable;
@@ -127,7 +128,7 @@ struct DifficultyTypeMasterData {
 // The voice lines of the character variants.
 struct SystemVoiceMasterData {
     int system_voice_id = 0, action = 0;
-    // 0 for any costume.
+    // The costume in which the character says this line; 0 for any costume.
     int costume_id = 0;
     std::string acb_file, cue_file;
 
@@ -140,7 +141,7 @@ public:
     FIELDS(SystemVoiceMasterData, system_voice_id, character_id, action, costume_id, acb_file, cue_file)
 };
 
-// Named game settings, one row per setting.
+// Settings of the game, one row per setting.
 struct SettingMasterData {
     std::string id, value;
 

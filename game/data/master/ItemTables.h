@@ -49,11 +49,11 @@ public:
     MasterRows<SystemVoiceMasterData> GetSystemVoiceMasterList(int in_another_character_id,
                                                                int in_action) const;
     MasterRows<EquipMasterData> GetEquipMasterForMemorySoul() const;
-    // The highest level that `in_exp` reaches; none if it is too little for the first level.
+    // The highest level that `in_exp` reaches; null if this isn't enough for the first level.
     MasterRow<EquipLevelMasterData> GetEquipLevelMasterDataByExp(int64_t in_exp, int in_rarity,
                                                                  uint8_t in_equip_type) const;
     MasterRow<DuplicationConvertMasterData> GetDuplicationConvertMasterByStyleId(int in_style_id) const;
-    // 0 or empty when there is no such setting.
+    // These return 0 or an empty text if there is no such setting.
     int GetSettingMasterInt(const std::string& in_key) const;
     std::string GetSettingMasterStr(const std::string& in_key) const;
 };

@@ -21,15 +21,15 @@ enum class BattleChallengeConditionType {
     NoGuard
 };
 
-// Mission groups.
+// The groups of missions.
 struct ChallengeGroupMasterData {
     int challengeGroupId = 0;
     std::string nameId;
-    // The tab of the mission menu: daily 1, main 2, limited 3, title 4.
+    // The tab of the mission menu: 1 daily, 2 main, 3 event, 4 title missions.
     int challengeType = 0;
     std::string bannerImageId, openDate, closeDate;
 
-    // The beginning and the end of the period, in server time (milliseconds).
+    // When the group opens and closes, in milliseconds since 1970.
     int64_t GetOpenDateEpoch() const;
     int64_t GetCloseDateEpoch() const;
     FIELDS(ChallengeGroupMasterData, challengeGroupId, nameId, challengeType, bannerImageId, openDate,
@@ -47,7 +47,7 @@ struct ChallengeMasterData {
            conditionsRequiredNum, displayOrder, isTown)
 };
 
-// Conditions of missions.
+// What the player must do to clear each mission.
 struct ChallengeConditionsMasterData {
     int challengeConditionsId = 0, challengeId = 0, conditionsType = 0, conditionsNum = 0;
     int conditionsCharacterId = 0, conditionsCharacterStyleId = 0;
@@ -84,7 +84,7 @@ struct LoginBonusMasterData {
            open_date, close_date, is_loop, display_priority, comeback_days)
 };
 
-// The rewards by login day.
+// The rewards of a login bonus schedule, one for each number of login days.
 struct LoginBonusScheduleMasterData {
     int login_bonus_schedule_id = 0, login_days = 0;
     LoginBonusPickupType pickup_type{};
@@ -101,13 +101,13 @@ struct SerialCodeMasterData {
     FIELDS(SerialCodeMasterData, serial_code_id, serial_code_reward_id, open_date, close_date)
 };
 
-// The items of a reward set.
+// The items that the player gets for a serial code, with several rows per set of rewards.
 struct SerialCodeRewardMasterData {
     int serial_code_reward_id = 0, reward_index = 0, item_type = 0, item_id = 0, item_num = 0;
     FIELDS(SerialCodeRewardMasterData, serial_code_reward_id, reward_index, item_type, item_id, item_num)
 };
 
-// Links reward sets to campaigns.
+// Which sets of rewards a serial-code campaign gives.
 struct SerialCodeCondRewardMasterData {
     int serial_code_reward_id = 0, serial_code_id = 0;
     FIELDS(SerialCodeCondRewardMasterData, serial_code_reward_id, serial_code_id)
@@ -160,13 +160,13 @@ struct LeaderboardMasterData : AchievementMasterData {
     DERIVED_FIELDS(LeaderboardMasterData, AchievementMasterData)
 };
 
-// One line of a quest's rewards, put together from the quest tables.
+// One line of a quest's rewards: an item and how many of it. No master table contains such rows.
 struct RewardMasterData {
     int reward_id = 0, reward_group_id = 0, reward_item_id = 0, reward_item_num = 0;
     FIELDS(RewardMasterData, reward_id, reward_group_id, reward_item_id, reward_item_num)
 };
 
-// Missions of an older kind; the game's screens use the challenges.
+// An older kind of missions. The game shows the missions in ChallengeMasterData instead.
 struct MissionGroupMasterData {
     int missionGroupId = 0;
     std::string nameId;

@@ -55,7 +55,7 @@ public:
                                                                       int64_t in_current_time) const;
     int GetTopicsMasterCount() const;
     MasterRow<TopicsMasterData> GetTopicsMasterData(int in_num) const;
-    // None when the table is empty.
+    // Null if the table is empty.
     MasterRow<TermsVersionMasterData> GetTermsVersionMasterData() const;
 };
 

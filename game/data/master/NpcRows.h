@@ -4,20 +4,20 @@
 
 namespace solvane {
 
-// A crowd setting: its group of models, and the maximum number of pedestrians.
+// The settings of a field's crowd: a group of models, and the maximum number of pedestrians.
 struct BackgroundNpcGroupMasterData {
     int background_npc_id = 0, background_npc_group_id = 0, background_npc_max = 50;
     FIELDS(BackgroundNpcGroupMasterData, background_npc_id, background_npc_group_id, background_npc_max)
 };
 
-// The models of a crowd group.
+// The models of pedestrians in each group.
 struct BackgroundNpcMasterData {
     int background_npc_group_id = 0;
     std::string npc_addressable;
     FIELDS(BackgroundNpcMasterData, background_npc_group_id, npc_addressable)
 };
 
-// Movement settings per crowd model.
+// How fast each model of a crowd walks and runs.
 struct BackgroundNpcCharacterMasterData {
     std::string npc_addressable;
     // In hundredths of a metre per second.
@@ -25,13 +25,13 @@ struct BackgroundNpcCharacterMasterData {
     FIELDS(BackgroundNpcCharacterMasterData, npc_addressable, walk_speed, run_speed)
 };
 
-// The characters that a free NPC group can show, with lottery weights.
+// The characters of a group of NPCs in free mode, with their weights in the random choice.
 struct FreeNpcGroupMasterData {
     int free_npc_group_id = 0, weight = 0, character_id = 0;
     FIELDS(FreeNpcGroupMasterData, free_npc_group_id, weight, character_id)
 };
 
-// The variants of a free NPC character.
+// The costumes in which an NPC of free mode can appear, with their weights in the random choice.
 struct FreeNpcMasterData {
     int character_id = 0, weight = 0, costume_Id = 0, open_mission_id = 0, message_group_id = 0;
     DateTime open_date, close_date;
@@ -39,11 +39,11 @@ struct FreeNpcMasterData {
            close_date)
 };
 
-// The idle pose of a free NPC, and the message groups that it says.
+// The idle pose of an NPC in free mode, and the groups of messages that the NPC says.
 struct FreeNpcSeamlessGroupMasterData {
     int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
     int open_mission_id = 0;
-    // Whether the message groups are said once (0) or over and over (1).
+    // What the NPC says after the last group of messages: the last group again (0), or the first group (1).
     int message_type = 0;
     std::string idle_motion_addressable, idle_text_key, seamless_field_message_group1_id;
     std::string seamless_field_message_group2_id, seamless_field_message_group3_id;
@@ -57,7 +57,7 @@ struct FreeNpcSeamlessGroupMasterData {
            close_date)
 };
 
-// The lines of a free NPC message group, several rows per group, played in table order.
+// The lines in each group of an NPC's messages, in the order in which the NPC says them.
 struct FreeNpcSeamlessMessageMasterData {
     std::string seamless_field_message_group_id;
     int seamless_field_massage_index = 0;
@@ -67,7 +67,8 @@ struct FreeNpcSeamlessMessageMasterData {
            addressable_name, cue_name, addressable_motion_name, motion_id, loop_flag, face_id)
 };
 
-// Message groups that replace a free NPC's groups when it is shown as a given style.
+// The groups of messages that an NPC in free mode says if the player's character has the style `style_id`.
+// They replace the NPC's other messages.
 struct FreeNpcSpecifiedStyleMasterData {
     int free_npc_message_id = 0, style_id = 0;
     std::string seamless_field_message_group1_id, seamless_field_message_group2_id;
@@ -76,7 +77,8 @@ struct FreeNpcSpecifiedStyleMasterData {
            seamless_field_message_group2_id, seamless_field_message_group3_id)
 };
 
-// The talks a free talk group can start, with lottery weights.
+// The talks between NPCs that can take place at a point of the field, with their weights in the random
+// choice.
 struct FreeTalkTableMasterData {
     int free_talk_group_id = 0, weight = 0, talk_id = 0, open_mission_id = 0, chara_id1 = 0;
     int chara_id2 = 0, chara_id3 = 0;
@@ -84,7 +86,7 @@ struct FreeTalkTableMasterData {
            chara_id2, chara_id3)
 };
 
-// One row per talk.
+// One row per talk between NPCs: the characters, their costumes and their idle poses.
 struct FreeTalkMasterData {
     int talk_message_id = 0, character_id1 = 0, costume_id1 = 0;
     std::string idle_text_key1, idle_motion_clip_addressable1;
@@ -100,7 +102,7 @@ struct FreeTalkMasterData {
            idle_motion_clip_addressable3, idle_facial_id3, talk_message_group_id)
 };
 
-// The message groups that belong to a talk.
+// The groups of messages in each talk.
 struct FreeTalkMessageGroupMasterData {
     int talk_message_id = 0;
     std::string talk_message_group_id;
@@ -129,8 +131,8 @@ struct FreeTalkMessageMasterData {
 // Where free mode starts.
 struct FreeModeStartingMasterData {
     int field_id = 0, start_index = 0, priority = 0;
-    // 0: always valid; 1: valid from open_date (included) to close_date (excluded); other values: never
-    // valid.
+    // 0 if the row is always valid, 1 if it is valid from `open_date` (included) to `close_date` (excluded).
+    // With other values, it is never valid.
     int condition = 0;
     DateTime open_date, close_date;
     FIELDS(FreeModeStartingMasterData, field_id, start_index, priority, condition, open_date, close_date)

@@ -21,14 +21,14 @@ MasterTable<FreeTalkMessageMasterData> free_talk_message_master("FreeTalkMessage
 MasterTable<FreeModeStartingMasterData> freemode_starting_master("FreeModeStartingMaster");
 MasterTable<FreemodeItemEffectMasterData> freemode_item_effect_master("FreemodeItemEffectMaster");
 
-// Drops the rows that are not open now.
+// Removes the rows whose period isn't now.
 template <class Row> MasterRows<Row> Open(MasterRows<Row> rows) {
     DateTime now = JapanNow();
     rows.EraseIf([&](auto& row) { return !IsWithin(row.open_date, row.close_date, now); });
     return rows;
 }
 
-// The row with the highest priority. If several have the same, the first of them.
+// The row with the highest priority. If several rows have the same priority, returns the first of them.
 template <class Row> MasterRow<Row> MostUrgent(const MasterRows<Row>& rows) {
     MasterRow<Row> found;
     for (auto row : rows)

@@ -35,19 +35,19 @@ public:
     // The row of a crowd model, or else the default row for women, for men or for all other models.
     MasterRow<BackgroundNpcCharacterMasterData>
     GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;
-    // The next five functions only consider rows that are open now.
+    // These functions leave out rows whose period isn't now.
     MasterRows<FreeNpcMasterData> GetFreeNpcMaster(int in_character_id, int in_main_quest_id) const;
     MasterRow<FreeNpcSeamlessGroupMasterData> GetFreeNpcSeamlessGroupMasterData(int in_message_id) const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
-    // The effect with the highest priority, among those for this field and those for all fields.
+    // The effect that items in this field have now: the one with the highest priority.
     MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
     // Where free mode starts now.
     MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;
     MasterRows<FreeNpcSeamlessGroupMasterData>
     GetFreeNpcSeamlessGroupMasterDataWithCharaIdSortCostume(int in_character_id) const;
     std::vector<std::string> GetFreeTalkMessageGroupMaster(int in_talk_id) const;
-    // All lines of the first group, then those of the next.
+    // The lines of all groups, in the order of `in_group_ids`.
     MasterRows<FreeTalkMessageMasterData>
     GetFreeTalkMessageMasterDatas(const std::vector<std::string>& in_group_ids) const;
 };

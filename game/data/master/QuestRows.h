@@ -19,7 +19,7 @@ struct MainStoryQuestMasterData {
     int mainStoryQuestId = 0, mainStoryGroupId = 0, mainEpisodeId = 0;
     std::string episodeName, nameId;
     int firstRewardId = 0, rewardGroupId = 0, maxStep = 0, questRestrictionId = 0;
-    // The quest whose clear releases this one; 0 marks the first quest of a new game.
+    // The quest that the player must clear before this one; 0 for the first quest of a new game.
     int startConditionQuestId = 0;
     std::string explanation;
     int recommendedPower = 0, questStartFieldId = 0, isLastStory = 0, battleChallengeGropupId = 0;
@@ -41,13 +41,14 @@ struct QuestStepMasterData {
            explanation, returnFieldId, returnStartPointIndex, MarkerPosX, MarkerPosZ)
 };
 
-// The settings of the quest event object placed for a quest step.
+// The settings of the object in the field that starts an event of a quest step.
 struct QuestEventObjectData {
     int questId = 0, step = 0, nextFieldId = 0, nextStartIndex = 0;
-    // Kind of the event object: Script 0, Timeline 1, Battle 2, Tutorial 3, GachaTutorial 4, TutorialStart 5,
-    // Seamless 6.
+    // What the object starts: 0 a script, 1 a timeline, 2 a battle, 3 a tutorial, 4 the gacha tutorial, 5 the
+    // start of the tutorial, 6 a seamless message.
     int eventType = 0;
-    // Tutorial shown by the event: None 0, MoveTutorial 1, QuestNoticeTutorial 2, HomeTutorial 3.
+    // The tutorial that the event shows: 0 none, 1 about moving, 2 about quest notices, 3 about the home
+    // screen.
     int tutorialType = 0;
     int eventId = 0, questEventId = 0, questEventIndex = 0;
     std::string timelineAddressableName;
@@ -73,19 +74,19 @@ struct SubQuestMasterData {
            explanation, recommendedPower)
 };
 
-// Restriction sets, several rows per set.
+// The sets of restrictions to which quests refer, with several rows per set. The game doesn't apply them.
 struct QuestRestrictionMasterData {
     int questRestrictionId = 0, index = 0, restrictionType = 0, characterId = 0;
     FIELDS(QuestRestrictionMasterData, questRestrictionId, index, restrictionType, characterId)
 };
 
-// The rewards of a first clear, several rows per set.
+// The rewards for clearing a quest for the first time, with several rows per set of rewards.
 struct QuestFirstRewardMasterData {
     int firstRewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(QuestFirstRewardMasterData, firstRewardId, index, itemType, itemId, itemNum)
 };
 
-// A reward group lists reward tables with their chances.
+// The reward tables in each reward group, with the probability of each table.
 struct QuestRewardGroupMasterData {
     int rewardGroupId = 0, index = 0, probability = 0, rewardId = 0;
     FIELDS(QuestRewardGroupMasterData, rewardGroupId, index, probability, rewardId)
@@ -101,9 +102,9 @@ struct QuestRewardTableMasterData {
 struct DailyQuestGroupMasterData {
     int dailyQuestGroupId = 0;
     std::string nameId;
-    // 0: every day; 1 to 7: only on that weekday, Monday 1 to Sunday 7.
+    // The only weekday on which the group is open, from 1 (Monday) to 7 (Sunday); 0 if it is open every day.
     int dayOfWeek = 0;
-    // Clears allowed; a value below 1 means no limit.
+    // How often the player can clear quests of the group each day. Below 1, there is no limit.
     int maxClearCount = 0;
     std::string startDate, endDate, explanation;
     int recommendedPower = 0;
@@ -135,9 +136,9 @@ struct DailyQuestMasterData {
            questStartFieldId)
 };
 
-// Periods in which daily quests pay more.
+// The periods in which daily quests give more rewards.
 struct DailyQuestCampaignMasterData {
-    // The factor by which rewards are multiplied, in hundredths.
+    // The rewards during a campaign, in percent of the normal rewards.
     static constexpr int RATE = 200;
 
     int campaignId = 0;

@@ -42,7 +42,7 @@ public:
     MasterRow<DailyQuestGroupMasterData> GetDailyQuestGroupMaster(int in_group_id) const;
     MasterRow<DailyQuestMasterData> GetDailyQuestMaster(int in_daily_quest_id) const;
     MasterRows<DailyQuestMasterData> GetDailyQuestMasters() const;
-    // The first quest of each episode.
+    // Despite its name, returns the ids of quests: the first quest of each episode in the group.
     std::vector<int> GetMainEpisodeIds(int in_group_id) const;
     std::vector<int> GetMainQuestIds(int in_group_id, int in_episode_id) const;
     // The groups that are open at `now`, a time in Japan.

@@ -8,7 +8,8 @@ namespace solvane {
 struct GachaMasterData {
     enum class GachaType { Normal = 1, StepUp, Box, Tutorial, Pickup, Ticket };
     enum class LotteryType { One = 1, Ten, Both };
-    // Which draws can be paid only with paid gems.
+    // Which draws can be paid only with gems that were bought: none (`FreeOnly`), single draws, ten draws at
+    // once, or all.
     enum class StoneType { FreeOnly, OnePaid, TenPaid, PaidOnly };
     enum class FixRarityType { None, SR = 2, UR = 3 };
     enum DisplayHideFlag { None = 0, NameHide = 1, PeriodHide = 2, TimesLimitHide = 4 };
@@ -45,7 +46,7 @@ struct GachaLineupMasterData {
            is_pickup, bonus_item_id)
 };
 
-// The entries of the gacha top screen.
+// The pages that the gacha menu shows for each gacha.
 struct GachaTopMasterData {
     int gacha_top_id = 0, gacha_id = 0, style_id = 0, display_order = 0;
     MEMBER_ENUM(BackgroundType, Video = 1, Image)
@@ -56,7 +57,7 @@ struct GachaTopMasterData {
            background_id, is_movie_auto_play)
 };
 
-// Labels laid over a gacha top entry.
+// The labels that are drawn over the pages of the gacha menu.
 struct GachaAppealMasterData {
     int gachaTopId = 0, index = 0;
     enum class AppealType { None, Image, Text };
@@ -76,7 +77,7 @@ struct GachaAppealMasterData {
            closeDate)
 };
 
-// Per style, the face that the style shows in the draw performance.
+// The face that each style shows in the gacha's animation.
 struct GachaStyleActionMasterData {
     int styleId = 0, faceId = 0;
     FIELDS(GachaStyleActionMasterData, styleId, faceId)
@@ -90,7 +91,7 @@ struct PointChangeLineupMasterData {
            style_id, bonus_item_id)
 };
 
-// The line-ups (tabs) of the exchange shop.
+// The tabs of the exchange shop, each with goods of its own.
 struct ShopTypeMasterData {
     int shopTypeID = 0, shopType = 0;
     std::string imageID;
@@ -122,11 +123,11 @@ struct DailyShopItemMasterData {
            lotteryRate, bonus_item_id)
 };
 
-// The paid goods sold through a store.
+// The goods that cost real money.
 struct BillingShopItemMasterData {
     int billing_shop_item_id = 0;
     std::string name_id, banner_id;
-    // 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
+    // The kind of goods: 1 gem pack, 2 daily pack, 3 time sale, 4 passport.
     uint8_t billing_shop_type = 1;
     int paid_stone_num = 0, free_stone_num = 0;
     DateTime open_date, close_date;
@@ -148,7 +149,7 @@ struct BillingShopBonusItemMasterData {
            bonus_item_id, bonus_item_num)
 };
 
-// The store product behind paid goods, per store platform.
+// The product ids of paid goods in the store of each platform.
 struct PlatformBillingMasterData {
     int platform_billing_id = 0, billing_shop_item_id = 0;
     uint8_t platform_type = 0;
@@ -156,7 +157,7 @@ struct PlatformBillingMasterData {
     FIELDS(PlatformBillingMasterData, platform_billing_id, billing_shop_item_id, platform_type, product_id)
 };
 
-// Display prices by price tier.
+// The price that is displayed for each price tier.
 struct PriceMasterData {
     int tier_num = 0;
     int display_price = 0;
@@ -170,7 +171,7 @@ struct DailyPackItemMasterData {
     FIELDS(DailyPackItemMasterData, daily_pack_item_id, billing_shop_item_id, item_id, item_num, effect_day)
 };
 
-// The release rules of time-sale goods.
+// The condition on which the player gets the offer of a time sale, and how many seconds the offer lasts.
 struct TimeSaleMasterData {
     int time_sale_id = 0, billing_shop_item_id = 0, release_time_second = 0;
     int release_condition_id = 0, release_condition_param = 0;
@@ -178,7 +179,7 @@ struct TimeSaleMasterData {
            release_condition_param)
 };
 
-// Passports (subscriptions).
+// The passports, which are subscriptions with effects in the game.
 struct PassportItemMasterData {
     int passport_item_id = 0, billing_shop_item_id = 0, effect_days = 0;
     int dmm_store_monthly_service_id = 0, dmm_player_monthly_service_id = 0;

@@ -53,7 +53,7 @@ struct SkillMasterData : SkillMasterBase {
 // Which skills and abilities a skill set contains.
 struct SkillSetMasterData {
     int skillSetId = 0, skillId = 0;
-    // 1 active skill, 2 ability.
+    // 1 for an active skill, 2 for an ability.
     int skillType = 0;
     int condType = 0, condValue = 0;
     FIELDS(SkillSetMasterData, skillSetId, skillId, skillType, condType, condValue)
@@ -65,7 +65,8 @@ struct SkillLevelMasterData {
     FIELDS(SkillLevelMasterData, skill_id, skill_type, level, cond_id)
 };
 
-// Item costs, one row per item of a cost.
+// The items that upgrading a skill or an ability costs, with one row per item. The rows of one upgrade have
+// the same `cond_id`.
 struct SkillItemMasterData {
     int cond_id = 0, item_type = 0, item_id = 0, item_num = 0;
     FIELDS(SkillItemMasterData, cond_id, item_type, item_id, item_num)
@@ -80,7 +81,7 @@ struct AbilityLevelCurrencyMasterData {
 // One row per status effect type.
 struct StatusEffectMasterData {
     int status_effect_id = 0, fixed_effect = 0;
-    // 1 for a buff.
+    // 1 if the effect is a buff.
     int effect_flag = 0;
     int directionLevel = 0;
     FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)
@@ -94,37 +95,38 @@ struct ReferenceEffectMasterData {
     FIELDS(ReferenceEffectMasterData, id, referenceStatus, referenceEffectId, upEffectIcon, downEffectIcon)
 };
 
-// How much one use of each skill kind charges the special gauge and the gauge of team attacks, per style
-// type.
+// How much a skill charges the special gauge (`value`) and the gauge of team attacks (`value2`), by the kind
+// of skill and the type of the style.
 struct CharacterSpecialGaugeMasterData {
     int id = 0, styleType = 0, valueType = 0, value = 0, value2 = 0;
     FIELDS(CharacterSpecialGaugeMasterData, id, styleType, valueType, value, value2)
 };
 
-// The buffs that every character of the player's side receives at a combo-chain count.
+// The buffs that all characters of the player's side get when a combo chain reaches the length `chainNum`.
 struct ChainBuffMasterData {
     int ssid = 0, chainNum = 0, statusEffectId = 0, effectValue = 0, occurTime = 0;
     int referenceValue = 0;
-    // 1: the buff is announced on screen.
+    // 1 if the buff is announced on the screen.
     int visible = 0;
     int directType = 2;
     FIELDS(ChainBuffMasterData, ssid, chainNum, statusEffectId, effectValue, occurTime, referenceValue,
            visible, directType)
 };
 
-// Buffs at a combo-chain count that depend on the rarity and style type of each party member.
+// Further buffs for a combo chain of the length `chainNum`. Party members get them by their style's rarity
+// and type.
 struct ChainBoostBuffMasterData {
     int ssid = 0, chainNum = 0;
     uint8_t rarity = 0;
     int styleType = 0, statusEffectId = 0, effectValue = 0, occurTime = 0, referenceValue = 0;
-    // 1: the buff is announced on screen.
+    // 1 if the buff is announced on the screen.
     int visible = 0;
     int directType = 2;
     FIELDS(ChainBoostBuffMasterData, ssid, chainNum, rarity, styleType, statusEffectId, effectValue,
            occurTime, referenceValue, visible, directType)
 };
 
-// The visual effect of a boss's buff by buff level.
+// The visual effect for each level of a boss's buff.
 struct BossBuffEffectDirectionMasterData {
     int level = 0;
     std::string effectAddressableName;
@@ -138,14 +140,14 @@ struct FormationMasterData {
     FIELDS(FormationMasterData, teamIndex, formationId, formationPositionX, formationPositionZ)
 };
 
-// One row per formation for the formation list.
+// The icon and the text of each formation in the list of formations.
 struct FormationGroupMasterData {
     int formationId = 0;
     std::string formationIcon, formationText;
     FIELDS(FormationGroupMasterData, formationId, formationIcon, formationText)
 };
 
-// The buffs a formation gives to the member in a slot.
+// The buffs that a formation gives to the team member in the slot `teamIndex`.
 struct FormationBuffMasterData {
     int teamIndex = 0, formationId = 0, statusEffectId = 0, effectValue = 0;
     FIELDS(FormationBuffMasterData, teamIndex, formationId, statusEffectId, effectValue)

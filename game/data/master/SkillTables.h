@@ -54,9 +54,9 @@ public:
     // The effects of a team attack of two style types, which can be given in any order.
     MasterRows<TeamAttackSkillEffectGroupMasterData>
     GetConCurrentSkillEffectGroupMasterData(int in_style_type, int in_style_type2) const;
-    // How much a skill of that kind charges the special gauge and the gauge of team attacks.
+    // How much a skill of the kind `in_value_type` charges the special gauge and the gauge of team attacks.
     std::pair<int, int> GetCharacterSpecialChargeValue(int in_style_Type, int in_value_type) const;
-    // The buffs for each length of a combo chain.
+    // These return the buffs for each length of a combo chain.
     std::map<int, MasterRows<ChainBuffMasterData>> GetChainBuffMasterDic() const;
     std::map<int, MasterRows<ChainBoostBuffMasterData>> GetChainBoostBuffMasterDic() const;
     MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity,

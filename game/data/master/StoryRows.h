@@ -15,7 +15,7 @@ struct AdventureScriptMasterData {
     FIELDS(AdventureScriptMasterData, id, addressableName, addressablePrefabName)
 };
 
-// A still, a bust-up, a film or a background of the stories.
+// A picture, a film or a background that stories show.
 struct AdventureResourceMasterData {
     int id = 0;
     std::string addressableName;
@@ -33,13 +33,13 @@ struct BirthdayAdvMasterData {
            birthday)
 };
 
-// Rewards of a birthday story, several rows per set.
+// The rewards for watching a birthday story, with several rows per set of rewards.
 struct BirthdayAdvRewardMasterData {
     int birthdayAdvRewardId = 0, rewardIndex = 0, itemType = 0, itemId = 0, itemNum = 0;
     FIELDS(BirthdayAdvRewardMasterData, birthdayAdvRewardId, rewardIndex, itemType, itemId, itemNum)
 };
 
-// The home character's lines.
+// What the character on the home screen says.
 struct HomeTalkMasterData {
     int system_voice_id = 0, costume_id = 0;
     std::string text_id, motion_id_1;
@@ -92,7 +92,7 @@ public:
            bodySize, costumeId)
 };
 
-// Movies and scenes unlocked in the gallery.
+// The films and scenes that the player can watch in the gallery, and the quests that unlock them.
 struct GalleryMovieAndSceneMasterData {
     int gallery_movie_and_scene_id = -1, open_condition_quest_id = -1;
     std::string thumbnail_addressable_name, content_addressable_name;
@@ -101,7 +101,7 @@ struct GalleryMovieAndSceneMasterData {
            thumbnail_addressable_name, content_addressable_name, view_type)
 };
 
-// The cells of the relationship chart.
+// The cells of the chart that shows the characters' relationships.
 struct CharacterRelationshipChartMasterData {
     int character_relationship_chart_id = -1, open_condition_quest_id = -1, index_x = 0;
     int index_y = 0;
@@ -119,7 +119,7 @@ struct CharacterRelationshipChartMasterData {
            text_offset_y, text_id)
 };
 
-// Profile facts shown on the character's profile panel.
+// The facts in a character's profile in the gallery.
 struct CharacterProfileMasterData {
     std::string character_voice, hegiht, body_weight, birthday, blood_type;
 

@@ -16,7 +16,7 @@ struct HomeActionMasterData;
 struct HomeTalkMasterData;
 struct TipsMasterData;
 
-// Queries on stories, the home, the gallery and the tips; a part of MasterDataAccessor.
+// Queries on stories, the home screen, the gallery and the tips; a part of MasterDataAccessor.
 class StoryTables {
 public:
     MasterRow<AdventureScriptMasterData> GetAdventureScriptMaster(int in_key) const;

@@ -9,12 +9,12 @@ struct TeamStruggleMasterData {
     int seasonId = 0, lastSeasonId = 0, battleRewardId = 0, rewardId = 0;
     std::string startDate, endDate;
 
-    // The season's end in server time.
+    // When the season ends, in milliseconds since 1970.
     int64_t GetEndDateEpoch() const;
     FIELDS(TeamStruggleMasterData, seasonId, lastSeasonId, battleRewardId, rewardId, startDate, endDate)
 };
 
-// The grades, one row per grade, listed from the lowest grade up (ascending gradeId and gradePoint).
+// The grades that players reach in the team struggle, from the lowest to the highest.
 struct TeamStruggleGradeMasterData {
     int gradeId = 0, gradePoint = 0, basePoint = 0;
     FIELDS(TeamStruggleGradeMasterData, gradeId, gradePoint, basePoint)
@@ -43,26 +43,26 @@ struct TeamStruggleCharaMotionMasterData {
            drawFacialId)
 };
 
-// The themes (competing teams) of union events.
+// The themes of union events. Players choose a theme, and then compete with the players of the other themes.
 struct UnionStruggleMasterData {
     int themaId = 0, eventId = 0, themaGroupId = 0, titleId = 0;
     FIELDS(UnionStruggleMasterData, themaId, eventId, themaGroupId, titleId)
 };
 
-// The periods of the theme groups.
+// The periods in which the themes of each group compete.
 struct UnionStruggleThemaPeriodMasterData {
     int eventId = 0, themaGroupId = 0;
     std::string intervalDate, openDate, closeDate;
     FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
 };
 
-// The bonus style of a theme, shown on the situation panel.
+// For each theme, the style whose damage in battles has a ranking of its own.
 struct UnionStruggleBonusStyleMasterData {
     int themaId = 0, styleId = 0;
     FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)
 };
 
-// The texts, pictures and colour set of a theme.
+// The texts and pictures of a theme, and its set of colours.
 struct UnionStruggleThemeResourceMasterData {
     int themaId = 0;
     std::string themeName, themeText, smallImageAddressableName, largeImageAddressableName;
@@ -72,7 +72,7 @@ struct UnionStruggleThemeResourceMasterData {
            largeImageAddressableName, sDChatacterAddressableName, unionColorId)
 };
 
-// Colour sets of themes.
+// The sets of pictures in a theme's colours.
 struct UnionStruggleColorMasterData {
     int unionColorId = 0;
     std::string unionBGAddressableName, unionFlagAddressableName, unionBarGaugeAddressableName;
@@ -83,7 +83,8 @@ struct UnionStruggleColorMasterData {
 
 // Status effects added to the opponent of a union battle.
 struct UnionStruggleOpponentAdjustmentMasterData {
-    // The opponent's difficulty. Rows with 4 are added for a weakened opponent, at any difficulty.
+    // The difficulty for which this effect is added. The value 4 stands for weakened opponents of any
+    // difficulty, who get these effects in addition.
     int AdjustmentType = 0;
     int statusEffectId = 0, effectValue = 0;
     FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)

@@ -41,11 +41,11 @@ public:
     // The highest grade that `in_key` points reach, by `gradePoint` or by `basePoint`.
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterData(int in_key) const;
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByBasePoint(int in_key) const;
-    // The grade with the id `in_key`, or else the next higher one.
+    // The grade with the id `in_key`, or else the next higher grade.
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByGradeId(int in_key) const;
     MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataLeastGrade() const;
     std::vector<int> GetTeamStruggleGradeListData() const;
-    // Returns the table's first row if the character has none.
+    // Returns the first row in the table if the character has no row.
     MasterRow<TeamStruggleCharaMotionMasterData> GetTeamStruggleCharaMotionMasterData(int in_key) const;
 };
 

@@ -4,7 +4,7 @@
 
 namespace solvane::ClientAPI {
 
-// How the build reaches the game server: the setting "api". Keys are Base64 text.
+// The setting "api": how this build connects to the game server. The keys are Base64 text.
 struct ApiSettings {
     std::string host;
     // The build's version number, which every request contains.
@@ -13,10 +13,10 @@ struct ApiSettings {
     std::string adAndroidAppID;
     std::string adIOSAppID;
     // For encrypting the bodies of requests and replies: a key of 32 bytes, and an initialisation vector of
-    // 16.
+    // 16 bytes.
     std::string cipherKey;
     std::string cipherVector;
-    // For signing requests. 64 bytes.
+    // The key for signing requests, of 64 bytes.
     std::string signatureKey;
     std::string storePage;
     FIELDS(ApiSettings, host, romVersion, romSignature, adAndroidAppID, adIOSAppID, cipherKey, cipherVector,
@@ -45,12 +45,12 @@ private:
 
 class APIUtility {
 public:
-    // The URL of the production server, or with `is_review` of the server that the access check has named;
-    // without a "/" at the end.
+    // The URL of the production server or, with `is_review`, of the server that the reply to
+    // CheckAccessServerAPI has named. There is no "/" at the end.
     static std::string GetServerUrl(bool is_review = false);
     static std::string GetLanguageCode();
     static bool IsErrorResponce(const ApiResponseStructBase& reply) { return reply.code.empty(); }
-    // Return 32 random hexadecimal digits. NewGuid puts hyphens between them.
+    // Both return 32 random hexadecimal digits. NewGuid puts hyphens between them.
     static std::string NewNonce();
     static std::string NewGuid();
 };

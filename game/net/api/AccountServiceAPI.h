@@ -2,10 +2,10 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The deletion of the account, and its transfer to another device (data link).
+// Requests for deleting the account, and for using it on another device ("data link").
 namespace solvane::ClientAPI {
 
-// For endpoints that are also called before the title screen has fetched the master data.
+// For endpoints that can also be called before the game has downloaded the master data.
 inline constexpr EndpointTraits anyMaster = {.masterGate = false};
 inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
 
@@ -29,7 +29,8 @@ public:
     AccountDeleteReservationCanselAPI();
 };
 
-// What an account is linked to, so that the player can use it on another device.
+// How the player can sign in to the account on another device: with a password, or with the platform's own
+// account.
 enum class LinkageType { Password = 1, Android = 2, IOS = 3 };
 
 struct RequestDataLinkCheckData : ApiRequestStructBase {
@@ -43,7 +44,7 @@ struct ResponseDataLinkCheckData : ApiResponseStructBase {
     std::string playerName, token;
     DERIVED_FIELDS(ResponseDataLinkCheckData, ApiResponseStructBase, playerId, playerName, token)
 };
-// Asks which account the player would take over.
+// Asks which account the player would use on this device after the transfer.
 class DataLinkCheckAPI final : public ClientAPIBase<RequestDataLinkCheckData, ResponseDataLinkCheckData> {
 public:
     DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLink) {}
@@ -67,7 +68,7 @@ public:
     void SetRequestParam(int type, std::string token, int64_t playerId);
 
 private:
-    // Invalidates the saved game in memory, which belongs to the previous account.
+    // Marks the party in the game data as outdated, as it belongs to the previous account.
     void Success(const ResponseDataLinkExecutionData& reply) override;
 };
 

@@ -3,11 +3,12 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Arena tickets, which list the enemies of a battle, and the battles that are fought with them.
+// Requests for arena tickets, which list the enemies of a battle, and for these battles.
 namespace solvane::ClientAPI {
 
 struct RequestArenaCreateTicketData : ApiRequestStructBase {
-    // Pays for the ticket with gems. If false, this is the ticket that the player can create once a day.
+    // Whether the player pays for the ticket with gems. Otherwise it costs arena points, which is possible
+    // once a day.
     bool useStone = false;
     DERIVED_FIELDS(RequestArenaCreateTicketData, ApiRequestStructBase, useStone)
 };
@@ -46,7 +47,8 @@ struct RequestArenaSetShareTicketData : ApiRequestStructBase {
     int setType = 0;
     DERIVED_FIELDS(RequestArenaSetShareTicketData, ApiRequestStructBase, ticketId, setType)
 };
-// At most one ticket is shared at a time.
+// Shares one of the player's tickets with others, or stops sharing it. Only one ticket can be shared at a
+// time.
 class ArenaSetShareTicketAPI final
     : public ClientAPIBase<RequestArenaSetShareTicketData, ApiResponseStructBase> {
 public:
@@ -128,7 +130,8 @@ struct ResponceArenaEndBattle : ApiResponseStructBase {
     DERIVED_FIELDS(ResponceArenaEndBattle, ApiResponseStructBase, enemyDrop, reward, currentCoolDownDatas,
                    characterExpList)
 };
-// Also charges the cost of the battle, which depends on the ticket `temp.arena_ticket_id`.
+// Reports the end of a battle. Also deducts the cost of the battle, which depends on the ticket in
+// `TempParameters::arena_ticket_id`.
 class ArenaEndBattleAPI final : public ClientAPIBase<RequestArenaEndBattle, ResponceArenaEndBattle> {
 public:
     ArenaEndBattleAPI() : ClientAPIBase("/arena/endBattle") {}

@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The gem shop, where the player buys gems with real money.
+// Requests for the gem shop, where the player buys gems with real money.
 namespace solvane::ClientAPI {
 
 struct BillingShopData {
@@ -47,7 +47,7 @@ struct RequestBillingCheck : ApiRequestStructBase {
     DERIVED_FIELDS(RequestBillingCheck, ApiRequestStructBase, currensyCode, billingShopItemId, purchaseTime)
 };
 struct ResponceBillingCheck : ApiResponseStructBase {
-    // What the player has spent this month.
+    // How much money the player has spent this month.
     int monthBilling = 0;
     DERIVED_FIELDS(ResponceBillingCheck, ApiResponseStructBase, monthBilling)
 };
@@ -106,7 +106,7 @@ public:
 };
 
 struct RequestBillingAge : ApiRequestStructBase {
-    // Year and month, six digits.
+    // Year and month of the player's birth, in six digits.
     std::string birthMonth;
     DERIVED_FIELDS(RequestBillingAge, ApiRequestStructBase, birthMonth)
 };

@@ -16,14 +16,14 @@ struct EndpointTraits {
     bool masterGate = true;
     // Shows the server's errors in a pop-up. Otherwise the caller tells the player.
     bool errorPopup = true;
-    // Errors that are left to the caller even with `errorPopup`.
+    // Errors that the caller has to show to the player, even with `errorPopup`.
     std::span<const StatusCode> callersErrors = {};
     // Offers to retry when the connection fails. Otherwise `Failure` tells the player.
     bool retries = true;
 };
 
-// A request to the game server, which can be sent several times. This is the part that doesn't depend on the
-// types of its records; ClientAPIBase adds the rest.
+// A request to the game server, which can be sent several times. This base class doesn't know the types of
+// the request and the reply. ClientAPIBase adds them.
 class Endpoint {
 public:
     virtual ~Endpoint() = default;
@@ -33,7 +33,7 @@ public:
     // A retried request keeps its key, so that the server carries it out only once.
     const std::string& retryKey() const { return _retryKey; }
     const EndpointTraits& traits() const { return traits_; }
-    // The last reply, until the next request.
+    // The reply to the last request. It is removed when the next request is sent.
     const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
 
 protected:
@@ -45,7 +45,8 @@ private:
     virtual ApiRequestStructBase& Request() = 0;
     // The request record with all fields, for writing it as JSON.
     virtual const void* RequestRecord() const = 0;
-    // Updates the game data from a reply. Returns false if the endpoint doesn't change any.
+    // Updates the game data from a reply. Returns false if the endpoint has no `Success`, so that nothing has
+    // changed.
     virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
@@ -62,12 +63,13 @@ private:
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
-    // The retry key of the last request whose reply was booked.
+    // The retry key of the last request whose reply has updated the game data.
     std::string bookedKey_;
 };
 using EndpointPtr = std::shared_ptr<Endpoint>;
 
-// An endpoint consists of two records and a path. It overrides Success if replies change the game data:
+// The base class of all endpoints. An endpoint consists of a path, a record for the request, and a record for
+// the reply. It overrides Success if the reply changes the game data:
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:
@@ -92,9 +94,8 @@ protected:
         FillCommonParam(_requestParam);
         return _requestParam;
     }
-    // Called once for each request, after the reply's common fields were booked and before the callers'
-    // callbacks. Books all gains and costs of the request in the game data: sets totals and adds amounts.
-    // Callers must not book them again.
+    // Updates the game data from the reply, with all gains and costs of the request. So callers must not do
+    // that again. Runs once for each request, before the callers' callbacks.
     virtual void Success(const TRes& reply) { isBooked_ = false; }
 
     TReq _requestParam;

@@ -19,7 +19,7 @@
 namespace solvane::ClientAPI {
 namespace {
 
-// In bytes. Longer replies are parsed on a worker thread, so that no frame waits for them.
+// Replies with more bytes are parsed on a worker thread, so that no frame waits for them.
 constexpr size_t longReply = 32 << 10;
 // The limit for decompressed replies, in bytes. The longest reply, a player's complete data, is far shorter.
 constexpr size_t longestReply = 16 << 20;
@@ -35,7 +35,7 @@ std::string PlainText(const HttpReply& reply) {
     return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text, longestReply) : text;
 }
 
-// The game server's error in a reply; without a code if the reply contains none.
+// Reads the game server's error from a reply. If there is none, the result has no code.
 ErrorResponce OwnError(const HttpReply& reply) {
     try {
         if (HeaderOf(reply, "content-type") == "application/json") return FromJson<ErrorResponce>(reply.body);
@@ -150,7 +150,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointPtr api, R
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& thrown) {
-        // A reply that can't be booked in the game data counts as unreadable, too.
+        // A reply also counts as unreadable if updating the game data from it has failed.
         error = ErrorResponce{.code = CodeOf(ClientError::Unreadable), .message = thrown.what()};
     }
     if (visit != TitleVisit()) {

@@ -16,8 +16,7 @@ class ClientAPIManager final : public SingletonBehaviour<ClientAPIManager> {
 public:
     static constexpr int TIME_OUT = 30;
 
-    // Raised for every reply that matches the loaded data, after the endpoint and the callback have handled
-    // it.
+    // Raised for every successful reply, after the endpoint and the caller's callback have handled it.
     Event<const ApiResponseStructBase&> apiSuccessAvtion;
     // Whether the player was told of maintenance or an unusable reply since the last request was sent.
     bool isMaintenance = false;
@@ -30,9 +29,9 @@ public:
         explicit operator bool() const { return !error; }
     };
     // Sends a request, and ends when there is a reply or the player doesn't want to retry. The reply is the
-    // endpoint's `response()`. After an error that concerns only this request, the game stays in its scene,
-    // or with `toTitleError` goes to the title. If the game goes to the title before the reply arrives, the
-    // reply is still booked, but the waiting coroutine is cancelled.
+    // endpoint's `response()`. If an error concerns only this request, the game stays in the current scene
+    // or, with `toTitleError`, goes to the title. If the game goes to the title before the reply arrives, the
+    // reply still updates the game data, but the waiting coroutine is cancelled.
     Task<Answer> SendRequest(EndpointPtr api, bool toTitleError = false);
     // For callers that can't continue without the reply: if the request fails, the game goes to the title and
     // the waiting coroutine is cancelled. It is also cancelled if `asker` was destroyed meanwhile.
@@ -79,15 +78,15 @@ private:
     Task<std::shared_ptr<ApiResponseStructBase>> Read(EndpointPtr api, HttpReply reply);
     void Deliver(Endpoint& api, const std::string& key, std::shared_ptr<ApiResponseStructBase> reply,
                  const Received& success);
-    // Updates the game data. The endpoint's part is done only once for each retry key, even if its reply
-    // arrives twice.
+    // Updates the game data from the reply. If the same request is answered twice, the endpoint's own
+    // `Success` runs only once.
     static void Book(Endpoint& api, const std::string& key, ApiResponseStructBase& reply);
     ErrorResponce ReadError(const Endpoint& api, const HttpReply& reply) const;
     void ShowConnecting(bool shown, bool isError);
     std::optional<ErrorResponce> CheckVersions(const Endpoint& api, const ApiResponseStructBase& reply) const;
     bool CheckResourceVersion(const ApiResponseStructBase& reply) const;
 
-    // Shows an error to the player. Returns false if that is left to the caller.
+    // Shows an error to the player. Returns false if the caller has to show it.
     Task<bool> CommonError(EndpointPtr api, ErrorResponce error, bool toTitleError);
     // Returns whether the player wants to retry.
     Task<bool> OpenFailurePopup();

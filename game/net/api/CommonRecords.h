@@ -16,7 +16,8 @@ enum class QuestTypes { None, Main, Sub, Daily, Event, Multi, Arena, Free };
 enum class QuestStatusType { Unopened = 1, InProgress, Clear };
 enum class BattleChallengeStatus : uint8_t { None, Clear, FirstClear };
 
-// The player's experience before and after a reply was booked. The player may have reached a new rank.
+// The player's experience before and after a request. With it, the game finds out whether the player has
+// reached a new rank.
 struct ExpGain {
     int before = 0, after = 0;
 };
@@ -27,7 +28,7 @@ namespace ClientAPI {
 struct ApiRequestStructBase {
     std::string platform;
     int64_t romVersion = 0;
-    // The time at which the request is sent (UTC, in milliseconds). A retry sets it anew.
+    // The time at which the request is sent (UTC, in milliseconds). Each retry updates it.
     int64_t requestTime = 0;
     std::string nonce;
     std::string languageCode;
@@ -45,7 +46,7 @@ struct ApiResponseStructBase {
     // The missions that the request has cleared, and the time sales that the game can start now.
     std::vector<int> challengeList;
     std::vector<int> timeSaleIdList;
-    // Not sent by the server, but filled in when the reply is booked.
+    // The server doesn't send this. The client fills it in when it updates the game data from the reply.
     ExpGain playerExp;
     FIELDS(ApiResponseStructBase, code, timestamp, requestId, romVersion, resourceVersion, masterVersion,
            challengeList, timeSaleIdList)
@@ -86,7 +87,7 @@ struct InsItemData {
     FIELDS(InsItemData, itemInsId, itemType, itemId, itemNum, acquisitionDate, enablePeriod)
 };
 
-// The items and characters that the player got by a request.
+// The items and characters that the player got through a request.
 struct IoItemResult {
     std::vector<InsItemData> addItemList;
     std::vector<ItemData> presentList;
@@ -113,7 +114,7 @@ struct ExpiredItem {
 
 using ItemDataAPI = solvane::ItemData;
 
-// Host names without their scheme.
+// Host names without a scheme such as "https://".
 struct RedirectInfo {
     std::string apiHost;
     std::string masterHost;

@@ -18,7 +18,7 @@ static void MarkCoopEquipment(bool is_worn) {
         SystemUtility::UpdateEquipPartyUseStatus(piece, 0, EquipPatyUseStatusType::Multi, is_worn);
 }
 
-// A new member starts without equipment, costumes and abilities.
+// After a change of the style, the co-op member has no equipment, costumes and abilities.
 void MultiCoopChangeMemberApi::Success(const ApiResponseStructBase&) {
     MarkCoopEquipment(false);
     CoopMember() = {.styleNum = requestParam().styleNum, .styleId = requestParam().styleId};

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Co-op quests of up to three players: the host and two others. `styleNum` is a slot of the player's own
-// co-op styles.
+// Requests for co-op quests, in which up to three players fight together. `styleNum` is the number of a slot
+// for the styles that the player has chosen for such quests.
 namespace solvane::ClientAPI {
 
 struct RequestCoopQuestList : ApiRequestStructBase {
@@ -92,7 +92,7 @@ struct RequestCoopNetAuthKey : ApiRequestStructBase {
     DERIVED_FIELDS(RequestCoopNetAuthKey, ApiRequestStructBase)
 };
 struct ResponseCoopNetAuthKey : ApiResponseStructBase {
-    // The key for opening a session of the real-time network.
+    // The key with which the client can open a session for playing with others.
     std::string authkey;
     DERIVED_FIELDS(ResponseCoopNetAuthKey, ApiResponseStructBase, authkey)
 };
@@ -119,7 +119,7 @@ struct ResponceCoopCreateCoopKey : ApiResponseStructBase {
     std::string coopKey;
     DERIVED_FIELDS(ResponceCoopCreateCoopKey, ApiResponseStructBase, coopKey)
 };
-// Registers a team. With the key that the server returns, its members can get each other's data.
+// Registers a team. With the key that the server returns, the members of the team can get each other's data.
 class MultiCoopCreateCoopKeyApi final
     : public ClientAPIBase<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey> {
 public:
@@ -188,12 +188,12 @@ struct MultiCoopWaveData {
     std::vector<MultiCoopEnemyData> enemyList;
     FIELDS(MultiCoopWaveData, waveNum, enemyList)
 
-    // The group of the wave's first enemies. Throws if the wave has none.
+    // The enemy group of the wave's first enemy. Throws if the wave has no enemies.
     int GetEnemyGroupId() const { return enemyList.at(0).enemyGroupId; }
 };
 struct RequestCoopQuestStart : ApiRequestStructBase {
     int questId = 0;
-    // `sessionName` is the session on the real-time network.
+    // `sessionName` is the name of the session in which the team plays.
     std::string coopKey, sessionName;
     DERIVED_FIELDS(RequestCoopQuestStart, ApiRequestStructBase, questId, coopKey, sessionName)
 };
@@ -214,7 +214,7 @@ public:
 
 struct RequestCoopQuestEnd : ApiRequestStructBase {
     int isClear = 0, clearTime = 0;
-    // The defeated enemies. Only event quests report them.
+    // The ids of the defeated enemies. The list is empty unless the quest belongs to an event.
     std::vector<int> enemyList;
     DERIVED_FIELDS(RequestCoopQuestEnd, ApiRequestStructBase, isClear, clearTime, enemyList)
 };
@@ -281,7 +281,7 @@ private:
 
 struct RequestMultiCoopChangeEquipData : ApiRequestStructBase {
     int styleNum = 0;
-    // Slots 1 to 5, and the memory slots 1 and 2.
+    // The equipment in the normal slots 1 to 5, and in the slots for memory souls, 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestMultiCoopChangeEquipData, ApiRequestStructBase, styleNum, styleEquipList,
                    memoryEquipList)
@@ -290,7 +290,7 @@ class MultiCoopChangeEquipApi final
     : public ClientAPIBase<RequestMultiCoopChangeEquipData, ApiResponseStructBase> {
 public:
     MultiCoopChangeEquipApi() : ClientAPIBase("/coop/changeEquipment") {}
-    // Slots 1 to 7 in one list.
+    // Takes all equipment in one list, in which the slots for memory souls have the numbers 6 and 7.
     void SetRequestParam(int in_style_num, const std::vector<StyleEquipData>& in_equip_list);
     void SetRequestParam(int in_style_num, std::vector<StyleEquipData> in_style_equip_list,
                          std::vector<StyleEquipData> in_memory_equip_list) {
@@ -349,7 +349,7 @@ struct RequestMultiEventBattleRecoverData : ApiRequestStructBase {
 };
 struct ResponseMultiEventBattleRecoverData : ApiResponseStructBase {
     BattleTicketInfo staminaInfo;
-    // The items that were paid for the recovery.
+    // The items with which the player paid for the recovery.
     std::vector<InsItemData> consumeItemList;
     DERIVED_FIELDS(ResponseMultiEventBattleRecoverData, ApiResponseStructBase, staminaInfo, consumeItemList)
 };

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The daily login with its bonuses, the badges, and small rewards.
+// Requests for the daily login and its bonuses, the badges, and small rewards.
 namespace solvane::ClientAPI {
 
 using RequestLoginBonusData = ApiRequestStructBase;
@@ -18,8 +18,8 @@ public:
     LoginBonusAPI() : ClientAPIBase("/user/login") {}
 
 private:
-    // Sets the game's clock to the server's time. The bonuses are in the present box, so only its badge
-    // changes.
+    // Sets the game's clock to the server's time. The server puts the bonuses into the present box, so only
+    // the box's badge is updated.
     void Success(const ResponseLoginBonusData& reply) override;
 };
 
@@ -94,7 +94,7 @@ public:
     }
 
 private:
-    // The rewards are in the present box, so only its badge changes.
+    // The server puts the rewards into the present box, so only the box's badge is updated.
     void Success(const ResponseSerialCodeData& reply) override;
 };
 

@@ -9,7 +9,8 @@
 
 namespace solvane::ClientAPI {
 
-// Sets how many tries are left today in a quest group. `bought` of them have just been bought.
+// Stores how many times the player can still play a group of daily quests today. `bought` is how many of
+// these tries the player has just bought.
 static void SetTries(int groupId, int remaining, int bought) {
     auto& groups = GameDataAccessor::instance()->system->daily_quest;
     auto today = std::ranges::find(groups, groupId, &DailyQuestParameter::daily_quest_group_id);

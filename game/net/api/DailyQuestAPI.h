@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Ending field battles, giving up quests, and the daily quests.
+// Requests for ending battles in the field, for giving up quests, and for daily quests.
 namespace solvane::ClientAPI {
 
 struct RequestBattleEndData : ApiRequestStructBase {
@@ -59,7 +59,7 @@ struct RequestSkipDailyQuest : ApiRequestStructBase {
 struct ResponceSkipDailyQuest : ApiResponseStructBase {
     std::vector<CurrentQuestDataAPI> currentQuestDatas;
     std::vector<IoItemResult> skipRewardList;
-    // The number of tries that are left.
+    // How many times the player can still play the group's quests today.
     int skipLimit = 0;
     DERIVED_FIELDS(ResponceSkipDailyQuest, ApiResponseStructBase, currentQuestDatas, skipRewardList,
                    skipLimit)

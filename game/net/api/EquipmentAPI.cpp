@@ -66,7 +66,8 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromParty(int64_t instanceId, int par
     }
 }
 
-// The team struggle menu may be open below this one, so keep its teams up to date.
+// Also update the teams of the team struggle, as the menu that shows them may be open below the equipment
+// menu.
 void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int teamNum) {
     for (auto& team : GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data)
         for (auto& member : team.detailList)
@@ -74,7 +75,8 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int team
                 if (team.teamNum == teamNum && *worn == instanceId) *worn = 0;
 }
 
-// Also removes the piece from the changes in the co-op equipment menu, which aren't sent yet.
+// Removes the piece from the player's co-op style, and from the changes in the co-op equipment menu, which
+// haven't been sent yet.
 void EquipmentRemoveAllAPI::RemoveEquipmentFromCoopMember(int64_t instanceId) {
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     for (int64_t* worn : SlotsOf(temp.multicoop_style_data))

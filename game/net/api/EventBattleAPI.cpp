@@ -11,7 +11,7 @@ static void SetEventStamina(const BattleTicketInfo& ticket) {
     SystemUtility::SetItem(ticket.itemId, ticket.itemNum);
 }
 
-// Books the rewards of a battle that was fought or skipped.
+// Adds the rewards of a battle, whether it was fought or skipped, to the game data.
 template <class Result> static void TakeEarnings(const Result& battle) {
     SystemUtility::AddReward(battle.evaluationReward);
     SystemUtility::AddReward(battle.dropReward.dropReward);

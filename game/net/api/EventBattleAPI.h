@@ -3,7 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The battle event: its stages, their battles, skips and the event's stamina, which is held as an item.
+// Requests for battle events: the stages, fighting or skipping their battles, and the event's stamina, which
+// is stored as an item.
 namespace solvane::ClientAPI {
 
 struct BattleQuestInfo {
@@ -63,7 +64,7 @@ private:
 
 struct RequestEventBattleEndBattle : ApiRequestStructBase {
     int battleEventId = 0, battleQuestId = 0;
-    // The defeated enemies.
+    // The ids of the defeated enemies.
     std::vector<int> enemyList;
     DERIVED_FIELDS(RequestEventBattleEndBattle, ApiRequestStructBase, battleEventId, battleQuestId, enemyList)
 };
@@ -95,7 +96,7 @@ struct ResponseEventBattleSkipData : ApiResponseStructBase {
     BattleTicketInfo battleTicketInfo;
     DERIVED_FIELDS(ResponseEventBattleSkipData, ApiResponseStructBase, skipResult, battleTicketInfo)
 };
-// Deducts the skip tickets and books the rewards of all skipped battles.
+// Skips battles. Deducts the skip tickets, and adds the rewards of all skipped battles.
 class EventBattleSkipAPI final
     : public ClientAPIBase<RequestEventBattleSkipData, ResponseEventBattleSkipData> {
 public:

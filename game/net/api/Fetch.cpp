@@ -12,8 +12,7 @@ Task<bool> detail::SendRequest(ClientAPI::EndpointPtr api, bool isChange) {
     co_return false;
 }
 
-// Whether the player is in a field in free mode. The list of current quests leaves out the story there, also
-// after the player's data was fetched again.
+// Whether the player is in a field in free mode. The list of current quests must not contain the story there.
 static bool IsWalkingFreely() {
     const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();

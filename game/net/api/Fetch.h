@@ -27,8 +27,9 @@ Task<std::shared_ptr<const typename Api::Reply>> SendRequest(bool isChange, Part
 // Fetches the player's data again, after a failed request that may have changed it on the server.
 Task<> RefreshPlayer();
 
-// Sends a request that changes nothing. Returns the reply, or null if the server refuses the request or can't
-// be reached. The player has then been told, unless the endpoint leaves the error to its caller.
+// Sends a request that changes nothing on the server. Returns the reply, or null if the server refuses the
+// request or can't be reached. The player has then seen an error message, unless the endpoint leaves the
+// error to its caller.
 //
 //     if (const auto presents = co_await Fetch<ClientAPI::PresentListAPI>(0, 99))
 //         _list->Set(presents->items);
@@ -36,9 +37,9 @@ template <class Api, class... Parts> auto Fetch(Parts... parts) {
     return detail::SendRequest<Api>(false, std::move(parts)...);
 }
 
-// Like Fetch, for a request that changes something. If it fails, the server may have carried it out all the
-// same, so the player's data is fetched again. Callers must therefore refresh what they show after a failure,
-// too.
+// Like Fetch, for a request that changes something. The server may have carried out even a failed request, so
+// the player's data is then fetched again. Therefore, callers must also update what they show after a
+// failure.
 template <class Api, class... Parts> auto Change(Parts... parts) {
     return detail::SendRequest<Api>(true, std::move(parts)...);
 }

@@ -3,7 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/FieldRecords.h"
 
-// Entering fields, collecting objects there, and the return of objects and enemies.
+// Requests for entering fields, for collecting objects there, and for the times at which objects and enemies
+// appear again.
 namespace solvane::ClientAPI {
 
 struct RequestFieldMoveData : ApiRequestStructBase {

@@ -2,7 +2,7 @@
 
 #include "game/net/api/PlayerRecords.h"
 
-// Records of a field's enemies, objects and shared tickets, and of quests.
+// Records about quests, and about a field's enemies, objects and shared arena tickets.
 namespace solvane::ClientAPI {
 
 struct EnemyDataAPI {
@@ -19,14 +19,14 @@ struct FieldObjectDataAPI {
     FIELDS(FieldObjectDataAPI, generateId, itemDatas, isEnd)
 };
 
-// A field object that disappears when it is used, and the time at which it returns.
+// A field object that disappears when it is used, and the time at which it appears again.
 struct IoOnceFieldGenerateIdData {
     int generateId = 0;
     int64_t nextAt = 0;
     FIELDS(IoOnceFieldGenerateIdData, generateId, nextAt)
 };
 
-// A defeated enemy, and the time at which it returns.
+// A defeated enemy, and the time at which the enemy appears again.
 struct IoRepopEnemyData {
     int fieldId = 0;
     int generateId = 0;

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Friends, friend requests and blocked players, identified by their friend codes. The game data doesn't keep
-// these lists; the menus request them.
+// Requests about friends, friend requests and blocked players. Players are identified by their friend codes.
+// The lists aren't stored in the game data; the menus request them when they need them.
 namespace solvane::ClientAPI {
 
 struct FriendCodeRequest : ApiRequestStructBase {
@@ -42,7 +42,8 @@ protected:
 using RequestFriendListData = ApiRequestStructBase;
 struct ResponseFriendListData : ApiResponseStructBase {
     std::vector<FriendData> friendList;
-    // Applications of the player, blocked players, and applications that wait for the player's answer.
+    // The players to whom the player has sent a friend request, the blocked players, and those whose friend
+    // requests wait for the player's answer.
     std::vector<FriendUserData> applyList, blockList, approvalList;
     DERIVED_FIELDS(ResponseFriendListData, ApiResponseStructBase, friendList, applyList, blockList,
                    approvalList)
@@ -125,7 +126,7 @@ public:
     FriendUnblockAPI() : OneFriendAPI("/friend/unblock") {}
 };
 
-// Greetings earn friend points.
+// Greets friends. The player gets friend points for it.
 class FriendGreetingAPI : public ManyFriendsAPI<FriendPointReply> {
 protected:
     using ManyFriendsAPI::ManyFriendsAPI;

@@ -33,7 +33,8 @@ void TakeMedals(std::vector<GachaMedalData> converted) {
     }
 }
 
-// Adds new styles with the reply's time. For a style that the player already has, there is only the bonus.
+// Adds the items in `bonus`, and the styles that the player doesn't have yet. `now` is when they were
+// obtained.
 void TakeStyles(const std::vector<int>& styles, const IoItemResult& bonus, int64_t now) {
     SystemUtility::AddReward(bonus);
     for (int id : styles)
@@ -74,7 +75,8 @@ void GachaDrawAPI::Success(const ResponseGachaDrawData& reply) {
 
 void GachaTradeAPI::Success(const ResponseGachaTradeData& reply) {
     const auto master = MasterDataAccessor::instance();
-    // A new style comes with its character, even if the reply doesn't list the character.
+    // Together with a new style, the player also gets its character, even if the reply doesn't list the
+    // character.
     const auto character = master->GetCharacterMaster(master->GetStyleMaster(requestParam().styleId));
     if (character && !SystemUtility::HasCharacter(character->character_id))
         SystemUtility::AddCharacter(character->character_id);

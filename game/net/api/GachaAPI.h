@@ -21,7 +21,7 @@ struct GachaData {
     FIELDS(GachaData, gachaId, remainCount, tradePoint, changeLineupList, discounted, startDate, endDate)
 };
 
-// The medals into which a gacha's points were converted when it ended.
+// The medals that the player got for the remaining points of a gacha when it ended.
 struct GachaMedalData {
     int gachaId = 0;
     int64_t convertedMedal = 0;
@@ -42,7 +42,7 @@ struct GachaHistoryData {
     FIELDS(GachaHistoryData, gachaId, drawDate, paidStone, freeStone, ticketNum, gachaStyleList)
 };
 
-// Rates are in thousandths of a percent.
+// `gachaRate` is the chance of drawing a style of this rarity, in thousandths of a percent.
 struct RarityRateData {
     int rarity = 0;
     float gachaRate = 0;
@@ -58,8 +58,8 @@ struct StyleRateData {
 
 }
 
-// Gacha draws, and the exchange of the points that they earn. After a request on a single gacha, the caller
-// has to tell the player if the gacha has ended meanwhile or nothing is left.
+// Requests for drawing from gachas, and for exchanging the points that draws earn. If a gacha has ended
+// meanwhile or nothing is left in it, the caller has to tell the player.
 namespace solvane::ClientAPI {
 
 struct RequestGachaListData : ApiRequestStructBase {
@@ -81,7 +81,7 @@ private:
 
 struct RequestGachaDrawData : ApiRequestStructBase {
     int gachaId = 0;
-    // Paid gems only, or tickets instead of gems.
+    // Whether the player pays only with gems that were bought, or with tickets instead of gems.
     bool usePaidStone = false, useGachaTicket = false;
     int count = 0;
     DERIVED_FIELDS(RequestGachaDrawData, ApiRequestStructBase, gachaId, usePaidStone, useGachaTicket, count)

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Upgrades of characters, styles and skills, which cost items. `consumeItemList` contains how many of these
-// items the player has left.
+// Requests for upgrading characters, styles and skills. Upgrades cost items. `consumeItemList` contains how
+// many of these items the player has left.
 namespace solvane::ClientAPI {
 
 struct RequestCharacterUpgrade : ApiRequestStructBase {
@@ -42,7 +42,7 @@ public:
     void SetRequestParam(int inCharacterId) { ClientAPIBase::SetRequestParam().charaId = inCharacterId; }
 
 private:
-    // The character begins again at level 1.
+    // Releasing a potential sets the character back to level 1.
     void Success(const ResponceCharacterPotential& reply) override;
 };
 
@@ -76,7 +76,7 @@ struct RequestStylePotential : ApiRequestStructBase {
 struct ResponceStylePotential : ApiResponseStructBase {
     uint8_t awakeningReleaseNum = 0;
     std::vector<ItemData> consumeItemList;
-    // The skills whose level rose with the awakening.
+    // The skills whose levels the awakening has raised.
     std::vector<SkillData> skillList;
     DERIVED_FIELDS(ResponceStylePotential, ApiResponseStructBase, awakeningReleaseNum, consumeItemList,
                    skillList)
@@ -99,7 +99,7 @@ struct ResponcePassiveSkillLearning : ApiResponseStructBase {
     std::vector<ItemData> consumeItemList;
     DERIVED_FIELDS(ResponcePassiveSkillLearning, ApiResponseStructBase, passiveSkillId, consumeItemList)
 };
-// The style's character learns an ability.
+// Teaches a new ability to the style's character.
 class PassiveSkillLearningAPI final
     : public ClientAPIBase<RequestPassiveSkillLearning, ResponcePassiveSkillLearning> {
 public:

@@ -3,11 +3,11 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The missions and their rewards.
+// Requests for the missions and their rewards.
 namespace solvane::ClientAPI {
 
 struct RequestMissionListData : ApiRequestStructBase {
-    // 0 all, 1 daily, 2 main, 3 event, 4 title.
+    // Which missions to request: 0 all, 1 daily, 2 main, 3 event, 4 title missions.
     int challengeType = 0;
     DERIVED_FIELDS(RequestMissionListData, ApiRequestStructBase, challengeType)
 };
@@ -29,7 +29,7 @@ public:
     void SetRequestParam(int type) { ClientAPIBase::SetRequestParam().challengeType = type; }
 
 private:
-    // Replaces the mission lists that were requested.
+    // Replaces the requested lists of missions in the game data.
     void Success(const ResponceMissionListData& reply) override;
 };
 
@@ -38,9 +38,9 @@ struct RequestMissionGetData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestMissionGetData, ApiRequestStructBase, challengeIdList)
 };
 struct ResponceMissionGetData : ApiResponseStructBase {
-    // The amounts that were received. Only the player's experience is given as its new total.
+    // The items that the player received. Only for the player's experience, the number is the new total.
     IoItemResult rewardList;
-    // The missions that were opened by collecting the rewards.
+    // The missions that are now open because the player has received these rewards.
     std::vector<MissionData> newChallengeList;
     DERIVED_FIELDS(ResponceMissionGetData, ApiResponseStructBase, rewardList, newChallengeList)
 };

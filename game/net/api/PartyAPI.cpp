@@ -19,8 +19,8 @@ PartyStyleParameter* MemberOf(int partyNum, int styleId) {
     return found == members.end() ? nullptr : &*found;
 }
 
-// Changes a copy, so that the party stays unchanged if `change` throws for a missing member. Also updates
-// which equipment is marked as used by the party.
+// Runs `change` on a copy of the party, so that the party stays as it is if `change` throws. Also updates
+// which pieces of equipment are marked as used by the party.
 template <class Change> void ChangeParty(int partyNum, Change change) {
     PartyParameter changed = PartyOf(partyNum);
     change(changed);

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// The player's parties. Parties and their members are numbered from 0.
+// Requests for editing the player's parties. Parties and their members are numbered from 0.
 namespace solvane::ClientAPI {
 
 struct RequestPartySelectData : ApiRequestStructBase {
@@ -52,7 +52,7 @@ struct RequestPartyChangeMemberData : ApiRequestStructBase {
     std::vector<PartyIndexData> partyIndexList;
     DERIVED_FIELDS(RequestPartyChangeMemberData, ApiRequestStructBase, partyNum, partyIndexList)
 };
-// Every member in the list starts without equipment, costumes and abilities.
+// Replaces party members. The new members have no equipment, costumes and abilities.
 class PartyChangeMemberAPI final : public ClientAPIBase<RequestPartyChangeMemberData, ApiResponseStructBase> {
 public:
     PartyChangeMemberAPI() : ClientAPIBase("/party/changeMember") {}
@@ -68,7 +68,7 @@ private:
 struct RequestPartyChangeEquipData : ApiRequestStructBase {
     int partyNum = 0;
     int styleId = 0;
-    // Slots 1 to 5, and the memory slots 1 and 2.
+    // The equipment in the normal slots 1 to 5, and in the slots for memory souls, 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestPartyChangeEquipData, ApiRequestStructBase, partyNum, styleId, styleEquipList,
                    memoryEquipList)
@@ -82,7 +82,7 @@ class PartyChangeEquipAPI final
     : public ClientAPIBase<RequestPartyChangeEquipData, ResponsePartyChangeEquipData> {
 public:
     PartyChangeEquipAPI() : ClientAPIBase("/party/changeEquip") {}
-    // Slots 1 to 7 in one list.
+    // Takes all equipment in one list, in which the slots for memory souls have the numbers 6 and 7.
     void SetRequestParam(int inPartyNum, int inStyleId, const std::vector<StyleEquipData>& inEquipList);
     void SetRequestParam(int inPartyNum, int inStyleId, std::vector<StyleEquipData> inStyleEquipList,
                          std::vector<StyleEquipData> inMemoryEquipList) {
@@ -104,7 +104,8 @@ struct RequestPartyChangeCostumeData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestPartyChangeCostumeData, ApiRequestStructBase, partyNum, styleId, equipCostumeList,
                    removeCostumeList)
 };
-// Adds and removes costumes. For a costume that was already on, only `dress` changes.
+// Updates the list `worn` of a style's costumes. If a costume in `put_on` is in the list already, only its
+// `dress` changes.
 void ChangeWorn(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put_on,
                 const std::vector<int>& taken_off);
 class PartyChangeCostumeAPI final
@@ -146,7 +147,8 @@ struct RequestPartyEditData : ApiRequestStructBase {
     std::vector<UserInfo::PartyData> partyList;
     DERIVED_FIELDS(RequestPartyEditData, ApiRequestStructBase, partyList)
 };
-// Members that the list leaves out stay as they are.
+// Replaces the names of the parties, and the members that the request lists. All other members stay as they
+// are.
 class PartyEditAPI final : public ClientAPIBase<RequestPartyEditData, ApiResponseStructBase> {
 public:
     PartyEditAPI() : ClientAPIBase("/party/edit") {}

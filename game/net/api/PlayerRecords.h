@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// The kinds of parties that can use a piece of equipment. The value is added to the party's number.
+// The kinds of parties that can use a piece of equipment. In `partyUseStatus`, each party is identified by
+// this value plus the party's number.
 enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflict = 200, Multi = 300 };
 
 }
@@ -30,7 +31,7 @@ namespace UserInfo {
 struct UserData {
     std::string userName;
     int64_t exp = 0;
-    // -1 for none. The same holds for `favoriteStyleId`.
+    // -1 if the player has not chosen a title. `favoriteStyleId` is also -1 without a choice.
     int titleId = 0;
     std::string comment;
     int favoriteStyleId = 0;
@@ -94,7 +95,7 @@ struct PartyDetailData {
     int64_t slot1EquipInsId = 0, slot2EquipInsId = 0, slot3EquipInsId = 0, slot4EquipInsId = 0,
             slot5EquipInsId = 0;
     int64_t memorySlot1EquipInsId = 0, memorySlot2EquipInsId = 0;
-    // A list that is missing in the reply clears the member's old one.
+    // If one of these lists is missing in a reply, it is empty, and so replaces the member's old list.
     std::vector<int> passiveSkillIdList;
     std::vector<CostumeData> costumeList;
     FIELDS(PartyDetailData, partyIndex, styleId, slot1EquipInsId, slot2EquipInsId, slot3EquipInsId,
@@ -145,7 +146,8 @@ struct CharacterExp {
     FIELDS(CharacterExp, characterId, exp, addExp)
 };
 
-// Stamina of event and co-op battles; the times are those of the next point and of a full gauge.
+// The stamina for event battles or co-op battles. The times say when the player gets the next point, and when
+// the gauge is full.
 struct BattleTicketInfo {
     int itemType = 0;
     int itemId = 0;

@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The present box, and the sale of items.
+// Requests for the present box, and for selling items.
 namespace solvane::ClientAPI {
 
 namespace List {
@@ -30,7 +30,7 @@ struct PresentData {
 };
 }
 
-// A range of the list, counted from 0. `endIndex` is included.
+// Requests a part of the list of presents. The indexes begin at 0, and `endIndex` is included.
 struct RequestPresentListData : ApiRequestStructBase {
     int startIndex = 0, endIndex = 0;
     DERIVED_FIELDS(RequestPresentListData, ApiRequestStructBase, startIndex, endIndex)
@@ -86,7 +86,8 @@ public:
     void SetRequestParam(std::vector<int64_t> ids) {
         ClientAPIBase::SetRequestParam().presentIds = std::move(ids);
     }
-    // Called with the button that closed the pop-up of a failed connection.
+    // If the connection fails, a pop-up tells the player. The callback gets the number of the button that
+    // closed it.
     void SetFailedCallback(Callback<int> callback) { _failed_callback_action = std::move(callback); }
 
 private:
@@ -111,7 +112,7 @@ struct ResponseItemSaleData : ApiResponseStructBase {
         EXPIRED
     };
     int result = 0;
-    // What the player holds after the sale: money, and the rest of what was sold.
+    // The player's money after the sale, and how many of the sold items the player has left.
     ItemData currencry;
     std::vector<InsItemData> saleResultList;
     DERIVED_FIELDS(ResponseItemSaleData, ApiResponseStructBase, result, currencry, saleResultList)

@@ -9,7 +9,7 @@ void ProfileNameAPI::SetRequestParamData(const std::string& name) {
     _requestParam.userName = SystemUtility::ConvertToFullWidth(name);
 }
 
-// Take the name and the comment from the reply: they are what the server has stored.
+// Take the name and the comment from the reply, as the server may have changed them before it stored them.
 void ProfileNameAPI::Success(const ResponseProfileNameData& reply) {
     GameDataAccessor::instance()->system->user.user_name = reply.userName;
 }

@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The player's profile, which other players can see.
+// Requests that change the player's profile, which other players can see.
 namespace solvane::ClientAPI {
 
 struct RequestProfileNameData : ApiRequestStructBase {

@@ -36,7 +36,7 @@ constexpr StatusCode callersCodes[] = {
     StatusCode::DMMSignatureVerificationFailed,
 };
 
-// A code that is no number counts as an unreadable reply.
+// The error's code as a number. If the code isn't a number, the reply counts as unreadable.
 int NumberOf(const ErrorResponce& error) {
     int number = 0;
     return StoreText(TypeInfoOf<int>::type, &number, error.code) ? number : int(ClientError::Unreadable);
@@ -48,7 +48,7 @@ std::string MenuText(const std::string& key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("Menu", key, std::move(arguments));
 }
 
-// A window with one button, which closes it.
+// A window with the text `body`, and a button that closes the window.
 CommonWindowInitData ErrorWindow(std::string body) {
     CommonWindowInitData data;
     data._titleTableName = "Menu";
@@ -70,7 +70,7 @@ CommonWindowInitData MaintenanceWindow(const std::string& message) {
     return data;
 }
 
-// Quits the game, as it can't continue with outdated resources.
+// Tells the player that the game must be restarted, as its resources are outdated. The button quits the game.
 CommonWindowInitData EndWindow() {
     auto data = ErrorWindow("");
     data._bodyTableName = "Title";
@@ -171,8 +171,8 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
     co_return again;
 }
 
-// Waits for the answer to a pop-up that is already open. The buttons may have been locked since it opened, so
-// this unlocks them.
+// Waits until the player answers a pop-up that is already open. Unlocks the buttons, as they may have been
+// locked since the pop-up opened.
 static Task<int> HearAnswer(Ref<Object> asker, TaskSource<int> answer) {
     const auto asks = CustomButton::AllowInput(asker);
     co_return co_await answer.task();
@@ -183,7 +183,8 @@ Task<int> ClientAPIManager::OpenErrorPopup(CommonWindowInitData data) {
     auto [place, isNew] = popupAnswers_.try_emplace(text);
     TaskSource<int> answer = place->second;
     if (!isNew) return HearAnswer(this, answer);
-    // Runs when the pop-up is destroyed, also without an answer, as on a change of scene. It then answers 0.
+    // Runs when the pop-up is destroyed. If the player hasn't pressed a button, as after a change of scene,
+    // the answer is 0.
     auto end = std::shared_ptr<void>(nullptr, [self = Ref(this), text, answer](void*) {
         if (self) self->popupAnswers_.erase(text);
         answer.SetResult(0);

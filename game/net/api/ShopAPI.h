@@ -12,7 +12,7 @@ struct ShopData {
     FIELDS(ShopData, shopItemId, itemId, remainCount, openDate, closeDate, displayOrder)
 };
 
-// One line-up of the exchange shops.
+// One tab of the exchange shop, with its goods.
 struct ShopInfo {
     int type = 0, id = 0;
     std::vector<ShopData> shopList;
@@ -44,7 +44,7 @@ struct ShopData : ShopDataBase {
 }
 }
 
-// Shops where the player pays with items.
+// Requests for the shops where the player pays with items.
 namespace solvane::ClientAPI {
 
 struct RequestShopListData : ApiRequestStructBase {
@@ -85,7 +85,7 @@ struct RequestPurchaseData : ApiRequestStructBase {
 };
 struct ResponsePurchaseData : ApiResponseStructBase {
     IoItemResult purchasedItemList;
-    // The items that were paid with, and how many the player has left.
+    // The kinds of items with which the player has paid, and how many of each are left.
     std::vector<ItemData> consumedItemList;
     int remainCount = 0;
     DERIVED_FIELDS(ResponsePurchaseData, ApiResponseStructBase, purchasedItemList, consumedItemList,

@@ -7,7 +7,7 @@ namespace solvane {
 struct BattleChallengeParameter;
 }
 
-// The steps of the main story and of sub quests.
+// Requests for starting main story quests and sub quests, and for their steps.
 namespace solvane::ClientAPI {
 
 struct RequestStartMainStoryQuest : ApiRequestStructBase {
@@ -17,7 +17,7 @@ struct RequestStartMainStoryQuest : ApiRequestStructBase {
 struct ResponceStartMainStoryQuest : FieldStateReply {
     DERIVED_FIELDS(ResponceStartMainStoryQuest, FieldStateReply)
 };
-// Resets the battle records of the main story.
+// Starts a main story quest. Also resets the results of earlier battles in the game data.
 class StartMainStoryQuestAPI final
     : public ClientAPIBase<RequestStartMainStoryQuest, ResponceStartMainStoryQuest> {
 public:
@@ -31,7 +31,7 @@ private:
 struct RequestUpdateMainStoryQuest : ApiRequestStructBase {
     int64_t clearTime = 0, damage = 0;
     std::vector<SkillUseStatus> skillUseStatusList;
-    // The data that the quest's battle challenges depend on.
+    // The results of the battle that decide which of the quest's battle challenges are met.
     int deadMember = 3;
     bool coopSkill = false;
     int totalHp = 0;

@@ -5,7 +5,7 @@
 // Records of the team struggle and the union struggle.
 namespace solvane::ClientAPI {
 
-// A style's place in a team.
+// The style in the team's place `teamIndex`.
 struct TeamIndexData {
     int teamIndex = 0;
     int styleId = 0;
@@ -41,7 +41,7 @@ struct IoTeamStruggleResult {
     FIELDS(IoTeamStruggleResult, ranking, point, battleCount, rewardList)
 };
 
-// All equipment fields contain complete records, also those whose names end in `InsId`.
+// All equipment fields contain complete records. This includes the fields whose names end in `InsId`.
 struct IoTeamStruggleOpponentTeamDetail {
     int teamIndex = 0;
     UserInfo::CharacterData chara;

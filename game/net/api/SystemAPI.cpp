@@ -27,7 +27,7 @@ static void ChangePlayer(int64_t playerId) {
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
     temp.use_generate_id_list.clear();
-    // Drop the previous player's place in the story, side quests, season and opponents.
+    // Drop the previous player's position in the story, sub quests, and team struggle.
     data->game->continued = {};
     system.subquest_actived_list.clear();
     system.team_conflict_data = {};
@@ -59,7 +59,7 @@ void CreateAccountAPI::Success(const ResCreateAccount& reply) {
     system.user.friend_code = reply.friendCode;
 }
 
-// The title screen itself tells the player that the account was deleted or moved.
+// With these errors, the account was deleted or moved to another device. The title screen tells the player.
 constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::FailedGetUserInfo};
 
 GenerateSessionAPI::GenerateSessionAPI()

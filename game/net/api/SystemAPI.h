@@ -2,7 +2,8 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The start of a session: access check, account, master data, starting data.
+// The requests with which a session starts: the access check, the account, the master data, and the player's
+// starting data.
 namespace solvane::ClientAPI {
 
 // Endpoints that are called before there is a session or master data.
@@ -16,7 +17,8 @@ struct ResAccessServer : ApiResponseStructBase {
     std::optional<RedirectInfo> info;
     DERIVED_FIELDS(ResAccessServer, ApiResponseStructBase, info)
 };
-// The reply can name another host. All endpoints that are created afterwards use it.
+// Asks which hosts the game must use. If the reply names another host for requests, all endpoints that are
+// created afterwards use it.
 class CheckAccessServerAPI final : public ClientAPIBase<ReqAccessServer, ResAccessServer> {
 public:
     CheckAccessServerAPI();

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// The team struggle: seasons of battles between players' teams. The endpoints don't book changes to teams;
-// the menus do.
+// Requests for the team struggle, in which players' teams fight each other for points in a season. When the
+// player changes a team, the menus update the game data, not these endpoints.
 namespace solvane::ClientAPI {
 
 struct RequestTeamStruggleLogin : ApiRequestStructBase {
@@ -12,7 +12,8 @@ struct RequestTeamStruggleLogin : ApiRequestStructBase {
 };
 struct ResponceTeamStruggleLogin : ApiResponseStructBase {
     int seasonId = 0, point = 0, stamina = 0, addStamina = 0;
-    // The opponent of a battle that was started but whose end was never reported; empty for none.
+    // The opponent in a battle that the player started, but whose end the client never reported. Otherwise
+    // empty.
     std::string opponentUserId;
     std::vector<IoTeamStruggleTeamData> teamList;
     IoTeamStruggleResult seasonResult;
@@ -74,7 +75,7 @@ struct ResponceTeamStruggleChangeFormation : ApiResponseStructBase {
 
 struct RequestTeamStruggleChangeEquipment : ApiRequestStructBase {
     int teamNum = 0, styleId = 0;
-    // Slots 1 to 5, and the memory slots 1 and 2.
+    // The equipment in the normal slots 1 to 5, and in the slots for memory souls, 1 and 2.
     std::vector<StyleEquipData> styleEquipList, memoryEquipList;
     DERIVED_FIELDS(RequestTeamStruggleChangeEquipment, ApiRequestStructBase, teamNum, styleId, styleEquipList,
                    memoryEquipList)
@@ -114,12 +115,12 @@ struct ResponseTeamStruggleStartBattle : ApiResponseStructBase {
 };
 
 struct RequestTeamStruggleEndBattle : ApiRequestStructBase {
-    // 1 won, 2 lost or broken off, 3 a draw.
+    // 1 if the player has won, 2 after a defeat or if the battle was broken off, 3 after a draw.
     int battleResult = 0;
     DERIVED_FIELDS(RequestTeamStruggleEndBattle, ApiRequestStructBase, battleResult)
 };
 struct ResponseTeamStruggleEndBattle : ApiResponseStructBase {
-    // The season's new total.
+    // The player's new total of points in this season.
     int point = 0;
     IoItemResult battleRewards;
     DERIVED_FIELDS(ResponseTeamStruggleEndBattle, ApiResponseStructBase, point, battleRewards)
@@ -135,7 +136,7 @@ public:
     TeamStruggleLoginAPI() : ClientAPIBase("/teamStruggle/login") {}
 
 private:
-    // Also books the rewards of the last season.
+    // Also adds the rewards of the last season to the game data.
     void Success(const ClientAPI::ResponceTeamStruggleLogin& reply) override;
 };
 
@@ -182,7 +183,7 @@ class TeamStruggleChangeEquipmentAPI final
                                       ClientAPI::ResponceTeamStruggleChangeEquipment> {
 public:
     TeamStruggleChangeEquipmentAPI() : ClientAPIBase("/teamStruggle/changeEquipment") {}
-    // Slots 1 to 7 in one list.
+    // Takes all equipment in one list, in which the slots for memory souls have the numbers 6 and 7.
     void SetRequestParam(int inTeamNum, int inStyleId,
                          const std::vector<ClientAPI::StyleEquipData>& inEquipList);
     void SetRequestParam(int inTeamNum, int inStyleId,

@@ -3,8 +3,8 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/StruggleRecords.h"
 
-// The union struggle: an event in which players choose a theme and fight for its points. The endpoints don't
-// book changes to teams; the menus do.
+// Requests for the union struggle, an event in which players choose a theme and win points for it in battles.
+// When the player changes a team, the menus update the game data, not these endpoints.
 namespace solvane {
 struct UnionStruggleParameter;
 }
@@ -91,7 +91,7 @@ struct ResponseUnionStruggleChangeFormation : ApiResponseStructBase {
 
 struct RequestUnionStruggleChangeEquipment : ApiRequestStructBase {
     int eventId = 0, teamNum = 0, styleId = 0;
-    // All slots, counted from 1.
+    // The equipment in all slots, which are numbered from 1.
     std::vector<StyleEquipData> styleEquipList;
     DERIVED_FIELDS(RequestUnionStruggleChangeEquipment, ApiRequestStructBase, eventId, teamNum, styleId,
                    styleEquipList)
@@ -140,7 +140,7 @@ struct BattleDamageDealtSp {
 };
 struct RequestUnionStruggleEndBattle : ApiRequestStructBase {
     int themaId = 0;
-    // 1 won, 2 lost, 3 a draw.
+    // 1 if the player has won, 2 after a defeat, 3 after a draw.
     int result = 0;
     int destroyNum = 0;
     std::vector<BattleDamageDealtSp> damageDealtSpList;
@@ -165,7 +165,8 @@ public:
     void SetRquestParam(int inEventId) { SetRequestParam().eventId = inEventId; }
 
 private:
-    // Also books the rewards for the last day and for the previous themes.
+    // Also adds two rewards to the game data: for the last day, and for the contest between the previous
+    // themes.
     void Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) override;
 };
 
@@ -243,7 +244,7 @@ public:
     void SetRequestParam(int inThemeId, int inResult, int inDestroyNum,
                          std::vector<ClientAPI::BattleDamageDealtSp> inDamageDetailList, int inRemainingHp,
                          int inBattleTimeSeconds);
-    // For a battle that was given up or broken off.
+    // Reports a defeat, for a battle that was given up or broken off.
     void SetLoseRequestParam(int inThemeId) { SetRequestParam(inThemeId, 2, 0, {}, 0, 0); }
 
 private:

@@ -101,15 +101,15 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     for (auto& data : reply.questStatusList) {
         auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId,
                                        &ClientAPI::BattleChallengeStatus::questId);
-        // The server has no battle challenges of a quest before its first battle, so start with an empty
-        // status for each.
+        // Before the first battle of a quest, the server sends no status of its battle challenges. Start with
+        // an empty status for each.
         auto challenges =
             data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end()
                 ? found->statusList
                 : QuestUtility::CreateBattleChallengeStatusList(data.questId, QuestTypes(data.questType));
         system.quest_status.emplace_back(data.questId, data.questType, data.status, challenges);
     }
-    // Event quests are known only to the client, so keep them.
+    // The server doesn't know the current event quests, so keep them.
     std::vector<CurrentQuestParameter> events;
     std::ranges::copy_if(system.current_quest, std::back_inserter(events),
                          [](auto& quest) { return quest.questType == int(QuestTypes::Event); });
@@ -121,7 +121,7 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
                                       SaturatingCast<int>(int64_t(data.tryMaxCnt) - data.tryCntDay),
                                       data.recoverCntDay});
     QuestUtility::CrateSubquestActivedList();
-    // In free mode, the list of current quests leaves out the story.
+    // In free mode, the list of current quests must not contain the story.
     if (is_free) player->CurrentQuestClearWithFreeMode();
 }
 

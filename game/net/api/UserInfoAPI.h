@@ -93,7 +93,7 @@ public:
     void SetRequestUserData(int flags);
 
 private:
-    // Replaces only the parts that were requested.
+    // Replaces the requested parts of the player's data.
     void Success(const ResponceUserInfoData& reply) override;
 };
 
