@@ -13,7 +13,8 @@ struct FlickAvoidData {
         int check_frame = 0;
         // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
-        // How many degrees the directions of a gamepad's repeated flicks may differ.
+        // For a gamepad, whose stick must be pushed several times: by how many degrees the directions may
+        // differ.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)
@@ -42,7 +43,8 @@ public:
     void CheckStart(glm::vec2 position);
     // Whether there is still time for a flick.
     bool IsCheck() const { return running_ && current_time <= check_time; }
-    // Returns whether the touch was a flick, and where it ended. `stop` ends the check in any case.
+    // Returns whether the touch was a flick, and where it ended. The check ends with a flick, or if `stop` is
+    // true.
     std::pair<bool, glm::vec2> CheckEnd(glm::vec2 position, bool stop);
 
     // Notes the position of the gamepad's stick if it is far enough from the centre.

@@ -67,7 +67,7 @@ void SolvaneActionsAssessor::OnFrame() {
         current_gamepad = gamepad;
         keyboard_ = keyboard;
         SwitchCurrent();
-        // The first key press switches to the keyboard. It must also do what the key is for.
+        // The key press that switches to the keyboard must also trigger the key's action.
         if (keyboard && currentData)
             for (auto& action : actions->UICommon.Get())
                 action->AcceptHeld();
@@ -75,7 +75,7 @@ void SolvaneActionsAssessor::OnFrame() {
     if (auto current = currentData; current && (gamepad || keyboard)) current->Update();
 }
 
-// Lets the gamepad or keyboard drive the current screen, or neither when the player uses none.
+// Lets the gamepad or keyboard drive the current screen, or neither if the player uses mouse or touch.
 void SolvaneActionsAssessor::SwitchCurrent() {
     auto current = currentData;
     if (!current) return;

@@ -19,7 +19,7 @@ public:
     };
 
     Ref<WebView> _webView;
-    // While it is on, the window doesn't open by itself again today.
+    // While this toggle is on, the window doesn't open automatically again today.
     Ref<CustomToggle> _toggle;
     Ref<SceneObject> toggleRow;
     Ref<Label> _toggle_label, _tilteLabel, _error_log;

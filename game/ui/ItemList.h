@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// A cell that shows one item of a list. Cells are reused while the list scrolls, so whatever loads late must
-// go through a `LatestRequest`, as in `ShowPicture`.
+// A cell that shows one item of a list. Cells are reused while the list scrolls, so pictures and other data
+// that load later must use a `LatestRequest`, as in `ShowPicture`.
 class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.

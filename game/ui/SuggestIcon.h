@@ -94,7 +94,7 @@ public:
     PickupIcon() : SuggestIconOf("PICKUP") {}
 };
 
-// Also shows where the exit leads.
+// The icon of an exit from the map. It also shows where the exit leads.
 class MapChangeIcon final : public SuggestIconOf<SuggestIcon::SuggestType::MAP_CHANGE, DelayedSuggestIcon> {
 public:
     Ref<Label> text;

@@ -60,7 +60,7 @@ private:
     bool _updateEnabled = false;
 };
 
-// A clock that goes on from the server's time that it was last set to.
+// A clock that is set to the server's time, and continues from there.
 class TimerInfo {
 public:
     void SetTimer(int64_t inTimeStamp);

@@ -33,7 +33,7 @@ Task<> ToastBase::Play(std::string state) {
     co_await ended.task();
 }
 
-// The animation "Out" shows a toast, and "In" hides it.
+// Despite their names, the animation "Out" shows a toast, and "In" hides it.
 Task<> ToastBase::RunSequence() {
     if (!co_await _showSequence.Await(NextFrame())) co_return;
     if (!co_await _showSequence.Await(Play("Out"))) co_return;

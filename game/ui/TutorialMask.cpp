@@ -132,7 +132,8 @@ void TutorialMask::ShowKey() {
     _key->rect().AnchorAt({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
 }
 
-// The control may move together with its list or window.
+// Updates the arrow, the message and the key's picture in every frame, as the control may move together with
+// its list or window.
 void TutorialMask::OnLateFrame() {
     ShowKey();
     Arrange();
