@@ -135,7 +135,7 @@ public:
     // Whether this screen has bound anything to an action of the map "UICommon".
     bool Hears(std::string_view action) const;
     bool IsBound(UICommonType type) const;
-    // The button that Decide presses; none if Decide is bound to something else.
+    // The button that Decide presses; null if Decide isn't bound to a button.
     const Ref<CustomButton>& DecideButton() const { return decideButton; }
     // Whether the directions are already bound to move a cursor.
     bool HasCursor() const {

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// What counts as a flick, for the sticks on the screen and for those of a gamepad.
+// What counts as a flick, for the sticks on the touch screen and for the sticks of a gamepad.
 struct FlickAvoidData {
     struct Data {
         bool always_flick_check = false;
@@ -35,8 +35,8 @@ struct FlickAvoidData {
     }
 };
 
-// Recognises flicks. A finger flicks if it is lifted soon, and far enough from where it went down. The stick
-// of a gamepad must be pushed several times in the same direction.
+// Recognises flicks. A touch is a flick if the finger is lifted soon, and far enough from where it went down.
+// The stick of a gamepad must be pushed several times in the same direction.
 class Flick final : public Behaviour {
 public:
     void Initialize(const FlickAvoidData::Data& data);

@@ -115,7 +115,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // Seconds until the finger counts as resting; none while it rests.
+    // Seconds until the finger counts as resting; empty while it rests.
     std::optional<float> current_rest_time;
     // When the finger was last seen to move.
     double last_drag_time = 0;

@@ -66,7 +66,7 @@ public:
     const ListControllerDataCell* GetCell(int index) const;
     Ref<ControllerBase> GetCurrentBase() const;
 
-    // Moves the cursor to a cell, if that exists.
+    // Moves the cursor to a cell. Does nothing if there is no such cell.
     void OnSelecte(int index);
     void OnSelecte(const Ref<ControllerBase>& element);
     void SelectUp() { Move(&ListControllerDataCell::UpObject); }

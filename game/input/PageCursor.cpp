@@ -85,7 +85,7 @@ glm::vec2 PageCursor::MiddleOf(const Control& control) {
 
 bool PageCursor::IsOffered(const Control& control) {
     if (!control.IsActive() || !control.IsUsable()) return false;
-    // A carousel turns its pages itself, so only the visible page can be reached.
+    // A carousel scrolls automatically, so only the controls on its visible page can get the focus.
     const auto carousel = control.object().GetInParents<CarouselScroller>();
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }

@@ -115,7 +115,7 @@ private:
         glm::vec2 way;
     };
     std::optional<Step> aside_;
-    // Whether the focus goes back to `decide_` once that can be used.
+    // Whether the focus goes back to `decide_` once that button can be used.
     bool returns_ = false;
     // Whether the player has moved the focus or pressed Decide since the page appeared.
     bool isUsed_ = false;

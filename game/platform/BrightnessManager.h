@@ -15,7 +15,7 @@ struct OptionBrightnessSettingData {
     FIELDS(OptionBrightnessSettingData, brightness_id, brightness_value, mat_value)
 };
 
-// Sets the brightness of the whole screen to one of the steps in the options.
+// Sets the brightness of the whole screen, which the player chooses in the options.
 class BrightnessManager final : public SingletonBehaviour<BrightnessManager> {
 public:
     // Covers the whole screen, to darken or brighten it.

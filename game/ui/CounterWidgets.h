@@ -41,7 +41,7 @@ private:
 class RecoverTimeUI final : public Behaviour {
 public:
     Ref<CustomRichText> label;
-    // If it is missing, SetVisible shows and hides the object itself.
+    // If the CanvasGroup is missing, SetVisible shows and hides the whole object.
     Ref<CanvasGroup> canvas_group;
 
     // `in_text_format` has the placeholder {0} for the time.

@@ -47,7 +47,7 @@ private:
     LatestRequest text_;
 };
 
-// An icon that opens by itself, a moment after it was created.
+// An icon that opens automatically, a moment after it was created.
 class DelayedSuggestIcon : public SuggestIcon {
 public:
     void Open() override;

@@ -104,7 +104,7 @@ float TutorialMask::CoveredAt(const Box& place) const {
     float covered = 0;
     for (const Ref<Control>& control : page->GetAllInChildren<Control>()) {
         const Box other = BoxOf(Rect::Of(control->object()));
-        // Skip the control itself, and those that lie behind it.
+        // Skip the control in the hole, and the controls that lie behind it.
         if (other.Contains(own.Center())) continue;
         const glm::vec2 shared = place.Intersection(other).size;
         covered += shared.x * shared.y;

@@ -88,10 +88,10 @@ private:
     // The area that a control covers, measured from the upper left corner of this object. Without a visible
     // control, an empty box in the middle.
     Box BoxOf(const Ref<Rect>& target) const;
-    // How much area of other controls `place` covers.
+    // The total area of other controls that an arrow at `place` would cover.
     float CoveredAt(const Box& place) const;
-    // Whether to place the arrow above the control, and not below. It should cover as little as possible of
-    // other controls.
+    // Whether to place the arrow above the control, and not below. The arrow should cover as little as
+    // possible of other controls.
     bool HasRoomAbove() const;
     void ShowKey();
     void Arrange();

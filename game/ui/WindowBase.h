@@ -27,8 +27,8 @@ struct WindowButtonParameter {
     std::string _cueName = "se_sys_menu_decide_01";
 };
 
-// Disables a window while it waits for the server, for as long as this object exists. It may outlive the
-// window.
+// Disables a window while it waits for the server, for as long as this object exists. The object may outlive
+// the window.
 class [[nodiscard("the window waits only while this lives")]] WindowLock {
 public:
     explicit WindowLock(WindowTransition& window);
@@ -49,8 +49,7 @@ public:
     // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Whether it is too early for presses, as the window is still opening or IgnoreHastyPresses ignores hasty
-    // ones.
+    // Whether the window must still ignore presses, as it is opening or as IgnoreHastyPresses was called.
     bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }
 
