@@ -47,7 +47,7 @@ public:
     // true.
     std::pair<bool, glm::vec2> CheckEnd(glm::vec2 position, bool stop);
 
-    // Notes the position of the gamepad's stick if it is far enough from the centre.
+    // Stores the position of the gamepad's stick if the stick is far enough from its centre.
     void AddCheckPos(glm::vec2 position);
     // Call this when the gamepad's stick has returned to its centre.
     void AddNeutralFlickCount();
@@ -63,7 +63,7 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // The position of the stick for each time that it was pushed.
+    // The position of the gamepad's stick at each push.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

@@ -95,7 +95,7 @@ void FloatingJoystick::Tell(glm::vec2 direction) const {
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
     if (!is_held || !Follows(event)) return;
-    // Do this before LetGo hides the background, as GetVector measures from it.
+    // Do this before LetGo hides the background, as GetVector measures positions relative to the background.
     if (ChecksFlicks() && flick->CheckEnd(OnCanvas(event.position), true).first)
         FlickAction(GetVector(event));
     LetGo();

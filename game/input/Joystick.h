@@ -49,7 +49,7 @@ protected:
     // The position at which the background is centred on a point of the screen.
     glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
 
-    // Multiplies the finger's distance from the middle, before that is limited to 1.
+    // Multiplies the finger's distance from the middle, before the distance is limited to 1.
     float input_scale = 1;
     bool is_flick_check = false;
     // Reports the axes even while the touch may still become a flick.

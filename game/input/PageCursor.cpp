@@ -54,8 +54,8 @@ void PageCursor::Drive(ControllerData& data) {
     data.AddOffControllerEvent({this, [this] {
                                     driven_ = false;
                                     Hide();
-                                    // If the player left by the back button, forget that focus: after the
-                                    // return, the next press would leave again.
+                                    // If the player left the page by its back button, don't keep the focus
+                                    // there: after the return, the next press would leave the page again.
                                     if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
@@ -300,7 +300,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         best = control;
         is_beside = gap(ahead) >= 0;
     }
-    // Tabs and lists may be long, so a sideways move can leave them for a control above or below.
+    // Tab bars and lists may be as wide as the page, so from them a sideways move may lead to a control above
+    // or below.
     const bool is_long = focused_.As<ItemListBase>() || focused_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
@@ -371,7 +372,8 @@ void PageCursor::AcceptText(const std::string& text) {
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    // With an empty text, the player may only have wanted to leave the field.
+    // If the text is empty, don't press the main button, as the player may only have wanted to leave the
+    // field.
     if (!text.empty()) decide_->object().GetRequired<SubmitHandler>().OnSubmit();
 }
 

@@ -42,7 +42,7 @@ public:
     // Focuses a control as soon as it can be used, unless the player has moved the focus by then or the page
     // has a main button.
     void Expect(const Ref<Control>& control) { expected_ = control; }
-    // The focused control, or the focused cell of a list. None while neither gamepad nor keyboard drives the
+    // The focused control, or the focused cell of a list. Null while neither gamepad nor keyboard drives the
     // page.
     const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
     // Whether the focus is on `part` or below it, and was shown before this frame, so that the player saw it
@@ -105,7 +105,7 @@ private:
         WrapAxis axis;
     };
     std::vector<WrapPart> wrapParts_;
-    // The carousel that contains the focused control. It doesn't scroll by itself meanwhile.
+    // The carousel that contains the focused control. It doesn't scroll automatically meanwhile.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};

@@ -59,7 +59,7 @@ void SolvaneActionsAssessor::OnFrame() {
     bool gamepad = Input::HasGamepad();
     bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
     // In the field, the mouse turns the camera while the keyboard moves the character, so keep showing the
-    // keys.
+    // keys on buttons.
     const bool plays = currentData && currentData->onlyConextController;
     const bool has_keys = !gamepad && (keyboard || (hasKeys_ && plays && Input::LastDevice() == "Mouse"));
     if (std::exchange(hasKeys_, has_keys) != has_keys && currentData) currentData->ShowKeys();

@@ -13,8 +13,8 @@ enum class BonusType;
 enum class ItemType : int;
 enum class StyleType;
 
-// Names and descriptions in the player's language, found by the text keys of master rows. Empty without a row
-// or a key.
+// Names and descriptions in the player's language, found by the text keys of master rows. If there is no row
+// or key, the text is empty.
 namespace SystemUtility {
 
 std::string GetItemName(const std::string& in_key, ItemType in_item_type);

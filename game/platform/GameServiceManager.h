@@ -7,7 +7,7 @@ namespace solvane {
 // Reads from a file on the product's web host whether the game's service is about to end, or has ended.
 class GameServiceManager final : public SingletonBehaviour<GameServiceManager> {
 public:
-    // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as such.
+    // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as texts.
     struct ServiceStatus {
         std::string warning_html_date, end_html_date;
         // Whether the pop-up about the end shows the buttons for notices and for inquiries: 1 for yes.

@@ -15,7 +15,8 @@ namespace SystemUtility {
 // Instantiates the template at an address. Returns null if it can't be loaded. Without a parent, the object
 // is added to the active scene.
 Task<Ref<SceneObject>> CreateAssetObject(std::string address, Ref<SceneObject> in_parent);
-// The same, but returns a component of the object. An object without that component stays in the scene.
+// Does the same as CreateAssetObject, but returns a component of the object. An object without that component
+// stays in the scene.
 template <class T> Task<Ref<T>> InstantiateAssetObject(std::string address, Ref<SceneObject> in_parent) {
     Ref<SceneObject> made = co_await CreateAssetObject(std::move(address), in_parent);
     co_return made ? made->template Get<T>() : nullptr;

@@ -30,8 +30,8 @@ int64_t EndOfMissionDay(int64_t time);
 int64_t EndOfDay(int64_t time);
 // Resets the flags of things that happen once a day.
 void UpdateGameDataByDateUpdate();
-// Returns which kind of missions must be fetched again, if any; 0 means all kinds. Also removes event
-// missions that are over.
+// Returns which kind of missions must be fetched from the server again, if any; 0 means all kinds. Also
+// removes event missions that are over.
 std::optional<int> GetUpdateChallengeType();
 
 }

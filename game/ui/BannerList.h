@@ -16,7 +16,7 @@ struct BannerListCellData {
 class BannerListCellView final : public ListCell {
 public:
     // The background of the label that names the banner's type, for the types 001 to 006. Other types use the
-    // fourth.
+    // fourth background.
     std::vector<Sprite> _banner_type_images;
     // Shown until the banner's picture has loaded.
     Ref<Image> _loading;

@@ -22,7 +22,7 @@ struct ButtonGate {
     int pointer = 0;
     // The frame of the last click. No other button can be clicked in the same frame.
     int64_t clickFrame = -1;
-    // What LockInput and AllowInput have returned, the newest last.
+    // The locks that LockInput and AllowInput have returned, the newest last.
     std::vector<std::weak_ptr<const InputState>> states;
     CustomButton::InputLock switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }

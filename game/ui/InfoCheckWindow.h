@@ -26,7 +26,7 @@ public:
     Ref<CustomButton> _button, _backgroundButton;
     Ref<CommonTabBar> _tab_bar;
 
-    // The URL of the notices in the player's language. Their pages lie below it.
+    // The URL below which the pages of the notices in the player's language lie.
     static std::string GetInfoUrl();
 
     // Shows the notices until the player has closed the window.

@@ -106,7 +106,7 @@ private:
     void Press(int index);
 
     TemplateOf<Row> rowTemplate_;
-    // The present number of columns, which depends on the list's width.
+    // The current number of columns, which depends on the list's width.
     int columns_ = 1;
     int cursor_ = -1;
     bool framed_ = false;

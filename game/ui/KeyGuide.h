@@ -119,8 +119,8 @@ public:
     // The picture of the key or gamepad button that triggers an action, such as "UICommon/Decide". For a
     // button that must be held with it, add "/modifier", as in "Main/TeamAttack1/modifier".
     Sprite ActionIcon(std::string_view action) const;
-    // Lets a label show pictures of buttons within its text. They are named by number, as in <sprite=0>, or
-    // by action.
+    // Lets a label show pictures of buttons within its text. The text names them by number, as in <sprite=0>,
+    // or by action.
     static void ShowButtonsIn(Label& text);
 
 protected:

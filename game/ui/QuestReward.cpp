@@ -29,7 +29,7 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
 }
 
 // Ends the animation of the row that the cell showed before. If that row was scrolled out of view during its
-// animation, the animation would continue in the new row.
+// animation, the animation would otherwise continue in the new row.
 void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
     if (!player || player->IsActive() || !player->isPlaying()) return;
     player->SetLastFrame("In");

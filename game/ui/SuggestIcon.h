@@ -12,7 +12,7 @@ class UISimpleAnimationPlayer;
 class SuggestIcon : public Behaviour {
 public:
     enum class SuggestType : int {
-        // A SuggestObject, which holds several icons of one place.
+        // For a SuggestObject, which contains several icons for the same place.
         SUGGEST_OBJECT = -1,
         QUEST_MARKER,
         MAP_CHANGE,
