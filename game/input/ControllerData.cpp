@@ -16,7 +16,8 @@ namespace {
 
 using CommonSlots = UICommonActions::Callbacks;
 
-// The callback of each UICommonType, in its order. The values of the sticks have none here.
+// The callback for each UICommonType, in the order of the enumeration. Null for MoveX to CameraMoveY, whose
+// callbacks get a value.
 constexpr Callback<> CommonSlots::* commonSlots[] = {
     &CommonSlots::_pushDecideButtonAction,
     &CommonSlots::_pushCancelButtonAction,
@@ -47,7 +48,7 @@ constexpr Callback<> CommonSlots::* commonSlots[] = {
     &CommonSlots::_rightStickPressAction,
 };
 
-// Keys for the gamepad buttons that have no key in the action map.
+// Keyboard keys for the actions that the action map binds only to gamepad buttons.
 constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] = {
     {"<Keyboard>/u", ControllerData::UICommonType::North},
     {"<Keyboard>/k", ControllerData::UICommonType::West},
@@ -56,8 +57,8 @@ constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] 
 
 }
 
-// Forwards the common inputs to the callbacks that the screen has bound. As an Object it stays in memory
-// until its code has returned, also if a press closes the screen.
+// Forwards the actions of the map "UICommon" to the callbacks that the screen has bound. It is an Object, so
+// that it stays in memory until its code has returned, even if a press closes the screen.
 class ControllerData::Layer final : public Object, public SolvaneActions::IUICommonActions {
 public:
     explicit Layer(std::shared_ptr<UICommonActions::Callbacks> callbacks) : owner_(std::move(callbacks)) {}
@@ -67,7 +68,7 @@ public:
                                         {"UICommon/CameraMove", ignoresCameraMove_}}) {
             InputAction& stick = *actions.Find(name);
             isIgnored = true;
-            // Reads the stick now: the map may have been off until this frame.
+            // Read the stick now, as the action map may have been off until this frame.
             stick.AcceptHeld();
             isIgnored = stick.IsPressed();
         }
@@ -287,7 +288,7 @@ void ControllerData::OnController() {
     if (scrollController) scrollController->OnScrollController();
     if (listControllData) listControllData->OnController();
     if (textControllerSetting) textControllerSetting->OnController();
-    // The key guide shows only actions that are bound, so it opens after everything above.
+    // The key guide shows only actions that are bound, so open it after the setup above.
     if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
     HearFields(true);
     OnControllerEvent.Raise();
@@ -321,7 +322,7 @@ bool ControllerData::IsTyping() const {
     return TextInput::Focused() && std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end();
 }
 
-// All other input is off while the player types in one of the fields.
+// Starts or stops listening to the text fields: while the player types in one of them, all actions are off.
 void ControllerData::HearFields(bool hear) {
     if (!typing_) {
         typing_ = [self = weak_from_this()](const std::string&) {
@@ -361,8 +362,8 @@ void ControllerData::Update() {
         if (CustomButton::InputEnabled() && Input::WasPressed(key) &&
             owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
             ((*uiCommonActionCallBacks).*commonSlots[size_t(type)])();
-    // All actions are off while the player types, so read the gamepad directly to let it leave the text
-    // field. The press that began the typing doesn't count.
+    // All actions are off while the player types. So read the gamepad directly, as its buttons end the typing
+    // too. Ignore the press that began the typing.
     bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
     if (leaves && typingSince_ != Time::Frame() && IsTyping()) OnDecideTmpInput();
 }

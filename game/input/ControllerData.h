@@ -19,15 +19,16 @@ class ScrollControllerSetting;
 class TabControllerSetting;
 class TextControllerSetting;
 
-// How the gamepad and keyboard drive a screen or window while it is the topmost one:
+// Binds the inputs of gamepad and keyboard to actions of a screen or window, for as long as that is the
+// topmost one:
 //
 //     auto data = ControllerData::New(KeyGuideType::Inventory, "Inventory");
 //     data->SetUICommonButton(UICommonType::Decide, _useButton);
 //     data->SetUICommonAction(UICommonType::Cancel, {this, &Inventory::Back});
 //     data->SetFinished();
 //
-// When the screen closes, it removes the record from SolvaneActionsAssessor by its key. Windows keep their
-// record in `_controllerData`, which is removed automatically.
+// When the screen closes, it must remove this ControllerData from SolvaneActionsAssessor by its key. Windows
+// store theirs in `_controllerData`, and it is removed automatically.
 class ControllerData : public std::enable_shared_from_this<ControllerData> {
 public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
@@ -35,33 +36,36 @@ public:
         UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
         // Run on a press, and ten times a second while held.
         MoveUp, MoveDown, MoveRight, MoveLeft,
-        // The same, but the UpdateMove ones repeat about 30 times a second.
+        // The same, but while held, UpdateMove… repeats about 30 times a second, and MoveRightStick… ten
+        // times.
         UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
         MoveRightStickRight, MoveRightStickLeft,
         // The first four are stick values, for SetUICommonValueChange and SetUICommonCameraMoveValueChange.
         MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
-    // For playing in the field: keeps the action map on while neither gamepad nor keyboard drives menus.
+    // Set for the controls of the field, as opposed to those of menus: the action map stays on without a
+    // gamepad.
     bool onlyConextController = false;
-    // While this returns false, no bound action runs except that of Cancel, which makes its own checks.
+    // While this returns false, only the action that is bound to Cancel runs.
     std::function<bool(const ControllerData&)> is_controll;
 
     static std::shared_ptr<ControllerData> New(KeyGuideType keyGuideType, std::string key = "",
                                                int priority = 0,
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
-    // Binds an input to a button or to another action, in place of its earlier binding. The picture of the
-    // input's key, if there is one, is on `keyGuideParent` or below it; by default that is the button.
+    // Binds an input to a button or to another action, and replaces the input's earlier binding.
+    // `keyGuideParent` is the object that contains the picture of the input's key, if there is one; by
+    // default the button.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
     void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
-    // For an action of any map, such as "Main/Take".
+    // `action` can be in any action map, such as "Main/Take".
     void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
-    // Binds an input to leave the text field that is being edited. `next` is selected then, unless it is a
-    // text field.
+    // Lets an input end the typing in a text field. `next` is selected then, unless it is a text field as
+    // well.
     void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
     void OnDecideTmpInput(const Ref<SceneObject>& next = {});
@@ -70,66 +74,68 @@ public:
         is_controll = std::move(check);
     }
 
-    // The directions move the cursor through the list, and Decide uses the element under the cursor.
-    // SetMainUIListControllerData doesn't bind Decide.
+    // Binds the directions to move the cursor through the list, and Decide to use the element under the
+    // cursor. SetMainUIListControllerData doesn't bind Decide.
     void SetListControllerData(std::shared_ptr<ListControllerData> list);
     void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
         scrollController = std::move(scroll);
     }
     void SetTabs(const Ref<CommonTabBar>& tabs);
-    // The directions scroll the area while they are held: left and right if it is horizontal, else up and
-    // down.
+    // Lets the directions scroll the area while they are held: left and right if the area is horizontal, else
+    // up and down.
     void SetScrollArea(const Ref<ScrollView>& area);
-    // The right stick scrolls the area up and down, for screens that use the directions for something else.
+    // Lets the right stick scroll the area up and down, for screens that use the directions for something
+    // else.
     void SetStickScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);
     }
-    // While the player types in the field, no other input counts.
+    // While the player types in this field, all other inputs are off.
     void AddInputField(Ref<TextInput> field);
     bool IsTyping() const;
 
-    // Raised when the gamepad or keyboard begins or stops to drive the screen. Either event may be raised
-    // several times in a row.
+    // Raised when the gamepad or keyboard takes control of the screen, and when it loses control. Either
+    // event may be raised several times in a row.
     void AddOnControllerEvent(Callback<> listener) { OnControllerEvent.Add(std::move(listener)); }
     void RemoveOnControllerEvent(const Callback<>& listener) { OnControllerEvent.Remove(listener); }
     void AddOffControllerEvent(Callback<> listener) { OffControllerEvent.Add(std::move(listener)); }
     void RemoveOffControllerEvent(const Callback<>& listener) { OffControllerEvent.Remove(listener); }
     void ChangeKeyGuide(KeyGuideType type);
-    // Set this while Decide does something else than the key guide's text for this screen says. The guide
-    // then shows a general text for Decide.
+    // Set this while Decide doesn't do what the key guide says for this screen. The guide then shows a
+    // general text for Decide.
     void SetDecidesElse(bool decidesElse);
     bool DecidesElse() const { return decidesElse_; }
 
-    // Registers the record with SolvaneActionsAssessor, in place of an older one with the same key.
+    // Registers this with SolvaneActionsAssessor, and replaces an older ControllerData with the same key.
     void SetFinished();
     void ExcludeExceptSpecifiedData(bool removeOnly = false);
 
-    // For SolvaneActionsAssessor and other classes that manage the input.
+    // The functions below are for SolvaneActionsAssessor and other classes that manage the input.
     void OnController();
     void OffController(bool hideKeyGuide = true);
-    // Directions that are held now count only after their stick was released.
+    // Ignores directions that are held now until the player has released their stick.
     void IgnoreHeldDirections();
     void OnActionMap();
     void RemoveController();
     void Update();
     // Updates the pictures of keys on the buttons, after the player has changed to another device.
     void ShowKeys() const;
-    // Updates the pictures of Cancel's key, and the key guide.
+    // Updates the key guide, and the pictures of the key for Cancel on buttons.
     void RefreshKeyGuide() const;
-    // The picture of Decide's key on a button; may be none.
+    // The picture of Decide's key that a button shows; may be null.
     Ref<KeyGuideImage> DecidePicture() const;
-    // The key for a gamepad button that has none in the action map; null for all other actions.
+    // The keyboard's key for an action that the action map binds only to a gamepad button; null for all
+    // others.
     static const char* KeyFor(std::string_view action);
     bool IsOn() const { return on_; }
     // True while actions run because an input is held, rather than newly pressed.
     bool IsRepeating() const { return repeats_; }
 
-    // Whether an action of the map "UICommon" does anything here.
+    // Whether this screen has bound anything to an action of the map "UICommon".
     bool Hears(std::string_view action) const;
     bool IsBound(UICommonType type) const;
-    // The button that Decide presses; none if Decide is bound to something else.
+    // The button that Decide presses; null if Decide isn't bound to a button.
     const Ref<CustomButton>& DecideButton() const { return decideButton; }
     // Whether the directions are already bound to move a cursor.
     bool HasCursor() const {
@@ -161,7 +167,7 @@ private:
     Ref<CustomButton> decideButton;
     const std::shared_ptr<UICommonActions::Callbacks> uiCommonActionCallBacks;
     std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
-    // Receives the common inputs. Made anew each time the record takes charge.
+    // Receives the actions of the map "UICommon". Created anew in each call of OnController.
     Own<Layer> ui_common_actions;
     Callback<const std::string&> typing_, typed_;
     int64_t typingSince_ = 0;

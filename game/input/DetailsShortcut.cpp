@@ -26,7 +26,7 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
-    // A button of the details has opened something. On return, the control itself has the focus.
+    // If a button of the details has opened another page, move the focus back to the control itself.
     const auto forget = [&data, leave, left] {
         if (*left && data.is_controll && !data.is_controll(data)) leave();
     };

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// What counts as a flick, for the sticks on the screen and for those of a gamepad.
+// What counts as a flick, for the sticks on the touch screen and for the sticks of a gamepad.
 struct FlickAvoidData {
     struct Data {
         bool always_flick_check = false;
@@ -13,7 +13,8 @@ struct FlickAvoidData {
         int check_frame = 0;
         // How far a flick must go: in units of the canvas for a finger, from 0 to 1 for a gamepad's stick.
         float check_distance = 0;
-        // How many degrees the directions of a gamepad's repeated flicks may differ.
+        // For a gamepad, whose stick must be pushed several times: by how many degrees the directions may
+        // differ.
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)
@@ -34,18 +35,19 @@ struct FlickAvoidData {
     }
 };
 
-// Recognises flicks. A finger flicks if it is lifted soon, and far enough from where it went down. The stick
-// of a gamepad must be pushed several times in the same direction.
+// Recognises flicks. A touch is a flick if the finger is lifted soon, and far enough from where it went down.
+// The stick of a gamepad must be pushed several times in the same direction.
 class Flick final : public Behaviour {
 public:
     void Initialize(const FlickAvoidData::Data& data);
     void CheckStart(glm::vec2 position);
     // Whether there is still time for a flick.
     bool IsCheck() const { return running_ && current_time <= check_time; }
-    // Returns whether the touch was a flick, and where it ended. `stop` ends the check in any case.
+    // Returns whether the touch was a flick, and where it ended. The check ends with a flick, or if `stop` is
+    // true.
     std::pair<bool, glm::vec2> CheckEnd(glm::vec2 position, bool stop);
 
-    // Notes the position of the gamepad's stick if it is far enough from the centre.
+    // Stores the position of the gamepad's stick if the stick is far enough from its centre.
     void AddCheckPos(glm::vec2 position);
     // Call this when the gamepad's stick has returned to its centre.
     void AddNeutralFlickCount();
@@ -61,7 +63,7 @@ private:
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
     float check_distance = 0, threshold = 0;
-    // The position of the stick for each time that it was pushed.
+    // The position of the gamepad's stick at each push.
     std::vector<glm::vec2> check_input_list;
     size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;

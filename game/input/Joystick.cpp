@@ -81,7 +81,7 @@ void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // The stick may have been disabled since the finger went down.
+    // Show the stick again, as it may have been disabled since the finger went down.
     is_held = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
@@ -95,7 +95,7 @@ void FloatingJoystick::Tell(glm::vec2 direction) const {
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
     if (!is_held || !Follows(event)) return;
-    // Do this before LetGo hides the background, as GetVector measures from it.
+    // Do this before LetGo hides the background, as GetVector measures positions relative to the background.
     if (ChecksFlicks() && flick->CheckEnd(OnCanvas(event.position), true).first)
         FlickAction(GetVector(event));
     LetGo();
@@ -109,7 +109,8 @@ void FloatingJoystick::LetGo() {
 }
 
 // A resting thumb causes no drag event, so this reports the direction when the time for a flick begins or
-// ends. A stick in its centre reports nothing, as that would stop a character that walks by keys or gamepad.
+// ends. A stick in its centre reports nothing, as a 0 would stop a character that the player moves by keys or
+// gamepad.
 void SVJoystick::OnFrame() {
     constexpr float middle = 0.05f;
     const bool was_silent = std::exchange(is_silent, MayFlick());
@@ -119,8 +120,8 @@ void SVJoystick::OnFrame() {
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return;
-    // The camera turns at a speed, so divide the finger's distance by the time that it took, in thirtieths of
-    // a second. After a rest, the finger has moved only since the last frame.
+    // The axes set the speed at which the camera turns. So divide the finger's distance by the time of the
+    // movement, in thirtieths of a second. After a rest, that is the time since the last frame.
     constexpr float usual = 1.0f / 30;
     const double now = Time::UnscaledNow();
     const auto seconds = float(now - std::exchange(last_drag_time, now));

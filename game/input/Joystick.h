@@ -15,9 +15,9 @@ public:
     Callback<float> HorizontalAction, VerticalAction;
     Callback<glm::vec2> FlickAction;
 
-    // How far the handle goes, in radii of the background.
+    // How far the handle moves away from the centre, in radii of the background.
     float handleRange = 1;
-    // Distances up to this one, in radii, count as 0.
+    // If the finger is nearer to the centre than this, in radii, the axes are 0.
     float deadZone = 0;
     AxisOptions axisOptions = AxisOptions::Both;
     // Whether an axis only has the values -1, 0 and 1.
@@ -49,10 +49,10 @@ protected:
     // The position at which the background is centred on a point of the screen.
     glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
 
-    // Multiplies the finger's distance from the middle, before that is limited to 1.
+    // Multiplies the finger's distance from the middle, before the distance is limited to 1.
     float input_scale = 1;
     bool is_flick_check = false;
-    // Also reports the axes while there is time for a flick.
+    // Reports the axes even while the touch may still become a flick.
     bool always_flick_check = false;
 
 private:
@@ -62,8 +62,8 @@ private:
     glm::vec2 input = {0, 0};
 };
 
-// Appears where the finger goes down, and reports its axes to the callbacks. While a finger holds the stick,
-// other touches on its area do nothing.
+// A stick that appears where the finger goes down, and reports its axes to the callbacks. While a finger
+// holds the stick, other touches on its area do nothing.
 class FloatingJoystick : public Joystick {
 public:
     void OnPointerDown(const PointerEvent& event) override;
@@ -72,7 +72,7 @@ public:
 
 protected:
     void OnStart() override;
-    // A disabled stick isn't told when the finger is lifted.
+    // Release the stick now, as a disabled stick isn't told when the finger is lifted.
     void OnDisable() override { LetGo(); }
     // Whether the touch may still become a flick. Until that is decided, no direction is reported.
     virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
@@ -84,13 +84,15 @@ private:
     // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
 
-    // The finger that pressed the stick last. After the stick was off, that finger can go on with a drag.
+    // The finger that pressed the stick last. If the stick was disabled meanwhile, this finger can continue
+    // its drag.
     int finger = 0;
     bool is_held = false;
 };
 
-// The stick that moves the character. While the character guards, a flick means a dodge: reported as a
-// direction, it would turn the character's back to the enemy.
+// The stick that moves the character. While the character guards, a flick means a dodge. So no direction is
+// reported until the touch can't be a flick any more: a direction would turn the character's back to the
+// enemy.
 class SVJoystick final : public FloatingJoystick {
 protected:
     bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
@@ -113,7 +115,7 @@ protected:
     void OnFrame() override;
 
 private:
-    // Seconds until the finger counts as resting; none while it rests.
+    // Seconds until the finger counts as resting; empty while it rests.
     std::optional<float> current_rest_time;
     // When the finger was last seen to move.
     double last_drag_time = 0;

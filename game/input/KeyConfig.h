@@ -4,11 +4,12 @@
 
 namespace solvane {
 
-// Shows the gamepad button of an action in the field, in the options where players can change it. Without a
-// gamepad it shows the keyboard's key instead, on phones only if a keyboard is used.
+// A button in the options that shows which gamepad button triggers an action in the field, and lets the
+// player change it. Without a gamepad it shows the keyboard's key instead, on phones only while a keyboard is
+// used.
 class KeyButton final : public Behaviour {
 public:
-    // The buttons that players can choose. A `key` is an index into this list.
+    // The buttons that players can choose. In this class and in KeyConfig, `key` is an index into this list.
     static constexpr std::array<std::string_view, 8> keys = {"buttonSouth", "buttonEast",   "buttonNorth",
                                                              "buttonWest",  "leftShoulder", "rightShoulder",
                                                              "leftTrigger", "rightTrigger"};
@@ -36,13 +37,13 @@ private:
 class KeyConfig final : public Behaviour {
 public:
     static constexpr float waitTime = 5;
-    // The key of the toast that asks for a button. The toast closes when the wait ends.
+    // Identifies the toast that asks for a button, so that it can be closed when the wait ends.
     static constexpr const char* promptKey = "KeyStandby";
 
     // Loads the saved buttons and shows them.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
-    // Assigns the next button that the player presses to this action. If another action had that button, it
-    // gets the one of this action. The options button ends the wait, and so does a timeout.
+    // Waits for the player to press a gamepad button, and assigns it to this action. An action that had the
+    // new button before gets this action's old one. The input Option ends the wait, and so does a timeout.
     void InputStandbyStart(Ref<KeyButton> button);
     bool IsWaiting() const { return waitingForKey; }
     void SetInput(KeyButton& button, int key);

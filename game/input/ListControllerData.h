@@ -43,7 +43,7 @@ private:
     Ref<ControllerBase> _object, _up_object, _down_object, _right_object, _left_object;
 };
 
-// Rows from the top, each from the left; slots may be empty.
+// The objects of each row, from the top row to the bottom one, and from left to right. Entries may be null.
 using ObjectGrid = std::vector<std::vector<Ref<SceneObject>>>;
 
 // The elements of a screen, one of which has the cursor.
@@ -58,15 +58,15 @@ public:
     void SetCellDatas(Cells cells) { cellDatas = std::move(cells); }
     // Makes a cell for each active object that can have the cursor. With `isLoop` the cursor wraps around.
     void SetGrid(const ObjectGrid& objects, bool isLoop = false);
-    // For rows of different lengths: up and down lead to the next row that is long enough. The cursor wraps
-    // around.
+    // For rows of different lengths: up and down skip rows that are too short to have an element in the
+    // cursor's column. The cursor wraps around.
     void SetRows(const ObjectGrid& objects);
     int GetCurrentIndex() const { return currentIndex; }
     int GetCellCount() const { return int(cellDatas.size()); }
     const ListControllerDataCell* GetCell(int index) const;
     Ref<ControllerBase> GetCurrentBase() const;
 
-    // Moves the cursor to a cell, if that exists.
+    // Moves the cursor to a cell. Does nothing if there is no such cell.
     void OnSelecte(int index);
     void OnSelecte(const Ref<ControllerBase>& element);
     void SelectUp() { Move(&ListControllerDataCell::UpObject); }

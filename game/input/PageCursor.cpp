@@ -54,8 +54,8 @@ void PageCursor::Drive(ControllerData& data) {
     data.AddOffControllerEvent({this, [this] {
                                     driven_ = false;
                                     Hide();
-                                    // If the player left by the back button, forget that focus: after the
-                                    // return, the next press would leave again.
+                                    // If the player left the page by its back button, don't keep the focus
+                                    // there: after the return, the next press would leave the page again.
                                     if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
@@ -85,7 +85,7 @@ glm::vec2 PageCursor::MiddleOf(const Control& control) {
 
 bool PageCursor::IsOffered(const Control& control) {
     if (!control.IsActive() || !control.IsUsable()) return false;
-    // A carousel turns its pages itself, so only the visible page can be reached.
+    // A carousel scrolls automatically, so only the controls on its visible page can get the focus.
     const auto carousel = control.object().GetInParents<CarouselScroller>();
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
@@ -105,8 +105,8 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     const glm::vec2 all = object().GetRequired<Rect>().ActualSize() * 0.98f;
     std::vector<Ref<Control>> controls = object().GetAllInChildren<Control>();
     std::erase_if(controls, [&](const Ref<Control>& control) {
-        // A control that covers the whole page only catches taps beside a window. Cells are left out, as a
-        // list moves between its cells itself.
+        // Leave out controls that cover the whole page, as they only catch taps beside a window. Also leave
+        // out the cells of lists, as a list moves the cursor between its cells itself.
         const bool is_background =
             glm::all(glm::greaterThanEqual(Rect::Of(control->object())->ActualSize(), all));
         const SceneObject* parent = control->object().Parent();
@@ -129,8 +129,8 @@ Ref<Control> PageCursor::Next() const {
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
     const bool begins = Begins();
     const auto stays = [&](const Ref<Control>& control) {
-        // On the last page of a window, the back button is where the earlier pages have the button that leads
-        // on.
+        // The focus may stay where it was, even on a back button: in a window with several pages, the last
+        // page has the back button where the others have the button for the next page.
         const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
@@ -151,13 +151,14 @@ Ref<Control> PageCursor::Next() const {
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
     if (!begins) {
-        // If the focused control was switched off, the one that switches it on again is in the same row.
+        // Prefer the row of the control that had the focus: if that control was switched off, the one that
+        // switches it on again is there.
         prefer([&](const Ref<Control>& control) {
             const Box area = AreaOf(control->object());
             return area.min.y <= middle_.y && middle_.y <= area.min.y + area.size.y;
         });
     } else {
-        // A new page begins on its list.
+        // On a new page, the focus begins on the list.
         prefer(is_list);
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
             return controls.front();
@@ -248,8 +249,8 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
         return !IsBelow(&control->object(), *part->object) || is_beside ||
                (ahead == 0 && Gap(from, to, aside) >= 0);
     });
-    // The next row in that direction, or else the first from the other side. Within a row, the page's main
-    // button comes first, then the nearest control.
+    // Find the next row in that direction, or else the first one from the other side. Within a row, the
+    // page's main button comes first, then the nearest control.
     const auto next = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
         const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;
@@ -299,7 +300,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         best = control;
         is_beside = gap(ahead) >= 0;
     }
-    // Tabs and lists may be long, so a sideways move can leave them for a control above or below.
+    // Tab bars and lists may be as wide as the page, so from them a sideways move may lead to a control above
+    // or below.
     const bool is_long = focused_.As<ItemListBase>() || focused_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
@@ -370,7 +372,8 @@ void PageCursor::AcceptText(const std::string& text) {
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
     if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    // With an empty text, the player may only have wanted to leave the field.
+    // If the text is empty, don't press the main button, as the player may only have wanted to leave the
+    // field.
     if (!text.empty()) decide_->object().GetRequired<SubmitHandler>().OnSubmit();
 }
 
@@ -384,7 +387,7 @@ bool PageCursor::FollowTyping() {
         focused_ = field;
         Show();
     }
-    // The arrow key that moved the focus to this field must not move it on.
+    // The arrow key that moved the focus to this field must not move the focus on to the next control.
     if (!typed) return true;
     const int way = Input::WasPressed("<Keyboard>/upArrow") - Input::WasPressed("<Keyboard>/downArrow");
     if (way == 0 || field->IsComposing()) return true;
@@ -402,7 +405,8 @@ void PageCursor::OnFrame() {
     if (carousel_ && carousel_->IsTurning()) return;
     if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
-    // The focus was on the open tab, and the player has tapped another tab.
+    // If the player has tapped another tab, the focus is still on the old one: move it to the new tab's
+    // content.
     if (!isUsed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
     if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -433,7 +437,8 @@ void PageCursor::Show(bool scrolls) {
     middle_ = place.min + place.size / 2.0f;
     // Show the key of Decide on the main button only while Decide presses that button.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    // On pages with a list, the key guide's text for Decide refers to the list.
+    // On pages with a list, the key guide's text for Decide refers to the list. It is wrong while another
+    // control has the focus.
     const bool decides_else =
         decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);

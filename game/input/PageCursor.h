@@ -11,41 +11,42 @@ class KeyGuideImage;
 
 // Moves the focus of the gamepad and keyboard on a page, and shows it by a frame. The focus reaches all
 // usable controls below this object, by their positions on the screen, and Decide uses the focused control. A
-// text field takes the keyboard's letters as soon as it is focused. A new page, or a part that replaces
-// another, begins on its first control or the one used there last. Tabs and back buttons are only focused
-// when the player goes there.
+// text field takes the keyboard's letters as soon as it is focused. On a new page, or on a part that replaces
+// another, the focus begins on the first control, or on the one that was used there last. It begins on a tab
+// or a back button only if there is nothing else.
 class PageCursor final : public Behaviour {
 public:
-    // Binds the directions and Decide, unless the record has bound them to other actions, and shows the focus
-    // while the record is in charge. A button that the record has bound to Decide is the page's main button:
-    // the focus begins there, or goes there once the button can be used, unless the player has moved the
-    // focus. Without a main button it begins on a control that has no key of its own.
+    // Binds the directions and Decide, unless `data` has bound them to other actions, and shows the focus
+    // while gamepad or keyboard drive the page. A button that `data` has bound to Decide is the page's main
+    // button: the focus begins there, or goes there once the button can be used, unless the player has moved
+    // the focus. Without a main button, the focus begins on a control that has no key of its own.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
-    // Lets the focus wrap around below `part`: from the end of a row to its beginning, from the last row to
-    // the first, or both. Controls beside the part are reached in a direction that doesn't wrap, and by their
-    // keys. A page may have several such parts.
+    // Lets the focus wrap around among the controls of `part`: from the end of a row to its beginning, from
+    // the last row to the first, or both. Controls outside the part can be reached only in a direction that
+    // doesn't wrap, or by keys of their own. A page may have several such parts.
     enum class WrapAxis : uint8_t { Rows, Columns, Both };
     void WrapAround(Ref<SceneObject> part, WrapAxis axis);
-    // Whether a control of the page was focused before. The focus returns there.
+    // Whether a control of the page was focused before. When the page is used again, the focus returns to it.
     bool HasPlace() const { return bool(focused_); }
-    // Whether the control is focused. Also true while the frame is hidden, as neither keyboard nor gamepad is
-    // used.
+    // Whether the control is focused. Also true while the focus isn't shown, as the player uses neither
+    // keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
-    // Returns the focus to the page's main button, as the player is done with the focused control. If Decide
-    // was pressed in this frame, Decide is ignored until the player pauses, so that repeated presses don't
-    // hit the main button. `has_changed` ends an earlier pause, as another key has changed something.
+    // Call this when the player is done with the focused control: returns the focus to the page's main
+    // button. If Decide was pressed in this frame, Decide is then ignored until the player pauses, so that
+    // repeated presses don't hit the main button. If Decide is still ignored from an earlier call,
+    // `has_changed` ends that.
     void ReturnToDecide(bool has_changed = true);
-    // Call this after a key has opened another tab: a focus on the tab bar moves to the tab's content.
+    // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
     // Focuses a control as soon as it can be used, unless the player has moved the focus by then or the page
     // has a main button.
     void Expect(const Ref<Control>& control) { expected_ = control; }
-    // The focused control, or the focused cell of a list. None while neither gamepad nor keyboard drives the
+    // The focused control, or the focused cell of a list. Null while neither gamepad nor keyboard drives the
     // page.
     const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
-    // Whether the focus is on `part` or below it, and was shown before this frame: the player saw it when
-    // pressing a key.
+    // Whether the focus is on `part` or below it, and was shown before this frame, so that the player saw it
+    // before pressing a key.
     bool IsSeenIn(const SceneObject& part) const;
 
 protected:
@@ -61,13 +62,14 @@ private:
     static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
-    // Whether nothing was focused yet, or the part of the page with the focus is hidden.
+    // Whether the focus must begin anew: nothing was focused yet, or the part of the page with the focus is
+    // hidden.
     bool Begins() const;
     // The control that gets the focus if the focused one can't keep it.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // The control to move to, or null: Back undoes the last sideways move, Ahead finds the next control, and
-    // Around wraps from one end of a part to the other.
+    // The control to which a move in the direction `way` leads, or null: Back undoes the last sideways move,
+    // Ahead finds the next control, and Around wraps from one end of a part to the other.
     Ref<Control> Back(glm::vec2 way) const;
     Ref<Control> Ahead(glm::vec2 way) const;
     Ref<Control> Around(glm::vec2 way) const;
@@ -79,8 +81,8 @@ private:
     bool IsEvident() const;
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
-    // Whether Decide presses the page's main button: that is focused, or the focused control has no use for
-    // Decide.
+    // Whether Decide presses the page's main button: the main button is focused, or the focused control has
+    // no use for Decide.
     bool DecidesForPage() const;
     // After a text was entered, continues with the next text field, or after the last one with the page's
     // main button.
@@ -94,7 +96,7 @@ private:
     Ref<Control> focused_, expected_;
     Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
-    // The page's main button, which the record has bound to Decide, and the picture of its key.
+    // The page's main button, which Decide presses, and the picture of its key.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;
@@ -103,7 +105,7 @@ private:
         WrapAxis axis;
     };
     std::vector<WrapPart> wrapParts_;
-    // The carousel with the focus. It doesn't turn its banners meanwhile.
+    // The carousel that contains the focused control. It doesn't scroll automatically meanwhile.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};
@@ -113,7 +115,7 @@ private:
         glm::vec2 way;
     };
     std::optional<Step> aside_;
-    // Whether the focus goes back to `decide_` once that can be used.
+    // Whether the focus goes back to `decide_` once that button can be used.
     bool returns_ = false;
     // Whether the player has moved the focus or pressed Decide since the page appeared.
     bool isUsed_ = false;
@@ -122,7 +124,7 @@ private:
     // While this is set, Decide does nothing.
     std::optional<InputDebounce> debounce_;
     bool driven_ = false;
-    // The Time::Frame() in which the page began to be driven.
+    // The Time::Frame() in which gamepad or keyboard took control of the page.
     int64_t drivenSince_ = -1;
     bool types_ = false;
 };

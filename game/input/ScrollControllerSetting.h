@@ -9,14 +9,14 @@ namespace solvane {
 // gamepad or keyboard drives the screen.
 class ScrollControllerSetting final : public Object {
 public:
-    // If `data` is given, its up and down are bound to this list.
+    // If `data` is given, binds its inputs MoveUp and MoveDown to this cursor.
     explicit ScrollControllerSetting(Ref<CustomScrollView> view, ControllerData* data = nullptr);
 
     // Before a step forward, `check` gets the next item's cell or null, and returns whether to make the step.
     void SetNextMoveCheck(std::function<bool(CustomScrollViewCell*)> check) {
         nextMoveCheck = std::move(check);
     }
-    // The action runs after every jump to an item.
+    // The action runs each time that the cursor has moved to an item.
     void SetSelectAction(Callback<> action) { selectAction = std::move(action); }
     // Clicks each cell that the cursor reaches, for lists where a tap on a cell selects it.
     void ClickEachCell();
@@ -26,7 +26,7 @@ public:
     void SelectCell(int index, bool frame = true);
     void SelectBackCell();
     void SelectNextCell();
-    // Frames the item's cell. If the item is out of view, the last cell in view is framed.
+    // Shows the frame around the item's cell, or around the last visible cell if the item is out of view.
     void OnSelectFlame(int index);
     void ClearSelectFlame();
     // Selects the current item again whenever the list's focus changes.

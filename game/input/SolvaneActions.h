@@ -5,7 +5,7 @@
 namespace solvane {
 
 // One of the action maps, with its actions and receivers. A receiver is called for every phase of every
-// action.
+// action, such as Started and Canceled.
 template <class Receiver> class ActionMapView {
 public:
     ActionMapView(const ActionMapView&) = delete;
@@ -103,7 +103,7 @@ private:
     X(Filter)                                                                                                \
     X(Sort) X(SortAscAndDes) X(North) X(West) X(Option) X(LeftStickPress) X(RightStickPress) X(CameraMove)
 
-// Everything that the player can do by gamepad, keyboard, mouse and touch, in five maps.
+// Everything that the player can do by gamepad, keyboard, mouse and touch, in five action maps.
 // SolvaneActionsAssessor owns the game's only instance.
 class SolvaneActions {
     const Own<InputActions> asset_;

@@ -59,7 +59,7 @@ void SolvaneActionsAssessor::OnFrame() {
     bool gamepad = Input::HasGamepad();
     bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
     // In the field, the mouse turns the camera while the keyboard moves the character, so keep showing the
-    // keys.
+    // keys on buttons.
     const bool plays = currentData && currentData->onlyConextController;
     const bool has_keys = !gamepad && (keyboard || (hasKeys_ && plays && Input::LastDevice() == "Mouse"));
     if (std::exchange(hasKeys_, has_keys) != has_keys && currentData) currentData->ShowKeys();
@@ -67,7 +67,7 @@ void SolvaneActionsAssessor::OnFrame() {
         current_gamepad = gamepad;
         keyboard_ = keyboard;
         SwitchCurrent();
-        // The first key press switches to the keyboard. It must also do what the key is for.
+        // The key press that switches to the keyboard must also trigger the key's action.
         if (keyboard && currentData)
             for (auto& action : actions->UICommon.Get())
                 action->AcceptHeld();
@@ -75,7 +75,7 @@ void SolvaneActionsAssessor::OnFrame() {
     if (auto current = currentData; current && (gamepad || keyboard)) current->Update();
 }
 
-// Lets the gamepad or keyboard drive the current screen, or neither when the player uses none.
+// Lets the gamepad or keyboard drive the current screen, or neither if the player uses mouse or touch.
 void SolvaneActionsAssessor::SwitchCurrent() {
     auto current = currentData;
     if (!current) return;

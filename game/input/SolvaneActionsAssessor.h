@@ -14,13 +14,15 @@ class SolvaneActionsAssessor final : public SingletonBehaviour<SolvaneActionsAss
 public:
     enum class ActionMapID : int { System, Main, UI, ADV, UICommon };
 
-    // The map that is on at the start, and while no screen is registered. If it is `UI`, directions then move
-    // from control to control.
+    // The map that is on at the start, and while no screen is registered. If it is `UI`, the directions then
+    // move the selection from control to control.
     ActionMapID initial_id = ActionMapID::System;
 
-    // Turns on this map only. To use a map for a while, restore the previous one afterwards.
+    // Turns on this map only. If the map is needed only for a while, restore the previous one with
+    // RestoreActionMap.
     void SetCurrentActionMap(ActionMapID id);
-    // Turns on the map that was current before. If a window has opened meanwhile, its map stays on instead.
+    // Turns on `id`, the map that was current before. If a window has opened meanwhile, the window's map
+    // stays on instead.
     void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // One of the last five current maps; 0 is the newest.
@@ -34,27 +36,28 @@ public:
 
     // Whether a gamepad drives the game; on phones also only when the player's option allows it.
     static bool GetIsControllerMode();
-    // Whether buttons show the keys or gamepad buttons that press them. In the field, a player of the
-    // keyboard may use the mouse too without changing this.
+    // Whether buttons show the keys or gamepad buttons that press them. In the field, a player who uses the
+    // keyboard can also use the mouse without changing this.
     static bool ShowsKeys();
     // Whether a gamepad or the keyboard drives the screens.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }
 
-    // Registers a record above the others, in place of an older one with the same key.
+    // Registers a screen's ControllerData above all others, and replaces an older one with the same key.
     void SetCurrentControllerData(std::shared_ptr<ControllerData> data);
-    // Registers a record below all others: windows above that screen stay there and keep the input.
+    // Registers a screen's ControllerData below all others: the windows above the screen keep the input.
     void SetLowestControllerData(std::shared_ptr<ControllerData> data);
-    // Exchanges the record of a screen for another one. Windows above that screen keep the input.
+    // Replaces a screen's ControllerData by another one. The windows above the screen keep the input.
     void ReplaceControllerData(const std::shared_ptr<ControllerData>& before,
                                std::shared_ptr<ControllerData> data);
     // With `removeOnly` no other screen gets the input until the next registration.
     void RemoveControllerData(std::string key, bool removeOnly = false);
-    // Does nothing if a newer record with the same key has replaced this one.
+    // Does nothing if a newer ControllerData with the same key has replaced `data`.
     void RemoveControllerData(const std::shared_ptr<ControllerData>& data, bool removeOnly = false);
     void ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly = false);
-    // The record with the highest priority, and of several the newest. A negative priority never counts.
+    // The ControllerData with the highest priority, and of several the newest. Those with a negative priority
+    // are ignored.
     std::shared_ptr<ControllerData> GetCurrentControllerData() const;
     void UpdateSetController();
 

@@ -10,7 +10,7 @@ bool TabControllerSetting::MoveTab(int step) {
     if (tab->_wrapsAround) target = (target + tab->GetTabCount()) % tab->GetTabCount();
     if (!customOrder.empty()) {
         auto place = std::ranges::find(customOrder, tab->GetIndex()) - customOrder.begin();
-        // From a tab outside the order, moving forward leads to the first tab of the order.
+        // From a tab that isn't in `customOrder`, moving forward leads to the first tab of the order.
         if (place == ptrdiff_t(customOrder.size())) place = -1;
         place += step;
         if (place < 0 || place >= ptrdiff_t(customOrder.size())) return false;

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Moves from tab to tab, in the bar's order or a custom one. It wraps around only if the bar does. Screens
-// bind ChangeTabRight and ChangeTabLeft to it.
+// Opens the next or previous tab of a tab bar, in the bar's order or a custom one. Wraps around only if the
+// bar does. Screens bind ChangeTabRight and ChangeTabLeft to it.
 class TabControllerSetting final : public Object {
 public:
     explicit TabControllerSetting(Ref<CommonTabBar> tab) : tab(std::move(tab)) {}

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// A label with another text while a gamepad or the keyboard drives its screen. That text can contain the
+// Gives a label another text while a gamepad or the keyboard drives its screen. That text can contain
 // pictures of buttons, such as <sprite=0>.
 class TextControllerSetting {
 public:

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Recognises the gestures that turn something (one finger) and scale it (two fingers).
+// Recognises the gestures of one finger that turns an object, and of two fingers that scale it.
 class TouchGesture final : public Behaviour {
 public:
     bool _rotate = false, _pinch = false;
@@ -19,7 +19,7 @@ public:
     void SetPinchScale(float scale) { _pinchScale = scale; }
     void SetPinchScaleFromPinchMin() { _pinchScale = _pinchMin; }
     float GetPinchScale() const { return _pinchScale; }
-    // Where the scale is between the smallest (0) and the largest (1).
+    // Where the current scale lies between the smallest (0) and the largest (1).
     float GetPinchRate() const;
     float GetPinchScaleFromRate(float rate) const;
     float ClampPinch(float scale) const { return std::clamp(scale, _pinchMin, _pinchMax); }
@@ -29,7 +29,7 @@ protected:
 
 private:
     Callback<float> _rotateAction, _pintchAction;
-    // The finger's last position, and the last distance of two fingers, as fractions of the screen. None
+    // The finger's last position, and the last distance of two fingers, as fractions of the screen. Empty
     // until that many fingers are down.
     std::optional<glm::vec2> _touchPos;
     std::optional<float> _distance;

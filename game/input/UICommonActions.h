@@ -4,14 +4,14 @@
 
 namespace solvane {
 
-// Turns a direction that is held into a press and its repeats.
+// Runs an action when a direction is pressed, and repeatedly while it is held.
 class KeyRepeatController {
 public:
     static constexpr float kRepeatDelay = 0.5f;
     static constexpr float kRepeatDelay2 = 0.033f;
     static constexpr float kRepeatRate = 0.1f;
 
-    // Held when the value is at the threshold or beyond it, on its side of 0.
+    // The direction counts as held while the stick's value is at `threshold`, or farther from 0.
     KeyRepeatController(Callback<> action, float threshold)
         : _excuteAction(std::move(action)), _threshold(threshold) {}
 
@@ -31,11 +31,11 @@ private:
     bool _hold = false;
 };
 
-// Turns the values of the sticks into the presses and repeats that a screen has bound. Made anew each time a
-// screen takes charge.
+// Turns the values of the sticks into calls of the actions that a screen has bound to them. Created anew each
+// time that a screen gets the input.
 class UICommonActions {
 public:
-    // The actions that a screen has bound to the common inputs.
+    // The actions that a screen has bound to the inputs of the map "UICommon".
     struct Callbacks {
         Callback<> _pushDecideButtonAction, _pushCancelButtonAction;
         Callback<> _pushChangeTabLeftButtonAction, _pushChangeTabRightButtonAction;
@@ -44,11 +44,12 @@ public:
         Callback<> _leftStickPressAction, _rightStickPressAction;
         // Run on a press, and ten times a second while held.
         Callback<> _moveUpAction, _moveDownAction, _moveLeftAction, _moveRightAction;
-        // The same, but the _moveUpdate ones repeat about 30 times a second.
+        // The same, but while held, _moveUpdate… repeats about 30 times a second, and _moveRightStick… ten
+        // times.
         Callback<> _moveUpdateUpAction, _moveUpdateDownAction, _moveUpdateLeftAction, _moveUpdateRightAction;
         Callback<> _moveRightStickUpAction, _moveRightStickDownAction, _moveRightStickLeftAction,
             _moveRightStickRightAction;
-        // Get every value of the sticks, including the 0 when a stick is released.
+        // Called with every value of the sticks, including the 0 when a stick is released.
         Callback<float> _moveXAction, _moveYAction, _cameraMoveXAction, _cameraMoveYAction;
     };
 
@@ -67,7 +68,7 @@ private:
     static void Feed(Controllers& controllers, float value, const Callback<float>& listener);
 
     std::shared_ptr<Callbacks> _callbacks;
-    // Of each list, the first two repeat ten times a second, and the others about 30 times.
+    // In each list, the first two entries repeat ten times a second, and the others about 30 times.
     Controllers _moveXControllers, _moveYControllers, _cameraXControllers, _cameraYControllers;
 };
 

@@ -76,7 +76,8 @@ int BattlePower(const BattleStatus& status, const Skills& skills, const Abilitie
     return SaturatingCast<int>(power + PowerOfAbilities(abilities));
 }
 
-// Uses the player's own equipment, and leaves out pieces that the player doesn't own.
+// The battle power of a party member. `equipIds` refer to the player's equipment; pieces that the player
+// doesn't own are left out.
 int PowerOfMember(int styleId, const std::vector<int64_t>& equipIds, const std::vector<int>& abilityIds) {
     OwnedStyle owned(styleId);
     if (!owned) return 0;

@@ -30,13 +30,13 @@ namespace SystemUtility {
 
 // Interpolates between the minimum and the maximum value, and never returns a value outside them.
 int CalcRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value);
-// The same for levels, which begin at 1.
+// Like CalcRatio, but for levels, which begin at 1.
 int CalcLevelRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value);
 
 // The stats of a character at its level, without any bonuses.
 BattleStatus CreateBattleBaseStatus(const CharacterParameter& in_character_parameter,
                                     const CharacterMasterData& in_character_master_data);
-// The same with the bonuses for released potential.
+// The stats of a character at its level, with the bonuses for released potential.
 BattleStatus CreateCharacterStatus(const CharacterParameter& in_character_parameter,
                                    const CharacterMasterData& in_character_master_data);
 void CalcStyleCorrections(const StyleParameter& in_style_parameter,
@@ -69,14 +69,15 @@ int CalcTotalBattlePower();
 int CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index);
 int CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member);
 int CalcUnionStruggleBattlePower(const ClientAPI::PartyFormationDetailData& member);
-// The sum for an opponent's team, including the bonuses for the opponent's rank and mastery.
+// The battle power of an opponent's whole team, including the bonuses for the opponent's rank and mastery.
 int CalcOpponentBattlePower(const ClientAPI::IoOpponentInfo& opponent);
 int CalcOpponentBattlePower(const ClientAPI::OpponentInfo& opponent);
 int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data);
 int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
 int CalcNetworkCharacterParameterBattlePower(
     const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
-// The abilities of the style, then the chosen ones, without those that the character hasn't learned.
+// Returns the style's own abilities, then those of `in_ability_ids`, without those that the character hasn't
+// learned.
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
                                                  const MasterRow<StyleMasterData>& in_style_master_data);
 std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,

@@ -15,7 +15,7 @@ struct OptionBrightnessSettingData {
     FIELDS(OptionBrightnessSettingData, brightness_id, brightness_value, mat_value)
 };
 
-// Sets the brightness of the whole screen to one of the steps in the options.
+// Sets the brightness of the whole screen, which the player chooses in the options.
 class BrightnessManager final : public SingletonBehaviour<BrightnessManager> {
 public:
     // Covers the whole screen, to darken or brighten it.
@@ -23,10 +23,10 @@ public:
     Ref<EffectsVolume> _profile;
     std::vector<OptionBrightnessSettingData> _data_table;
 
-    // Applies the saved step to the cover. Scenes turn on the exposure of their cameras with
+    // Applies the player's saved brightness to `_cover`. Scenes turn on the exposure of their cameras with
     // SetBrightnessEnabled.
     void Initialize();
-    // Does nothing if the table has no row for this step.
+    // Does nothing if `_data_table` has no row with this id.
     void SetBrightnessSwatchParams(int brightnessId);
     void SetBrightnessEnabled(bool enabled);
 

@@ -6,13 +6,13 @@
 // Components that set up the cameras of scenes.
 namespace solvane {
 
-// Stacks cameras over the camera of the interface, or over a base camera of the scene.
+// Lets cameras draw over the picture of the user interface's camera, or over that of `base_camera`.
 class CameraOverlaySetting : public Behaviour {
 public:
     Ref<Camera> base_camera;
     std::vector<Ref<Camera>> overlay_camera_list;
     bool base_ui_camera = true;
-    // Also puts the camera of the interface on top of the base camera's stack.
+    // Also lets the user interface's camera draw over all of them.
     bool add_ui_camera_camera_stack = false;
 
 protected:
@@ -27,8 +27,8 @@ private:
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;
-    // The picture's resolution relative to the screen's. In windows smaller than the design size it rises up
-    // to 1.
+    // The picture's resolution relative to the screen's. In windows smaller than the design size, a higher
+    // resolution is used, up to the screen's.
     float scale = 0.9f;
 
 protected:
@@ -52,7 +52,7 @@ protected:
     void OnStart() override;
 };
 
-// Draws the camera on this object at full resolution, while others are drawn at a lower one.
+// Draws the camera on this object at full resolution, while other cameras draw at a lower one.
 class FitRenderScaleControler final : public Behaviour {
 public:
     float m_originalScaleRatio = 1;

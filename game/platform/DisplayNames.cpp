@@ -16,7 +16,7 @@ std::string Text(const char* table, const std::string& key, TextArguments argume
     return LocalizeManager::instance()->GetLocalizedString(table, key, std::move(arguments));
 }
 
-// The string tables of an item type.
+// The string tables with the texts for an item type.
 struct ItemTables {
     const char *name = "", *text = "", *mainObtain = "";
 };

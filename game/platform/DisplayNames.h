@@ -13,13 +13,13 @@ enum class BonusType;
 enum class ItemType : int;
 enum class StyleType;
 
-// Names and descriptions in the player's language, found by the text keys of master rows. Empty without a row
-// or a key.
+// Names and descriptions in the player's language, found by the text keys of master rows. If there is no row
+// or key, the text is empty.
 namespace SystemUtility {
 
 std::string GetItemName(const std::string& in_key, ItemType in_item_type);
 std::string GetItemName(int in_item_id, ItemType in_item_type);
-// Returns the text key for an item whose name has no text yet.
+// Returns the item's name, or the name's text key if there is no text for it yet.
 std::string GetItemNameOrKey(int in_item_id, ItemType in_item_type);
 // In shops, free and paid gems have the same name.
 std::string GetItemNameSceneShop(int in_item_id, ItemType in_item_type);
@@ -43,7 +43,7 @@ std::string GetUnionDayOfWeek(DateTime inTime);
 MasterRow<UnionStruggleColorMasterData> GetUnionColorData(int in_theme_id);
 // `inIndex` is counted from 0.
 std::string GetDefaultPartyName(int inIndex);
-// Stands for a player whose name can't be shown.
+// Returns a text to show for players whose name can't be shown.
 std::string GetUnkownPlayerName();
 std::string GetStyleTypeName(StyleType inStyleType);
 // The name with the tag of its icon. `inIconOption` is added to that tag, e.g. " color=#FF0000FF".

@@ -9,7 +9,7 @@ namespace solvane {
 // The base of the shops of all platforms.
 class SVShopIAP : public Behaviour {
 public:
-    // AddInitializeEvent and SetPurchaseItems replace the previous values.
+    // Despite its name, AddInitializeEvent replaces the previous callbacks.
     void AddInitializeEvent(Callback<> success, Callback<std::string> failure);
     void RemoveInitializeEvent() { AddInitializeEvent({}, {}); }
     void SetPurchaseItems(std::vector<std::string> consumables, std::vector<std::string> subscriptions);
@@ -27,7 +27,8 @@ private:
 // The shop of the DMM GAMES portal.
 class DmmIAP final : public SVShopIAP {
 public:
-    // Whether this build is made for the portal. The setting "dmm" then holds its application id.
+    // Whether this build is made for the portal. The setting "dmm" then holds the game's application id
+    // there.
     static bool IsThisBuild();
     void Login(Callback<> onError);
     bool IsLogin() const { return isLogin_; }

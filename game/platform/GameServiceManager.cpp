@@ -74,7 +74,7 @@ template <class Popup> static Popup& MakePopup(const Template& made, const Ref<S
 Task<> GameServiceManager::ShowWarning(Callback<> close) {
     auto made = LoadAsset<Template>("UI/WebViewPopup");
     co_await Until([made] { return made.IsDone(); });
-    // The game goes on without the warning.
+    // If the pop-up can't be loaded, the game continues without the warning.
     if (made.Status() != LoadStatus::Succeeded) co_return close();
     auto& popup = MakePopup<WebViewPopup>(*made.Result(), popup_root);
     auto closed = [popup = Ref<WebViewPopup>(&popup), close] {

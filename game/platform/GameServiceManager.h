@@ -7,10 +7,10 @@ namespace solvane {
 // Reads from a file on the product's web host whether the game's service is about to end, or has ended.
 class GameServiceManager final : public SingletonBehaviour<GameServiceManager> {
 public:
-    // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as such.
+    // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as texts.
     struct ServiceStatus {
         std::string warning_html_date, end_html_date;
-        // 1 shows the button.
+        // Whether the pop-up about the end shows the buttons for notices and for inquiries: 1 for yes.
         int notice_btn_flg = 0, inquiry_btn_flg = 0;
         std::string warning_html_url, end_html_url;
         int ext_text_strings_flg = 0;
@@ -21,7 +21,7 @@ public:
     Ref<SceneObject> popup_root;
 
     static std::string StatusUrl();
-    // If the text can't be read, the status stays as it was.
+    // If `csv` can't be read, the status stays as it was.
     void SetServiceStatus(const std::string& csv);
     bool CheckWarningPopup() const;
     bool CheckEndPopup() const;

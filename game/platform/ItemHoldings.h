@@ -14,7 +14,8 @@ struct ResponseCoopQuestList;
 // The player's items, gems, money, pieces and titles. They change only through these functions.
 namespace SystemUtility {
 
-// "Set" replaces a count, "Add" grants; ids without a master row are ignored.
+// The Set functions replace the count that the player has, and the Add functions add to it. Ids without a
+// master row are ignored.
 int GetItemNum(int in_item_id);
 int GetGemNumPaidAndFree();
 int GetItemNumSceneShop(int in_item_id, int in_item_type);
@@ -39,10 +40,10 @@ void AddPiece(int in_piece_id, int in_count);
 void AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas);
 void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Adds everything that a reply grants: items, characters and the player's experience. Rewards that went to
-// the player's presents are only counted there.
+// the player's present box only raise the number on its badge.
 void AddReward(const ClientAPI::IoItemResult& in_reward);
-// The same for a list without ids of single pieces: equipment is skipped, and what exceeds the player's
-// limits counts as presents.
+// The same for a list that lacks the unique ids of equipment, which is therefore skipped. What exceeds the
+// player's limits counts as presents.
 void AddReward(const std::vector<ItemData>& in_reward);
 // Takes free gems first, then paid ones.
 void ConsumeStone(int in_consume_stone);

@@ -53,7 +53,7 @@ void NotificationsPermission::RequestPermission(Callback<PermissionStatus> callb
 
 int AndroidPermissionHelper::GetVersion() { return LocalDevice::ApiLevel(); }
 bool AndroidPermissionHelper::ShouldShowRequestPermissionRationale(const std::string& permission) {
-    // Older versions of the system have no such function.
+    // Android has this function only from API level 23 on.
     return GetVersion() >= 23 && LocalDevice::ShouldExplainPermission(permission);
 }
 

@@ -6,7 +6,8 @@ namespace solvane {
 
 enum class PermissionType { Camera, GarallyWrite, Notifications, AppTrackingTransparency };
 
-// Denied: refused once, so explain why and ask again. ShouldAsk: never asked, or the system no longer asks.
+// Denied: the player has refused once, so explain the reason and ask again. ShouldAsk: the player was never
+// asked, or has refused for good, and the system asks no more.
 enum class PermissionStatus { Denied, Granted, ShouldAsk };
 
 // Permissions that the player must give to the game.

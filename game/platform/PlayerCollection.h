@@ -18,7 +18,7 @@ namespace SystemUtility {
 bool HasCharacter(int character_id);
 void AddCharacter(int character_id);
 bool HasStyle(int style_id);
-// The style counts as acquired now.
+// Stores the current time as the date at which the player got the style.
 void AddStyle(int style_id);
 void AddStyle(int style_id, int64_t acquisition_date);
 void AddCostume(int in_costume_id);
@@ -33,7 +33,7 @@ void SetCharacterExp(const std::vector<ClientAPI::CharacterExp>& in_character_ex
 void UpdateEquipPartyUseStatus(int64_t in_instance_id, int in_party_num, EquipPatyUseStatusType in_party_type,
                                bool in_is_equip);
 std::vector<int64_t> GetPartyEquipInstansIds(int in_party_num);
-// Call this after the equipment of a party has changed.
+// Updates which parties wear each piece, after a party's equipment has changed.
 void UpdatePartyEquipPartyUseStatus(int in_party_num, std::vector<int64_t> in_pre_instance_ids,
                                     const std::vector<int64_t>& in_instance_ids);
 bool IsEquipableCostume(const MasterRow<CharacterCostumeMasterData>& inCostumeMaster,
@@ -55,7 +55,8 @@ int GetEquipMaxLevel(uint8_t inLimitBreakNum, uint8_t inRarity, SoulType inSoulT
 int GetEquipMaxLevel(uint8_t inRarity, SoulType inSoulType);
 bool IsEquipMaxLevel(const EquipParameter& inEquipParameter, uint8_t inRarity, SoulType inSoulType);
 bool IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t inRarity, SoulType inSoulType);
-// The best pieces that no other character wears, for the slots 1 to 7; 0 leaves a slot empty.
+// Returns the ids of the best pieces that no other character wears, for the slots 1 to 7. An id of 0 leaves
+// the slot empty.
 std::vector<int64_t> GetEquipRecommend(const std::vector<EquipListCellData>& inList, int inStyleId);
 // Sets the level that follows from the piece's experience.
 void CalcEquipmentLevel(EquipParameter& equipParameter);
@@ -70,8 +71,8 @@ int GetArenaEnemyPower(int inEnemyId);
 std::string GetArenaShareCountString(int64_t inShareCnt);
 ArenaTicketCellData CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo,
                                                   bool inIsCalcPower);
-// Until it is won, a fight with the player's own ticket is free, and one with a shared ticket costs
-// reputation points. Each further fight costs retry points or gems.
+// Until the player has won with a ticket, fights cost nothing with the player's own ticket, and reputation
+// points with a shared one. After that, each fight costs retry points or gems.
 ArenaBattleCost GetArenaBattleCost(ClientAPI::ArenaTicketGrade grade, ClientAPI::ArenaTicletGetType getType,
                                    bool clear);
 

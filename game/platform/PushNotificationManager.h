@@ -14,7 +14,7 @@ public:
     std::map<NotificationTopicType, std::string> topic_name_dic = {{NotificationTopicType::System, "system"}};
 
     // Registers the device. A failure is only logged, as the game works without messages. Calls during a
-    // registration wait for the same one.
+    // registration wait for its end.
     Task<> Initilize();
     Task<> SetTopic(std::string topic);
     Task<> RemoveTopic(std::string topic);

@@ -61,7 +61,7 @@ void SystemUtility::SetTagObjectActive(const std::string& tag, bool is_active) {
 }
 
 void SystemUtility::ToTitle() {
-    // The next scene may have no other base camera over which this one could draw.
+    // Make this a base camera, as the title scene may have none over which it could draw.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }
@@ -71,7 +71,7 @@ void SystemUtility::ToGacha(int gacha_id) {
     const SceneManager::Scene here = scenes->GetCurentSceneHistory().scene_design_.scene_;
     GachaMenuSceneParameter& gacha = GameDataAccessor::instance()->temp->gacha_menu_paramater;
     gacha.gacha_id = gacha_id;
-    // From one gacha to another, keep the scene to which the player will return.
+    // If the player goes from one gacha to another, keep the scene to which the back button returns.
     if (here != SceneManager::Scene::Gacha) gacha.next_scene = here;
     scenes->SetNextScene(SceneManager::Scene::Gacha);
 }

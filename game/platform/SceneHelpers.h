@@ -12,10 +12,11 @@ namespace solvane {
 // Helpers for scenes, cameras and the back key.
 namespace SystemUtility {
 
-// Instantiates the template at an address. Returns null if there is none. Without a parent, the object is
-// added to the active scene.
+// Instantiates the template at an address. Returns null if it can't be loaded. Without a parent, the object
+// is added to the active scene.
 Task<Ref<SceneObject>> CreateAssetObject(std::string address, Ref<SceneObject> in_parent);
-// The same, but returns a component of the object. An object without that component stays in the scene.
+// Does the same as CreateAssetObject, but returns a component of the object. An object without that component
+// stays in the scene.
 template <class T> Task<Ref<T>> InstantiateAssetObject(std::string address, Ref<SceneObject> in_parent) {
     Ref<SceneObject> made = co_await CreateAssetObject(std::move(address), in_parent);
     co_return made ? made->template Get<T>() : nullptr;
@@ -23,12 +24,13 @@ template <class T> Task<Ref<T>> InstantiateAssetObject(std::string address, Ref<
 // Converts a point of the world to the `position` of an object that is anchored in the middle of a Rect.
 glm::vec2 WorldToRectTransformLocalPoint(const Rect& inRectTransform, const Camera& inTargetCamera,
                                          glm::vec3 inTargetPos);
-// Hides all objects with a tag, or shows those again that were hidden by this function.
+// Hides all objects with a tag, or shows again those that this function has hidden.
 void SetTagObjectActive(const std::string& tag, bool is_active);
 void ToTitle();
 // Opens a gacha. Its back button returns to the current scene.
 void ToGacha(int gacha_id);
-// Replaces the back key's callbacks by this one, or by none. The default one and those on top stay.
+// Removes the back key's callbacks, except the default one and those added on top, and adds this one if it
+// isn't empty.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
 // Makes a picture into which a camera can draw.
 std::shared_ptr<Picture> CreateRenderTexture(glm::vec2 in_size, float in_scale);

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Sets values that count for all materials without one of their own.
+// Sets shader properties for all materials that don't set the property themselves.
 class SetShaderGlobalProperty final : public Behaviour {
 public:
     enum class ParamType { FLOAT, INT };

@@ -14,12 +14,12 @@ struct SkillMasterBase;
 enum class FunctionReleaseType : uint8_t;
 enum class StyleType;
 
-// Descriptions of skills and abilities with the values of a level, and of conditions.
+// Texts that describe skills and abilities, with their values at a level, and conditions.
 namespace SystemUtility {
 
 // Returns "RRGGBBAA", for tags that colour a part of a text.
 std::string HexDigits(Color color);
-// Describes a skill (type 1) or an ability (type 2) at a level from 1. Without a group of effects, the
+// Describes a skill (type 1) or an ability (type 2) at a level from 1. If `inSkillEffectGroup` is empty, the
 // skill's own effects are used.
 std::string GetSkillText(const MasterRow<SkillMasterBase>& inSkillMaster,
                          MasterRows<SkillEffectMasterData> inSkillEffectGroup, int inLevel, int inSkillType);

@@ -11,7 +11,7 @@ struct ApiResponseStructBase;
 // Reports cleared missions to the platform's achievement service.
 class PlatformAchivements {
 public:
-    // Whether the player is signed in there, and so can look at achievements.
+    // Whether the player is signed in to the achievement service, and so can look at achievements.
     static bool IsSignedIn();
     // Works on phones only, and on Android only for players who are signed in.
     void ClearMission(int missionId);

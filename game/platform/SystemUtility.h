@@ -12,7 +12,7 @@ std::string ConvertToFullWidth(std::string_view inputText);
 // Bit n is bit n mod 8 of byte n / 8.
 std::vector<bool> BytesToBitArray(const std::vector<uint8_t>& bytes);
 std::vector<uint8_t> BitArrayToBytes(const std::vector<bool>& in_bit_array);
-// 1002 for version 1.2.3.
+// The first two parts of the version as one number: 1002 for version 1.2.3.
 int GetAppVersion();
 
 // Settings.

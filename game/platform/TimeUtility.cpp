@@ -11,7 +11,7 @@
 
 namespace solvane {
 
-// Missions change three hours after midnight, UTC.
+// Daily missions change at 03:00 UTC.
 static constexpr int64_t hour = 60 * 60 * 1000, missionReset = 3 * hour;
 static int MissionDay(int64_t time) {
     return SystemUtility::ConvertUnixTimeToDateTime(time - missionReset).Day();

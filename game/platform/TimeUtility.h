@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Conversions of times, and what changes with the day.
+// Converts times, and updates what changes from day to day.
 namespace SystemUtility {
 
 inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {
@@ -20,16 +20,18 @@ DateTime ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time);
 int64_t GetUnixTime();
 // When a new day of the game begins, in the device's time zone and on a 12-hour clock, such as "04:00".
 std::string GetResetTimeString();
-// The number of a day of the game. Days begin at `GameDefine::RESET_TIME`.
+// Counts the game's days: returns the number of the day that contains `time`. Days begin at
+// `GameDefine::RESET_TIME`.
 int64_t GameDay(int64_t time);
 // The end of the daily missions that are current at `time`.
 int64_t EndOfMissionDay(int64_t time);
-// The time at which the next day's points, login bonuses and the like become available.
+// The end of the game's day that contains `time`. The next login bonus, daily points and the like are
+// available from then on.
 int64_t EndOfDay(int64_t time);
 // Resets the flags of things that happen once a day.
 void UpdateGameDataByDateUpdate();
-// Returns which kind of missions must be fetched again, if any; 0 means all kinds. Also removes event
-// missions that are over.
+// Returns which kind of missions must be fetched from the server again, if any; 0 means all kinds. Also
+// removes event missions that are over.
 std::optional<int> GetUpdateChallengeType();
 
 }

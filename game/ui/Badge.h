@@ -8,7 +8,8 @@
 namespace solvane {
 
 struct BadgeData {
-    // Below 0 the badge shows `_text` instead, or only a dot if that is empty.
+    // The number on the badge. If it is below 0, the badge shows `_text` instead, or only a dot if `_text` is
+    // empty.
     int _count = -1;
     std::string _text;
     // The badge's picture and its size. An empty sprite leaves both as they are.

@@ -15,7 +15,8 @@ struct BannerListCellData {
 
 class BannerListCellView final : public ListCell {
 public:
-    // The pictures behind the names of the types 001 to 006. Other types use the fourth.
+    // The background of the label that names the banner's type, for the types 001 to 006. Other types use the
+    // fourth background.
     std::vector<Sprite> _banner_type_images;
     // Shown until the banner's picture has loaded.
     Ref<Image> _loading;
@@ -43,7 +44,7 @@ void SortBanners(std::vector<BannerMasterData>& banners);
 // Opens the page of a banner of the type Help or Url, in the player's language and outside the game.
 void OpenBannerPage(const BannerMasterData& banner, Callback<> closed = {});
 
-// A list of banners that scrolls on by itself, and begins again after the last banner.
+// A list of banners that scrolls automatically, and begins again after the last banner.
 class BannerList final : public Behaviour, public ListSource, public ControllerBase {
 public:
     using Banners = std::vector<BannerMasterData>;

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The icon of one of a battle's extra conditions.
+// Shows whether the player has met one of a battle's challenges.
 class BattleChallengeIcon final : public Behaviour {
 public:
     Ref<Image> _image;

@@ -45,7 +45,7 @@ void CarouselScroller::DecrementScroll() {
 void CarouselScroller::OnEndDrag(const PointerEvent& event) {
     _isDragging = false;
     if (!_enableScroll) return;
-    // If the list is still scrolling by itself, it goes on to the page that it is heading for.
+    // If the list is still scrolling to a page, continue from that page rather than from the nearest one.
     int index = IsTurning() ? _currentIndex : NearestIndex();
     if (index == _currentIndex) {
         bool vertical = object().GetRequired<ScrollView>().vertical;

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Scrolls the list on its object page by page: by itself after some time, after a drag, by the mouse wheel
-// and by arrows.
+// Scrolls the list on the same object page by page: automatically after some time, and when the player drags,
+// turns the mouse wheel or presses an arrow.
 class CarouselScroller final : public Behaviour,
                                public BeginDragHandler,
                                public EndDragHandler,
@@ -13,14 +13,14 @@ class CarouselScroller final : public Behaviour,
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
-    // How many pixels the last move of a short drag must cover to reach the next page.
+    // A short drag turns the page only if its last movement is longer than this, in pixels.
     float _threshold = 3;
     float _snapTweenTime = 0.3f;
 
     // `activeCellChanged` gets the index of the new page each time that the list has scrolled.
     void Initialize(int index, Callback<int> activeCellChanged);
     void SetEnableScroll(bool enabled);
-    // While held, the list doesn't scroll by itself.
+    // While `held` is true, the list doesn't scroll automatically.
     void SetHeld(bool held);
     bool IsTurning() const { return _scroller->IsTweening(); }
     void IncrementScroll();

@@ -4,15 +4,15 @@
 
 namespace solvane {
 
-// The large pop-up. Its text may be longer than the window, and is scrolled with gamepad and keyboard as
-// well.
+// The large pop-up. Its text may be longer than the window, and can also be scrolled with gamepad and
+// keyboard.
 class CommonPopup_Large final : public CommonWindow {
 public:
     static constexpr float _wait_time = 0.2f;
     // How far one press scrolls, in units of the canvas.
     float _scroll_speed = 180;
     Ref<ScrollView> scroll;
-    // The layout element that gives the text its height, as far as the window can grow.
+    // The layout element that requests room for the whole text. The window grows for it as far as possible.
     Ref<LayoutElement> room;
 
     void Open() override;

@@ -5,11 +5,12 @@
 
 namespace solvane {
 
-// One tab of a CommonTabBar. It can also be used by itself.
+// One tab of a CommonTabBar. It can also be used without a bar.
 class CommonTabBarCell final : public Behaviour {
 public:
     Ref<Image> _onImage, _offImage;
-    // `_off` and `_on` are shown by state. `_inactive` covers a tab that can't be selected.
+    // `_on` is shown while the tab is selected, and `_off` otherwise. `_inactive` covers a tab that can't be
+    // selected.
     Ref<SceneObject> _off, _on, _inactive;
     Color _label_color_on = {1, 1, 1, 1};
     Color _label_color_off = {0, 0, 0, 1};

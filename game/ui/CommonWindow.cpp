@@ -97,7 +97,8 @@ void CommonWindow::OnController() {
     };
     bind(_button1, _initData._button1Parameter, _initData._controller_button1);
     bind(_button2, _initData._button2Parameter, _initData._controller_button2);
-    // If no button is bound to Decide, it presses the first button, besides that button's own input.
+    // If no button is bound to Decide, let Decide press the first button, in addition to that button's own
+    // input.
     const auto decides = [](const WindowButtonParameter& parameter, auto type) {
         return parameter._enable && type == ControllerData::UICommonType::Decide;
     };
@@ -135,7 +136,7 @@ void CommonWindow::FinishClose() {
     if (_initData._override_sorting_order) UIManager::instance()->ResetPopupCanvasSortingOrder();
     Answer(Choice(_selectButton));
     PopupTransition::FinishClose();
-    // Call it last, and clear the member before: the callback may open this pop-up again.
+    // Run the callback last, and clear the member first: the callback may open this pop-up again.
     Callback<int> answer = std::exchange(_initData._selectButtonEvent, {});
     answer(_selectButton);
 }

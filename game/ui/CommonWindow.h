@@ -24,8 +24,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
-    // For questions about money. Presses are ignored until the player has paused, so that hasty ones confirm
-    // nothing.
+    // For questions about money. Presses are ignored until the player has paused, so that a hasty press
+    // doesn't confirm the payment.
     bool _costsMoney = false;
     // The inputs that press the three buttons.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
@@ -75,8 +75,8 @@ private:
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
-    // Whether the first button has the main colour. Otherwise it is on the second button, which Decide
-    // presses.
+    // Whether the first button has the colour of the main button. Otherwise the second button has that
+    // colour, as Decide presses it.
     bool _isFirstMain = false;
     bool _holdsPlayer = false;
 };

@@ -110,8 +110,8 @@ std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_pt
                                  [this, button] {
                                      const int before = _currentValue;
                                      button->ClickEventController();
-                                     // Otherwise Decide would change the quantity again instead of confirming
-                                     // it.
+                                     // Move the focus away, or Decide would change the quantity again instead
+                                     // of confirming it.
                                      ReturnToDecide(object(), _currentValue != before);
                                  }},
                                 &button->object());

@@ -6,7 +6,8 @@ namespace solvane {
 
 class ControllerData;
 
-// How many items of the kind that an exchange costs are left after it. Below 0 the player can't pay.
+// How many items the player would have left after paying for an exchange with them. If the number is below 0,
+// the player can't pay.
 struct PurchasedChange {
     int afterRequiredNum = 0;
 };

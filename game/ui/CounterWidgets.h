@@ -10,7 +10,8 @@ class CustomButton;
 // The icon of an item on a result screen. It can have a label that marks a first-time reward.
 class ResultItemIcon final : public ItemIcon {
 public:
-    // Each label is shown together with its parent object. The count is shown from 2 on.
+    // Each label is shown and hidden together with its parent object. `_count` is hidden if the count is
+    // below 2.
     Ref<Label> _first, _count;
 
     void SetItemCount(int inCount);
@@ -40,7 +41,7 @@ private:
 class RecoverTimeUI final : public Behaviour {
 public:
     Ref<CustomRichText> label;
-    // If it is missing, SetVisible shows and hides the object itself.
+    // If the CanvasGroup is missing, SetVisible shows and hides the whole object.
     Ref<CanvasGroup> canvas_group;
 
     // `in_text_format` has the placeholder {0} for the time.

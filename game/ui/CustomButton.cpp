@@ -20,9 +20,9 @@ struct ButtonGate {
     Ref<CustomButton> _currentButton;
     // Id of the finger or mouse that holds `_currentButton`.
     int pointer = 0;
-    // The frame of the last click. No other button can be clicked in it.
+    // The frame of the last click. No other button can be clicked in the same frame.
     int64_t clickFrame = -1;
-    // What LockInput and AllowInput have returned, the newest last.
+    // The locks that LockInput and AllowInput have returned, the newest last.
     std::vector<std::weak_ptr<const InputState>> states;
     CustomButton::InputLock switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
@@ -37,7 +37,8 @@ class CustomButton::PressAnimation final : public Behaviour {
 public:
     SheetPtr press, release;
 
-    // With `returns` the release follows by itself, as no finger holds the button.
+    // With `returns`, the release animation follows automatically, as a click by gamepad or keyboard has no
+    // release.
     void Press(bool returns) {
         returns_ = returns;
         Begin(press, 0, 1);
@@ -84,7 +85,7 @@ private:
         shown_ = transform().LocalScale() * size_;
         transform().SetLocalScale(shown_);
     }
-    // A button that shrinks while it is pressed can still be hit at its edges.
+    // Lets a button that shrinks while it is pressed still be hit at its edges.
     void SetHitScale(glm::vec2 scale) {
         if (const auto graphic = object().Get<Graphic>()) graphic->hitScale = scale;
     }
@@ -149,9 +150,10 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
 }
 
 void CustomButton::OnPointerUp(const PointerEvent& event) {
-    // Ignore a second finger. If it presses a neighbour, it may hit the larger area of this button.
+    // Ignore a second finger: if it presses a neighbouring button, it may also hit the enlarged area of this
+    // one.
     if (buttonGate->_currentButton != this || buttonGate->pointer != event.id) return;
-    // Do this even if the button is inactive by now, or no other button could be pressed.
+    // Do this even if the button is inactive by now. Otherwise no other button could be pressed any more.
     SetHeld(false);
     _longTapTimer = -1;
     Button::OnPointerUp(event);
@@ -202,7 +204,7 @@ void CustomButton::OnFrame() {
     _longTapTimer += Time::Delta();
     if (_longTapTimer < _longTapTime) return;
     _longTapped = true;
-    // Input may be locked by now, as when the page closes while the finger is still down.
+    // Input may be locked by now, for example if the page is closing while the finger is still down.
     if (InputEnabled() && buttonGate->IsClickable() && IsActiveAndInteractable()) _onLongTapEvent.Raise();
 }
 

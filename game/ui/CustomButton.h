@@ -12,8 +12,8 @@ class CustomButton : public Button, public ControllerBase {
 public:
     static constexpr float BUTTON_LONG_TAP_TIME = 1;
 
-    // Whether buttons and the back key react. If several LockInput and AllowInput are in effect, the newest
-    // decides.
+    // Whether buttons and the back key react. If several calls of LockInput and AllowInput are in effect, the
+    // newest decides.
     static bool InputEnabled();
     // LockInput disables all buttons and the back key until its result is released or `holder` is destroyed.
     // Use it while something loads, moves or waits for the server and must not be disturbed.
@@ -22,7 +22,8 @@ public:
     // Enables input for a question to the player, even if the code that has disabled input waits for the
     // answer.
     [[nodiscard]] static InputLock AllowInput(const Ref<Object>& asker);
-    // False disables input until a call with true. If that call is missing, the screen stays dead.
+    // False disables all buttons and the back key until a call with true. If that call is forgotten, the
+    // player can't press anything any more.
     static void SetInputEnable(bool enabled);
 
     // Further graphics that are tinted with the button.
@@ -38,7 +39,7 @@ public:
     // Leaves out the common sound: for areas that don't look like buttons, and for buttons whose listener
     // plays a sound if the click does something.
     bool _isSilent = false;
-    // Shown while the gamepad or keyboard is on the button.
+    // Shown while the button has the focus of gamepad or keyboard.
     Ref<SceneObject> _cursorParent;
 
     void AddClickEvent(Callback<> listener) { clicked.Add(std::move(listener)); }
@@ -47,7 +48,7 @@ public:
     void RemoveDownEvent(const Callback<>& listener) { _onDownEvent.Remove(listener); }
     void AddUpEvent(Callback<> listener) { _onUpEvent.Add(std::move(listener)); }
     void RemoveUpEvent(const Callback<>& listener) { _onUpEvent.Remove(listener); }
-    // Raised only if long taps are enabled. Such a press isn't a click as well.
+    // Raised only if long taps are enabled. A long tap doesn't also count as a click.
     void AddLongTapEvent(Callback<> listener) { _onLongTapEvent.Add(std::move(listener)); }
     void RemoveLongTapEvent(const Callback<>& listener) { _onLongTapEvent.Remove(listener); }
     void AddSelectEvent(Callback<> listener) { _onSelectEvent.Add(std::move(listener)); }

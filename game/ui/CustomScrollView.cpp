@@ -42,7 +42,7 @@ void CustomScrollView::UpdateScrollView(Items items, Callback<int> clicked, int 
     _cell_button_event = std::move(clicked);
     _focus_index = _pre_focus_index = focus;
     scroller->ReloadData(_item_data_list.size() < 2 ? 0 : float(focus) / float(GetItemLastIndex()));
-    // Set the focus again: ReloadData has scrolled the list, which may have moved it to another item.
+    // Set the focus again: ReloadData has scrolled the list, which may have moved the focus to another item.
     _focus_index = _pre_focus_index = focus;
     _update_focus_event.Raise();
     ChangeFocusCell(_focus_index, true);

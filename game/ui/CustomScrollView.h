@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// The data of one item in a CustomScrollView. Menus derive their own.
+// The data of one item in a CustomScrollView. Menus derive their own types from it.
 struct CustomScrollItemData {
     virtual ~CustomScrollItemData() = default;
     std::shared_ptr<const Picture> _texture;
@@ -18,7 +18,7 @@ class CustomScrollViewCell : public ListCell {
 public:
     Ref<Image> _cell_image;
     Ref<CustomButton> _cell_button;
-    // Frames the selected cell.
+    // The frame around the selected cell.
     Ref<SceneObject> _selectFlame;
 
     virtual void UpdateData(const CustomScrollItem& item);
@@ -34,8 +34,8 @@ private:
     void ShowFlame(bool shown);
 };
 
-// The menus' list. It has cells only for the items in view, reports clicks, and keeps the item at its snap
-// position in focus.
+// The list that menus use. It has cells only for the items in view, and reports clicks. The item at the snap
+// position of `scroller` has the focus.
 class CustomScrollView : public Behaviour, public ListSource {
 public:
     using Items = std::vector<CustomScrollItem>;
@@ -59,7 +59,8 @@ public:
     void UpdateFocusIndex(int index);
     void AddUpdateEvent(Callback<> focusChanged);
 
-    // Scrolls to the item, with the snap settings of `scroller`. `callback` runs when the list has arrived.
+    // Scrolls to the item, with the snap settings of `scroller`. `callback` runs when the list has stopped
+    // there.
     void JumpScrollView(int index, Callback<> callback = {});
     void DetailJumpScrollView(int index, RecyclingList::Jump jump, Callback<> callback = {});
     // Scrolls by `fraction` of the list's length.

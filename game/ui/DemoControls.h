@@ -26,7 +26,7 @@ public:
     void AddClickEventFullScreen(Callback<> listener) { _fullscreen->AddClickEvent(std::move(listener)); }
 };
 
-// Lets the interface draw over a cut scene's own camera.
+// Lets the user interface draw over a cut scene's own camera.
 class DemoCameraController final : public Behaviour {
 public:
     Ref<Camera> demoCamera;

@@ -23,7 +23,7 @@ public:
     Ref<Rect> _activeParent, _poolParent;
 
     void Initialize(int count, int index);
-    // After the last dot, `index` goes on with the first. A negative index lights no dot.
+    // An `index` beyond the last dot starts again at the first one. A negative index lights no dot.
     void SetIndex(int index);
 
 private:

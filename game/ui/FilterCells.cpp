@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The places of `count` cells in an area, row by row.
+// Arranges `count` cells in a grid, row by row, and returns the box of each.
 static std::vector<Box> PlaceGrid(int count, const FilterCellView::CellData& data, glm::vec2 area) {
     int columns = std::max(std::min(data.columnCount, count), 1);
     int rows = (count + columns - 1) / columns;
@@ -31,8 +31,8 @@ void FilterCellView::SetData(const CellBaseData& row, int index, bool controller
         ToggleItem& item = CreateToggleItem(i);
         Rect::Of(item.object())->Place(places[size_t(i)]);
         item.SetData(&data.toggleDatas[size_t(i)]);
-        // The toggle is lower than a finger, so half of the gaps above and below it react as well. Long names
-        // reach into the gap beside it.
+        // The toggle is smaller than a fingertip, so half of the gaps above and below it react to taps, too.
+        // So does most of the gap at its right, into which long names reach.
         const glm::vec2 gap = data.gridCellSpace * glm::vec2(0.7f, 0.5f);
         Rect::Of(*item._container)->Fill(0, -gap.y, -gap.x, -gap.y);
     }

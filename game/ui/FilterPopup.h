@@ -7,9 +7,9 @@ namespace solvane {
 
 struct FilterPopupInitData : WindowInitDataBase {
     std::vector<FilterData> _datas;
-    // If a bit is set, the option with that `_bitNum` is off.
+    // The current choice. If bit n is set, the option whose `_bitNum` is n is off.
     std::vector<bool> _bitArray;
-    // Gets the bits when the pop-up has closed. They have changed only if the player pressed OK.
+    // Called with the bits when the pop-up has closed. They have changed only if the player pressed OK.
     Callback<const std::vector<bool>&> _onEndEvent;
     Margins _scrollCellPadding;
 };

@@ -18,7 +18,7 @@ enum class FriendTab : int { None = -1, List, AwaitApproval, Request, Search, Re
 struct FriendInfoInitData {
     FriendTab tab = FriendTab::None;
     FriendUserInfoData infoData;
-    // Called when the cell's button is pressed. Lists have their own callback `chosen` for that.
+    // Called when the cell's button is pressed. In a list, use the list's callback `chosen` instead.
     Callback<FriendUserInfoCell&> callback;
     // Called when the player refuses a friend request.
     Callback<const FriendUserInfoData&> refused;
@@ -44,7 +44,7 @@ public:
     void SetStyleIconButtonEnabled(bool enabled);
     const FriendInfoInitData& Data() const { return _data; }
 
-    // The user's favourite style. Without one it is the first of the player's own styles.
+    // The user's favourite style. If there is none, the first style of the player on this device.
     static int StyleOf(const FriendUserInfoData& user);
     // The user's comment, or a default text if it is blank.
     static std::string CommentOf(const FriendUserInfoData& user);

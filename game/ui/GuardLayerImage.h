@@ -6,13 +6,12 @@
 
 namespace solvane {
 
-// Dims the screen except for one control, the only one that can be pressed. The hole has the shape of that
-// control.
+// Dims the screen except for a hole in the shape of one control, which is the only one that can be pressed.
 class GuardLayerImage final : public Graphic, public PointerClickHandler {
 public:
-    // The control that stays free. Without one, nothing is dimmed, and all taps pass through.
+    // The control in the hole. If it is null, nothing is dimmed, and all taps pass through.
     Ref<SceneObject> targetObject;
-    // Extra space that stays free around the control: x at both sides, y above and below.
+    // Extra space around the control that isn't dimmed either: x at both sides, y above and below.
     glm::vec2 margin = {0, 0};
     // Raised when the player taps the dimmed area.
     Event<> onClickAction;

@@ -56,7 +56,8 @@ void InfoCheckWindow::FinishOpen() {
             _tab_bar->Select(int(StateEvent::BugInfo));
     }
     PopupTransition::FinishOpen();
-    // The toggle is shown only if the window has opened by itself. Hasty presses must not close it then.
+    // The toggle is shown only if the window has opened automatically. Then hasty presses must not close the
+    // window.
     if (toggleRow->ActiveSelf()) IgnoreHastyPresses();
 }
 

@@ -19,14 +19,14 @@ public:
     };
 
     Ref<WebView> _webView;
-    // While it is on, the window doesn't open by itself again today.
+    // While this toggle is on, the window doesn't open automatically again today.
     Ref<CustomToggle> _toggle;
     Ref<SceneObject> toggleRow;
     Ref<Label> _toggle_label, _tilteLabel, _error_log;
     Ref<CustomButton> _button, _backgroundButton;
     Ref<CommonTabBar> _tab_bar;
 
-    // The URL of the notices in the player's language. Their pages lie below it.
+    // The URL below which the pages of the notices in the player's language lie.
     static std::string GetInfoUrl();
 
     // Shows the notices until the player has closed the window.

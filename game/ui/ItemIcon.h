@@ -14,7 +14,8 @@ struct PossessionItem;
 struct StyleMasterData;
 enum class ItemType : int;
 
-// The square icon of anything the player can own: its picture, a frame by its kind, and often a count.
+// The square icon of anything the player can own: its picture, a frame that depends on its kind, and often a
+// count.
 class ItemIcon : public Behaviour {
 public:
     static constexpr const char* ITEM_BASE_SPRITE_NAME = "Icon_Itembase_01";
@@ -45,7 +46,7 @@ public:
     void SetNoneData(bool mask);
 
     void SetThumbnail(Texture texture);
-    // If the icon is asked for another picture meanwhile, this one isn't shown.
+    // If another picture is requested before this one has loaded, this one isn't shown.
     Task<> LoadThumbnail(int itemId, ItemType type);
     // Some types of items show no count, or only from 2 on. With `localised`, the number has separators for
     // thousands.
@@ -67,7 +68,7 @@ private:
     std::string _icon_address_name;
 };
 
-// Shows a count only from 2 on.
+// Shows the count only if it is at least 2.
 class CommonItemIcon final : public ItemIcon {
 public:
     using ItemIcon::SetCount;

@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// A cell that shows one item of a list. Cells are reused while the list scrolls, so whatever loads late must
-// go through a `LatestRequest`, as in `ShowPicture`.
+// A cell that shows one item of a list. Cells are reused while the list scrolls, so pictures and other data
+// that load later must use a `LatestRequest`, as in `ShowPicture`.
 class ItemCellBase : public Behaviour {
 public:
     // A tap on this button chooses the item.
@@ -106,7 +106,7 @@ private:
     void Press(int index);
 
     TemplateOf<Row> rowTemplate_;
-    // The present number of columns, which depends on the list's width.
+    // The current number of columns, which depends on the list's width.
     int columns_ = 1;
     int cursor_ = -1;
     bool framed_ = false;

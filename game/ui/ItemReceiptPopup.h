@@ -48,7 +48,7 @@ protected:
 
 private:
     void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
-    // Scrolls the next row up or down to the top of the list.
+    // Scrolls up or down by one row, so that the list begins with a whole row.
     void MoveRow(int step);
 
     Callback<> _callback, _use;

@@ -39,8 +39,8 @@ static void BeginAt(Label& text, float start) {
     place.position.x = start + place.pivot.x * place.size.x;
 }
 
-// Beside most keys the button's text keeps its place. A wide key would stick out of the button on the left,
-// so it is moved to the right, and OnFrame moves the text aside.
+// Keeps the picture of a key inside its button. Most pictures fit beside the button's text. A wide one would
+// stick out of the button on the left, so it is moved to the right, and OnFrame moves the text aside.
 void KeyGuideImage::StayInside() {
     constexpr float edge = 9;
     Rect& place = *Rect::Of(_image->object());
@@ -127,7 +127,8 @@ Task<> KeyGuideController::Initialize() {
 void KeyGuideController::Open(KeyGuideType type) {
     _nextType = type;
     if (state_ == State::Hidden) return Show();
-    // The same guide is wanted again before it has gone, as when a screen registers its inputs anew. Keep it.
+    // Keep the guide if it is requested again before it has disappeared, for example by a screen that
+    // registers its inputs anew.
     if (state_ == State::Closing && type == _type && type != KeyGuideType::None) return Show();
     if (state_ == State::Closing) return;
     // Update the pictures, as the player may have changed to another input device.
@@ -166,7 +167,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
     if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
     auto isIdle = [&](const KeyGuideActionData& action) {
-        // While the player types, any other key only writes a letter.
+        // While the player types, all keys except those of Decide and Cancel only write letters.
         if (IsWriting() && action.actionName != "Decide" && action.actionName != "Cancel") return true;
         return screen && action.useAction && action.actionMapName == "UICommon" &&
                !screen->Hears(action.actionName);
@@ -180,7 +181,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
             icons.push_back(action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
                                              : GetKeyGuideIcon(action.spriteName));
         std::erase_if(icons, [](const Sprite& icon) { return !icon; });
-        // The player's input device has no button for this action.
+        // Leave out the cell if the player's input device has no button for the action.
         if (icons.empty() && !actions.empty()) continue;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
         for (const Sprite& icon : icons) {

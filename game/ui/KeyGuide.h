@@ -8,8 +8,8 @@
 
 namespace solvane {
 
-// The picture of a button: that of the input action `actionName`, or without `useAction` the one named
-// `spriteName`.
+// The picture of a key or button: with `useAction` the one for the input action `actionName`, otherwise the
+// one for the binding path `spriteName`.
 struct KeyGuideActionData {
     std::string actionMapName = "UICommon";
     std::string actionName;
@@ -74,7 +74,8 @@ private:
     // The button's text beside the picture, and where that text begins while no picture is shown.
     Ref<Label> text_;
     float textStart_ = 0;
-    // The usual position of the picture's right end. Set while the picture is too wide for it.
+    // The usual position of the picture's right end. Set only while the picture is moved to the right, as it
+    // is too wide.
     std::optional<float> end_;
     // The picture for players who use the touch screen.
     Sprite touchPanelSprite;
@@ -95,22 +96,22 @@ class KeyGuideController final : public Behaviour {
 public:
     TemplateOf<KeyGuideCell> keyGuideCell;
     TemplateOf<Image> keyGuideImage;
-    // The row of cells. Its parent is the area that it may fill.
+    // The row of cells. It may fill the area of its parent.
     Ref<LayoutGroup> _keyGuideCellParent;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     // Scroll speed in units per second.
     float _moveSpeed = 128;
 
     Task<> Initialize();
-    // Shows another guide, after the present one has gone. For `None` or a type without cells, the bar is
-    // hidden.
+    // Shows another guide, after the current one has disappeared. For `None` or a type without cells, the bar
+    // is hidden.
     void Open(KeyGuideType type);
     void Close() { Open(KeyGuideType::None); }
-    // Updates the guide when keys change their meaning, as when the player begins or ends to type.
+    // Call this when keys change their meaning, for example when the player starts or stops typing.
     void Refresh() {
         if (state_ == State::Shown) SetGuide(_type);
     }
-    // Replaces the cells at once. Several screens share a guide, so inputs that do nothing on the present
+    // Replaces the cells at once. Several screens share a guide, so inputs that do nothing on the current
     // screen are left out.
     void SetGuide(KeyGuideType inType);
     // The picture for the path of a binding, such as "<Keyboard>/escape".
@@ -118,12 +119,13 @@ public:
     // The picture of the key or gamepad button that triggers an action, such as "UICommon/Decide". For a
     // button that must be held with it, add "/modifier", as in "Main/TeamAttack1/modifier".
     Sprite ActionIcon(std::string_view action) const;
-    // Lets a label show pictures of buttons within its text. They are named by number, as in <sprite=0>, or
-    // by action.
+    // Lets a label show pictures of buttons within its text. The text names them by number, as in <sprite=0>,
+    // or by action.
     static void ShowButtonsIn(Label& text);
 
 protected:
-    // If the interface was hidden while a guide was shown, the guide comes back with it.
+    // If the user interface was hidden while a guide was shown, show the guide again together with the
+    // interface.
     void OnEnable() override {
         if (std::exchange(state_, State::Hidden) != State::Hidden) Show();
     }

@@ -35,7 +35,7 @@ protected:
     virtual std::vector<uint8_t>& Filter() const = 0;
     // The name of a sort order, as a key of the table "Menu".
     virtual std::string SortName(int sort) const = 0;
-    // The contents of the two pop-ups. Their callbacks are set by ListOrder.
+    // The contents of the pop-ups for sorting and filtering. ListOrder sets their callbacks.
     virtual SortPopupInitData Sorts() const = 0;
     virtual FilterPopupInitData Filters() const = 0;
 

@@ -95,7 +95,7 @@ void BackDownloadUIContoroller::DispDownload(bool active) {
 void BackDownloadUIContoroller::OnFrame() {
     if (!downloadCanvas->ActiveSelf()) return;
     auto downloads = DownloadManager::instance();
-    // A download that still runs may be that of a story's voices, which isn't shown here.
+    // If the size is 0, the running download is one that isn't shown here, such as that of a story's voices.
     if (!downloads->isDownloading() || downloads->downloadResourceSize() == 0) return DispDownload(false);
     UpdateProgress(double(downloads->downloadingSize()), double(downloads->downloadResourceSize()));
 }

@@ -5,10 +5,10 @@
 #include "game/ui/CustomButton.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
-// The indicators of the system canvas.
+// The indicators for loading and downloads, which all scenes share.
 namespace solvane {
 
-// The indicator that turns while a request to the server runs.
+// The spinning indicator that is shown while a request to the server runs.
 class ConnectingUIContoroller final : public Behaviour {
 public:
     Ref<SceneObject> loadUiCanvas;

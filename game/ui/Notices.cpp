@@ -152,7 +152,7 @@ Task<> NoticeManager::Start() {
     co_await Delay(1);
     bool wait = false;
     asks_to_wait.Raise(wait);
-    // If a notice is shown already, the next one follows by itself.
+    // If a notice is shown already, the next one follows automatically.
     if (!wait && !IsShowing()) co_await ShowNoticeAsync();
 }
 

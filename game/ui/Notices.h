@@ -74,8 +74,8 @@ private:
     Task<> PauseInView(Callback<> open);
 };
 
-// Shows notices one after the other. They wait during stories, gacha draws, the title, downloads and events
-// of quests, and until the tutorial has explained them.
+// Shows notices one after the other. They wait during stories, gacha draws, the title screen, downloads and
+// events of quests, and until the tutorial has explained notices.
 class NoticeManager final : public SingletonBehaviour<NoticeManager> {
 public:
     using QuestNoticeType = QuestNotice::QuestNoticeType;
@@ -104,8 +104,8 @@ public:
     bool IsExpected(int id) const;
     void Desplay(bool shown) { notice_root->SetActive(shown); }
 
-    // Used by the tutorial: TutorialOpen opens the banner of a quest and pauses it, TutorialDelete lets it go
-    // on.
+    // Used by the tutorial: TutorialOpen opens the banner of a quest and pauses it, TutorialDelete resumes
+    // the banner's animation.
     void TutorialOpen(int questId, Callback<> open);
     void TutorialDelete(int questId);
 

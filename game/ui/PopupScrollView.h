@@ -13,7 +13,7 @@ protected:
     void ScrollerScrolledEvent(float) override {}
 };
 
-// A reward of a mission that has expired. The reward is in the present box.
+// A reward from an expired mission, which the player finds in the present box.
 struct ExpiredListScrollItemData final : CustomScrollItemData {
     ExpiredListScrollItemData(ItemData item, int mission) : challengeId(mission), item_data(item) {}
     int challengeId;

@@ -28,8 +28,8 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
     if (part) part->SetActive(shown);
 }
 
-// Ends the animation of the row that the cell showed before. If that was scrolled out of view while it
-// played, it would go on in the next row.
+// Ends the animation of the row that the cell showed before. If that row was scrolled out of view during its
+// animation, the animation would otherwise continue in the new row.
 void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
     if (!player || player->IsActive() || !player->isPlaying()) return;
     player->SetLastFrame("In");

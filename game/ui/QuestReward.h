@@ -14,8 +14,9 @@ struct FreeSceneData;
 struct QuestFirstRewardMasterData;
 struct QuestRewardTableMasterData;
 
-// The icon of a quest's reward, with what it was given for. Result screens reveal rewards one after the
-// other. `Data::endAnimation` says whether a reward is revealed, so that a reused cell shows it at once.
+// The icon of a quest's reward, with a mark that says why it was given. Result screens reveal rewards one
+// after the other. `Data::endAnimation` says whether a reward has been revealed, so that a cell that is
+// reused shows it without an animation.
 class QuestRewardIcon final : public Behaviour {
 public:
     struct Data {
@@ -101,7 +102,7 @@ struct QuestRewardSpaceCellData final : QuestRewardCellDataBase {
 
 class QuestRewardCellViewBase : public ListCell {
 public:
-    // The row's height, unless the data decide it: see SizeOf.
+    // The row's height. Rows whose height depends on their data override SizeOf.
     float cellSize = 0;
     virtual float SizeOf(const QuestRewardCellDataBase& row) const { return cellSize; }
     virtual void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {}
@@ -130,7 +131,7 @@ private:
     std::shared_ptr<QuestRewardTitleCellData> _data;
 };
 
-// A row for an extra condition of a battle. Its height grows with the text.
+// A row for one of a battle's challenges. Its height grows with the text.
 class QuestBattleChallengeCellView : public QuestRewardCellViewBase {
 public:
     Ref<BattleChallengeIcon> _icon;

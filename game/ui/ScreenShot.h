@@ -9,7 +9,7 @@ namespace solvane {
 // Takes a picture of the screen without its interface.
 class ScreenShot final : public Behaviour {
 public:
-    // Their animation "Play" runs to its end before the picture is taken.
+    // The animation "Play" of each of these players runs to its end before the picture is taken.
     std::vector<Ref<UISimpleAnimationPlayer>> _animationPlayer;
 
     // Hides `hideObjects` as well until the picture has been taken.

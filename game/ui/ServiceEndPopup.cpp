@@ -94,7 +94,7 @@ void ServiceEndPopupForPC::Open(std::string in_url, bool in_info, bool in_inquir
 
 void ServiceEndPopupForPC::OnController() {
     using Type = ControllerData::UICommonType;
-    // Each input presses a button, whose key is shown on it. Cancel doesn't close the notice.
+    // Each button shows the key that presses it. Cancel presses a button, too, rather than close the notice.
     _controllerData = ControllerData::New(KeyGuideType::None, controller_key);
     _controllerData->SetUICommonButton(Type::RightStickPress, webButton, &webButton->object());
     _controllerData->SetUICommonButton(Type::Decide, infoButton, &infoButton->object());

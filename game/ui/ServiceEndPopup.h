@@ -11,7 +11,7 @@ public:
     void Close() override;
 };
 
-// The notice on phones, which shows the page within itself.
+// The notice on phones, which contains the web page about the end of the service.
 class ServiceEndPopup2 final : public WebViewPopup {
 public:
     Ref<Label> _playeridLabel;

@@ -8,8 +8,8 @@ namespace solvane {
 enum class WhenMissing : uint8_t { KeepLoading, HideLoading };
 
 // Loads a picture into `image`, which is disabled until then. A later call with the same `slot` replaces this
-// one. `loading`, if there is one, is shown meanwhile; `whenMissing` decides whether it stays if there is no
-// such picture.
+// one. `loading` is shown meanwhile, if it isn't null. `whenMissing` says whether to keep showing `loading`
+// if there is no such picture.
 Task<> ShowPicture(LatestRequest slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
                    WhenMissing whenMissing = WhenMissing::KeepLoading);
 

@@ -18,8 +18,8 @@ void SimpleTextTyper::SetText(std::string inText, float inDelay) {
 
 Task<> SimpleTextTyper::TypeText(float delay) {
     int count = _textLabel->CharacterCount();
-    // The time of each letter is counted from the start. Each wait ends with a whole frame, and these delays
-    // would add up.
+    // Count the time of each letter from the start of the text. Each wait ends only at the next frame, and
+    // these small delays would add up.
     double due = Time::Now();
     for (int shown = 1; shown <= count; ++shown) {
         _textLabel->visibleCharacters = float(shown);

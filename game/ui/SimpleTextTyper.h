@@ -11,8 +11,8 @@ class SimpleTextTyper final : public Behaviour {
 public:
     // Seconds per letter.
     float _defaultTypeTextDelay = 0.05f;
-    // The ScrollView around the label; may be missing. It follows the text once that has more than
-    // `_maxVisibleLine` lines.
+    // The ScrollView around the label; may be missing. It scrolls down with the text once more than
+    // `_maxVisibleLine` lines are shown.
     Ref<ScrollView> _scrollRect;
     int _maxVisibleLine = 2;
 

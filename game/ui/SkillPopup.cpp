@@ -28,7 +28,7 @@ void SkillPopup::OnCreate() {
 }
 
 void SkillPopup::Initialize(const SkillPopupData& data) {
-    // Remove the callbacks of the window's previous user.
+    // Remove the callbacks that the previous call has added.
     RemoveOpenEvent(_initData.openEvent);
     RemoveCloseEvent(_initData.closeEvent);
     RemoveFinishOpenEvent(_initData.finishOpenEvent);

@@ -20,7 +20,7 @@ public:
 
     void Initialize(const SkillPopupData& data) override;
     Task<> SetData(std::optional<SkillParameter> parameter);
-    // Sets the name of the pop-up's controller data, and registers them.
+    // Registers the pop-up's ControllerData with this name as its key.
     void SetController(std::string name);
 
 protected:
@@ -33,8 +33,7 @@ private:
     LatestRequest icon_;
 };
 
-// Shows a skill or ability until the player closes the pop-up. `controller` is the name of its controller
-// data.
+// Shows a skill or ability until the player closes the pop-up. `controller` is the key of its ControllerData.
 Task<> ShowSkill(Ref<SceneObject> popups, SkillParameter skill, std::string controller);
 
 }

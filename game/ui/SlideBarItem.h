@@ -25,7 +25,7 @@ public:
     void SetSlideValue(int level) { slider->SetValue(float(level) / 10); }
     float val() const { return float(valInt_) / 10; }
     int valInt() const { return valInt_; }
-    // Shows the speaker icon for that level.
+    // Shows the speaker icon for the volume `level`, from 0 to 10.
     Task<> Value(float level);
 
 protected:

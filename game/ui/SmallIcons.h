@@ -22,7 +22,7 @@ public:
     // May be missing.
     Ref<Image> _loading;
     Ref<Image> _thumbnail;
-    // The frame, by the enemy's style type.
+    // The frame. Its picture depends on the enemy's style type.
     Ref<Image> _base;
 
     // Hides the icon if `enemy` is null.
@@ -36,7 +36,7 @@ private:
     LatestRequest _textureHandler;
 };
 
-// Marks equipment that is in use, by the shown style or by another one.
+// Marks equipment that is in use, either by the current style or by another one.
 class EquippedStyleIcon final : public Behaviour {
 public:
     Ref<Image> _icon;

@@ -7,9 +7,10 @@ namespace solvane {
 
 struct SortPopupInitData : WindowInitDataBase {
     int _numberOfCellsPerRow = 3;
-    // The orders to choose from. `_index` is an order's position in this list. The present order is on.
+    // The sort orders to choose from. `_index` is an order's position in this list, and `_isOn` is set for
+    // the current order.
     std::vector<ToggleData> _datas;
-    // Gets the chosen order when the pop-up has closed.
+    // Called with the `_index` of the chosen order when the pop-up has closed.
     Callback<int> _onEndEvent;
     float _scrollRectWidth = 740;
 };
@@ -43,7 +44,8 @@ private:
     std::vector<ToggleData> _datas;
     Callback<int> _onEndEvent;
     int _selectIndex = 0;
-    // The order that was on at first. OK replaces it by `_selectIndex`.
+    // The order that `_onEndEvent` gets: the one that was selected at first, until OK replaces it by
+    // `_selectIndex`.
     int _result = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The sprite atlases of the game's 2D art. Each asset has the name of its value.
+// The sprite atlases of the game's 2D art. The asset of each atlas has the same name as its value here.
 NAMED_ENUM(SpriteAtlasNameEnum, ADVSpriteAtlas, ArenaMenuSpriteAtlas, CommonSpriteAtlas,
            DailyQuestMenuSpriteAtlas, EventMainSpriteAtlas, EventSpriteAtlas, GachaAtlas, GemShopSpriteAtlas,
            HomeMenuSpriteAtlas, Icon_Boss_SpriteAtlas, Icon_Character_SpriteAtlas, Icon_Costume_SpriteAtlas,

@@ -25,7 +25,7 @@ public:
     void SetButtonEnabled(bool inEnabled) { _button->SetEnabled(inEnabled); }
     void ControllerButton() { _button->SelectController(); }
     void SetControllerCursorEnable(bool inEnabled) { _button->CursorEnable(inEnabled); }
-    // Call it if the icon's owner moves the cursor itself.
+    // Call this if another class shows and hides the icon's cursor.
     void RemoveSelectEvent();
     bool TryGetStyleId(int& outStyleId) const;
     const Ref<CustomButton>& Button() const { return _button; }

@@ -11,7 +11,7 @@ public:
         Ref<Rect> cell;
         // The preferred position of the button.
         int row = 0, column = 0;
-        // Whether the button moves to the end of the row above if that has room.
+        // Whether the button moves to the end of the row above, if there is room.
         bool fillRow = false;
     };
 

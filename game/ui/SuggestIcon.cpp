@@ -54,8 +54,8 @@ void DelayedSuggestIcon::Close() {
     if (animationPlayer) MakeRoom().Forget();
 }
 
-// Deactivates the icon once it has faded out, or at once if all icons are hidden, so that others can be seen
-// in its place.
+// Deactivates the icon once it has faded out, or at once if all icons are hidden, so that other icons can
+// take its place.
 Task<> DelayedSuggestIcon::MakeRoom() {
     co_await animationPlayer->PlayToEnd("Out");
     if (!IsDestroyed() && !isOpen_) object().SetActive(false);

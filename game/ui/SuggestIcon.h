@@ -12,7 +12,7 @@ class UISimpleAnimationPlayer;
 class SuggestIcon : public Behaviour {
 public:
     enum class SuggestType : int {
-        // A SuggestObject, which holds several icons of one place.
+        // For a SuggestObject, which contains several icons for the same place.
         SUGGEST_OBJECT = -1,
         QUEST_MARKER,
         MAP_CHANGE,
@@ -47,7 +47,7 @@ private:
     LatestRequest text_;
 };
 
-// An icon that opens by itself, a moment after it was created.
+// An icon that opens automatically, a moment after it was created.
 class DelayedSuggestIcon : public SuggestIcon {
 public:
     void Open() override;
@@ -94,7 +94,7 @@ public:
     PickupIcon() : SuggestIconOf("PICKUP") {}
 };
 
-// Also shows where the exit leads.
+// The icon of an exit from the map. It also shows where the exit leads.
 class MapChangeIcon final : public SuggestIconOf<SuggestIcon::SuggestType::MAP_CHANGE, DelayedSuggestIcon> {
 public:
     Ref<Label> text;

@@ -125,11 +125,11 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     auto lock = CustomButton::LockInput(this);
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").WhenLoaded();
     lock = nullptr;
-    // Wait until the present tips window has closed.
+    // Wait until the current tips window has closed.
     while (_tipsWindow)
         co_await NextFrame();
     if (round != popupRound_) co_return;
-    // The window before this one has explained the same.
+    // Skip this window if the previous one has just explained the same.
     if (!wasRead && isRead()) co_return data.set_close_button_event();
     _tipsWindow = &made->Instantiate(_windowCanvas->object()).GetRequired<TipsWindow>();
     _tipsWindow->Initialize(data);

@@ -52,7 +52,7 @@ public:
     // Null until the atlas has loaded.
     std::shared_ptr<const SpriteAtlas> GetSpriteAtlas(SpriteAtlasNameEnum tag) const;
 
-    // There is one pop-up of each size. While it is shown, further requests wait.
+    // There is one pop-up of each size. While it is shown, further requests for this size wait.
     void OpenPopup(CommonWindowInitData data, CommonWindow::WindowType type);
     void ResetPopupCanvasSortingOrder() { _popupCanvas->sortingOrder = _popupCanvasSortingOrder; }
     void DeleteAllPopup();
@@ -72,7 +72,8 @@ public:
                            bool alreadyDispWipeSkip = false);
     void DisplayDownLoadUI(bool disp);
     void ConnectUIDisp(bool disp) { _connectCanvas->Display(disp); }
-    // The indicator is shown while a connection of any type is pending. An error ends all of them.
+    // The indicator is shown while a connection of any type is pending. After an error, no connection counts
+    // as pending any more.
     void ConnectUIDisp(bool disp, ConnectType type, bool isError);
     bool GetConnectUIDispEnable() const { return _connectCanvas->GetDisplay(); }
 
@@ -94,7 +95,7 @@ private:
     std::map<SpriteAtlasNameEnum, SpriteAtlasLoadData> _spriteAtlasLoadDataList;
     std::map<CommonWindow::WindowType, CommonPopupLoadData> _commonPopupLoadDatas;
     Ref<TipsWindow> _tipsWindow;
-    // The number of calls of DeleteAllPopup. Windows that were requested before the last one, and are still
+    // The number of calls of DeleteAllPopup. Windows that were requested before the last call, and are still
     // loading, don't open.
     int popupRound_ = 0;
     int _popupCanvasSortingOrder = 0;

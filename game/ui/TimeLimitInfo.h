@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Shows how much time an offer has left, in days, hours, minutes or seconds, and in the end that it is over.
+// Shows how much time an offer has left, in days, hours, minutes or seconds, and finally that the offer has
+// ended.
 class TimeLimitInfo : public Behaviour {
 public:
     static constexpr int InvalidYear = 2099;
@@ -17,7 +18,7 @@ public:
     // Returns false for an offer without an end. Times are in milliseconds since 1970. If `in_server_time` is
     // 0, the device's clock is used.
     bool SetupTimer(int64_t in_end_time, int64_t in_server_time);
-    // Replaces the previous listener. It is called only once.
+    // Despite its name, replaces the previous listener. The listener is called only once.
     void AddFinishedTimerEvent(Callback<> in_action) { _on_finished_timer_event = std::move(in_action); }
     void RemoveFinishedTimerEvent() { _on_finished_timer_event = {}; }
     bool IsTimeOver() const { return GetRemainingTime() <= 0; }
@@ -60,7 +61,7 @@ private:
     bool _updateEnabled = false;
 };
 
-// A clock that goes on from the server's time that it was last set to.
+// A clock that is set to the server's time, and continues from there.
 class TimerInfo {
 public:
     void SetTimer(int64_t inTimeStamp);

@@ -41,7 +41,7 @@ private:
     void PressBack();
     Task<> Finish();
     void UpdateWindow();
-    // Moves the cursor to the button that leads on: "next", or "close" on the last page.
+    // Moves the cursor to the button "next", or on the last page to the button "close".
     void MoveCursor();
     void OnClickNextButton() { Turn(1, "se_sys_menu_choose_01"); }
     void OnClickPreviousButton() { Turn(-1, "se_sys_menu_back"); }

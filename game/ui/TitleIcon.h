@@ -28,7 +28,7 @@ public:
     Task<> SetData(MasterRow<HonourMasterData> in_title_master_data, bool in_is_condition);
     void SetDataNonSelected();
     void SetLockActive(bool in_is_active);
-    // Replaces the previous callback.
+    // Despite its name, replaces the previous callback.
     void AddClickEvent(Callback<int> in_on_click_event) { _on_click_event = std::move(in_on_click_event); }
     void RemoveButtonEvent();
     bool IsLoading() const { return _loading && _loading->Enabled(); }

@@ -13,7 +13,7 @@ constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
-    // Begin with the hidden pose. The toast appears one frame later.
+    // Begin with a hidden toast, as at the end of the animation "In". The toast appears one frame later.
     _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;
@@ -33,7 +33,7 @@ Task<> ToastBase::Play(std::string state) {
     co_await ended.task();
 }
 
-// The animation "Out" shows a toast, and "In" hides it.
+// Despite their names, the animation "Out" shows a toast, and "In" hides it.
 Task<> ToastBase::RunSequence() {
     if (!co_await _showSequence.Await(NextFrame())) co_return;
     if (!co_await _showSequence.Await(Play("Out"))) co_return;

@@ -28,7 +28,7 @@ struct ToastData : ToastBaseData {
 };
 using ToastDataRef = std::shared_ptr<const ToastBaseData>;
 
-// A short message that appears and disappears by itself.
+// A short message that disappears automatically.
 class ToastBase : public Behaviour {
 public:
     Ref<LayoutGroup> _verticalLayoutGroup;

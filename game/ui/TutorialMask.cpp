@@ -104,7 +104,7 @@ float TutorialMask::CoveredAt(const Box& place) const {
     float covered = 0;
     for (const Ref<Control>& control : page->GetAllInChildren<Control>()) {
         const Box other = BoxOf(Rect::Of(control->object()));
-        // Skip the control itself, and those that lie behind it.
+        // Skip the control in the hole, and the controls that lie behind it.
         if (other.Contains(own.Center())) continue;
         const glm::vec2 shared = place.Intersection(other).size;
         covered += shared.x * shared.y;
@@ -132,7 +132,8 @@ void TutorialMask::ShowKey() {
     _key->rect().AnchorAt({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
 }
 
-// The control may move together with its list or window.
+// Updates the arrow, the message and the key's picture in every frame, as the control may move together with
+// its list or window.
 void TutorialMask::OnLateFrame() {
     ShowKey();
     Arrange();

@@ -54,7 +54,8 @@ public:
     void SetText(std::string text, std::string controllerText = "");
     // Shows or hides the arrow at the hole. The arrow moves along with the hole.
     void SetArrow(bool enabled, bool isDown, glm::vec2 offset);
-    // Lets the arrow point at another control than the hole: beside the control, or at its middle.
+    // Lets the arrow point at another control than the one in the hole: at its edge, or with `atMiddle` at
+    // its middle.
     void SetArrowTarget(Ref<Rect> target, bool atMiddle);
     void SetButton(bool enabled);
     void SetMessageArrow(bool enabled) { _messageArrow->SetEnabled(enabled); }
@@ -70,9 +71,9 @@ public:
     // Shows a text of the table "Tutorial" until the player taps anywhere. `subject` isn't dimmed meanwhile,
     // but can't be used.
     Task<> Explain(Ref<Rect> subject, std::string textKey);
-    // Waits until the player has pressed `button`, the only control that can be used meanwhile. A text of the
-    // table "Tutorial" may say why. It is shown over `textPlace` where the middle of the screen has to stay
-    // visible.
+    // Waits until the player has pressed `button`, the only control that can be used meanwhile. If `textKey`
+    // isn't empty, that text of the table "Tutorial" is shown: over `textPlace` if it is given, for screens
+    // whose middle has to stay visible.
     Task<> WaitForPress(Ref<CustomButton> button, std::string textKey = "", Ref<Rect> textPlace = nullptr);
 
 protected:
@@ -87,10 +88,10 @@ private:
     // The area that a control covers, measured from the upper left corner of this object. Without a visible
     // control, an empty box in the middle.
     Box BoxOf(const Ref<Rect>& target) const;
-    // How much area of other controls `place` covers.
+    // The total area of other controls that an arrow at `place` would cover.
     float CoveredAt(const Box& place) const;
-    // Whether to place the arrow above the control, and not below. It should cover as little as possible of
-    // other controls.
+    // Whether to place the arrow above the control, and not below. The arrow should cover as little as
+    // possible of other controls.
     bool HasRoomAbove() const;
     void ShowKey();
     void Arrange();

@@ -20,8 +20,8 @@ public:
         // Shows `_text` instead of the text for `_textKey`.
         bool _isShowText = false;
         std::string _text;
-        // The control that the player is to use. If `_isShowUnmask` is false, the hole stays where it was in
-        // the last step.
+        // The control that the player is to use. If `_isShowUnmask` is false, the hole in the dimmed area
+        // stays where it was in the last step.
         bool _isShowUnmask = false;
         Ref<Rect> _unmask;
         // An input of gamepad and keyboard, and the button that it presses.
@@ -81,7 +81,7 @@ public:
     // Starts a tutorial. If one is running already, that one continues, and only `opened` is called.
     void Open(std::string id, Ref<SceneObject> parent = {}, Callback<> opened = {});
     void NextStep();
-    // Moves the hole to another button.
+    // Moves the hole in the dimmed area to another button.
     void SetUnmask(const Ref<CustomButton>& target, ControllerData::UICommonType input);
     TutorialMaskData* TryGetTutorialMaskData(const std::string& id);
     void Release();

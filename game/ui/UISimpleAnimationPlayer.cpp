@@ -12,7 +12,7 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
         log::Warning("no state name {}", name);
         return false;
     }
-    // An animation that has run to its end before starts again.
+    // If the animation has run to its end before, start it again from the beginning.
     if (state->speed < 0)
         state->normalizedTime = 1;
     else if (state->normalizedTime >= 1)

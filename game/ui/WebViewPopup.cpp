@@ -180,7 +180,7 @@ void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::
     data._titleText = page.name;
     data._button1Parameter._key = "CLOSE";
     data._button2Parameter._enable = false;
-    // WebViewPopup handles the back key itself.
+    // The WebViewPopup handles the back key, so the CommonWindow inside it must not.
     data._isSetAndroidBackKeyEvent = false;
     data._key_guide_type = KeyGuideType::PopupScroll;
     _common_window->Initialize(data);

@@ -108,7 +108,7 @@ private:
     void OnBackKey();
 };
 
-// A pop-up that shows a web page in itself. Call OpenURL once the pop-up has opened.
+// A pop-up that contains a web page. Call OpenURL once the pop-up has opened.
 class WebViewWindow : public CommonWindow {
 public:
     Ref<WebView> _web_view;

@@ -24,13 +24,15 @@ void WindowTransition::PlayAnimation(std::string_view state) {
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
-// If the window has played another animation meanwhile, the callback that resets `_isPlayAnim` never runs.
+// Also asks the animation player: if the window has played another animation meanwhile, the callback that
+// resets `_isPlayAnim` never runs.
 bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
 
 void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");
-    // Below a hidden parent, the window appears only together with that, so it must not disable input yet.
+    // Below a hidden parent, the window appears only together with the parent, so it must not disable input
+    // yet.
     if (IsActive()) moves_ = CustomButton::LockInput(this);
     _open_event.Raise();
     BindController();
@@ -169,7 +171,7 @@ void PopupTransition::Open() {
 void PopupTransition::Close() {
     if (!BeginsToClose()) return;
     AndroidBackKeyManager::instance()->RemoveEvent({this, &PopupTransition::PressBackKey});
-    // Gamepad and keyboard control the screen below again at once.
+    // Let gamepad and keyboard control the screen below again at once.
     OffController();
     WindowTransition::Close();
 }

@@ -11,11 +11,11 @@ namespace solvane {
 class ControllerData;
 class WindowTransition;
 
-// The base of the data that a window is opened with. Each window derives its own.
+// The base of the data that a window is opened with. Each window derives its own type from it.
 struct WindowInitDataBase {};
 
 // The settings of one button in a window. Its label is `_text`, or if that is empty, the text `_key` of the
-// table.
+// string table `_tableName`.
 struct WindowButtonParameter {
     std::string _tableName;
     std::string _key;
@@ -27,8 +27,8 @@ struct WindowButtonParameter {
     std::string _cueName = "se_sys_menu_decide_01";
 };
 
-// Disables a window while it waits for the server, for as long as this object exists. It may outlive the
-// window.
+// Disables a window while it waits for the server, for as long as this object exists. The object may outlive
+// the window.
 class [[nodiscard("the window waits only while this lives")]] WindowLock {
 public:
     explicit WindowLock(WindowTransition& window);
@@ -49,8 +49,7 @@ public:
     // If the window is closing, it opens again.
     virtual void Open();
     virtual void Close();
-    // Whether it is too early for presses, as the window is still opening or IgnoreHastyPresses ignores hasty
-    // ones.
+    // Whether the window must still ignore presses, as it is opening or as IgnoreHastyPresses was called.
     bool IsOpening() const { return _is_open || pressLock_; }
     bool IsClosing() const { return _is_close; }
 
@@ -73,12 +72,12 @@ public:
 
 protected:
     virtual void FinishOpen();
-    // Windows that override it call their callbacks last, as these may open the window again.
+    // Overrides must run their callbacks last, as these may open the window again.
     virtual void FinishClose();
     virtual bool IsFinishOpenAnimation() const { return !IsAnimated(); }
     virtual bool IsFinishCloseAnimation() const { return !IsAnimated(); }
-    // Override it to register, as `_controllerData`, how gamepad and keyboard control the window. Unless
-    // these data have a cursor of their own, a PageCursor moves through all controls of the window.
+    // Override it to create and register `_controllerData`, which says how gamepad and keyboard control the
+    // window. Unless that has a cursor of its own, a PageCursor moves through all controls of the window.
     virtual void OnController() {}
     // Call it again when the window's inputs change.
     void BindController();
@@ -86,8 +85,8 @@ protected:
     // With `removeOnly`, gamepad and keyboard control nothing until the next registration.
     void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
-    // Ignores presses until the player has paused for a moment, but not longer than a player would wait. For
-    // results and questions about money, which a player who is still pressing buttons would confirm unread.
+    // Ignores presses until the player has paused for a moment, as InputDebounce does. For results and
+    // questions about money, which a player who is still pressing buttons would confirm unread.
     void IgnoreHastyPresses();
     // Whether a `Close` can begin now. If the window waits for the server, it closes afterwards.
     bool BeginsToClose();
