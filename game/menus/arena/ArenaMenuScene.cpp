@@ -33,7 +33,8 @@ Task<> ArenaMenuScene::Begin() {
     Open();
 }
 
-// Loads the player's tickets and points: a new day brings points and allows another ticket for them.
+// Loads the player's tickets and points. Every new day the player gets points, and may create another ticket
+// with them.
 Task<bool> ArenaMenuScene::UpdateInfo() {
     _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();

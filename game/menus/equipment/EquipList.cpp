@@ -91,7 +91,7 @@ void EquipList::UpdateDatas() {
 void EquipList::ShowEquips() {
     const int64_t before = _list->Current() ? _list->Current()->instance_id : 0;
     _list->Set(EquipSort::InOrder(_datas));
-    // If the selected piece is hidden now, select the first one.
+    // If a filter hides the piece that was selected, select the first one.
     if (!_list->MoveTo(before)) _list->MoveCursor(0);
     OnSelectEquip(_list->Current());
 }

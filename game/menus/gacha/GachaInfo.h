@@ -38,13 +38,14 @@ struct GachaInfo {
     // Whether this is the tutorial's gacha, which has no price.
     bool IsTutorial() const;
     bool IsOver() const;
-    // "2026/12/01 15:00 ～ …", or nothing.
+    // The period in which the gacha is open, such as "2026/12/01 15:00 ～ 2026/12/31 15:00". Empty if the
+    // gacha shows no period.
     std::string Period() const;
     // Returns what a draw costs now. If the gacha takes both tickets and gems, tickets are used if the player
     // has enough of them.
     GachaPurchaseData GetGachaPurchaseData(GachaPurchaseType type) const;
-    // `Offers` says whether the gacha has this kind of draw at all, `Allows` whether the player may still use
-    // it.
+    // `Offers` tells whether the gacha has this kind of draw at all, `Allows` whether the player has such
+    // draws left.
     bool Offers(GachaPurchaseType type) const;
     bool Allows(GachaPurchaseType type) const;
 };

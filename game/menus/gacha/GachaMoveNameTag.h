@@ -16,7 +16,7 @@ public:
     Ref<CanvasGroup> _canvas_group;
     Ref<SceneObject> _new;
     Ref<Image> _type_image, _rarity_image;
-    // An effect for each rarity, from R on.
+    // An effect for each rarity, beginning with R.
     std::vector<Ref<SceneObject>> _rarity_effects;
     Ref<Label> _style_name_label, _character_name_label;
     Ref<Image> _piece_icon, _amulet_icon;

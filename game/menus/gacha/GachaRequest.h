@@ -5,8 +5,9 @@
 
 namespace solvane {
 
-// Sends a request about a gacha to the server. Returns false if it fails. The player has then been told, with
-// a text of its own if the gacha has ended or changed, and the player's data has been loaded again.
+// Sends a request about a gacha to the server. Returns false if it fails. In that case the player has seen an
+// error message, which also tells if the gacha has ended or changed, and the player's data has been loaded
+// again.
 Task<bool> SendGachaRequest(GachaInfo gacha, ClientAPI::EndpointPtr api);
 
 }

@@ -46,7 +46,7 @@ class HomeExitGameState final : public HomeState {
     Task<> Ask();
 };
 
-// Leads into the field, where the player can walk about.
+// Starts free mode, where the player can walk about in the field.
 class HomeStartMainQuestState final : public HomeState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

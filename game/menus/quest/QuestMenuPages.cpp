@@ -27,7 +27,7 @@ template <class Items, class Item> static int PlaceOf(const Items& items, const 
     return found == items.end() ? 0 : int(found - items.begin());
 }
 
-// All pages
+// Functions of all pages
 
 Task<> QuestMenuBaseState::Show() {
     const Event from = std::exchange(menu()._from_state, place_.page);
@@ -55,7 +55,7 @@ void QuestMenuBaseState::SetMoves(ControllerData& data) {
     data.SetUICommonAction(Type::MoveDown, {this, [this] { MoveFocus(1); }});
 }
 
-// Wraps around at both ends.
+// Moves the focus by this number of cells, and wraps around at both ends.
 void QuestMenuBaseState::MoveFocus(int by) {
     CustomScrollView& list = List();
     const int count = list.GetItemLastIndex() + 1;
@@ -65,7 +65,8 @@ void QuestMenuBaseState::MoveFocus(int by) {
     list.UpdateFocusIndex(index);
 }
 
-// Presses the focused cell like a finger. If the player has scrolled away from it, scrolls back first.
+// Presses the focused cell, as a tap would. If the player has scrolled away from the cell, scrolls back
+// first.
 void QuestMenuBaseState::Decide() {
     CustomScrollView& list = List();
     const int index = list.GetFocusIndex();

@@ -39,7 +39,8 @@ std::vector<LoginBonusMenuScene::LoginBonusInfo> LoginBonusMenuScene::ReceiveLog
 }
 
 Task<> LoginBonusMenuScene::Begin() {
-    // While this menu is open, the back key only shows a message. Then it works in the menu below again.
+    // While this menu is open, the back key only shows a message. Afterwards the key works in the menu below
+    // again.
     AndroidBackKeyManager::instance()->AddEvent(
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();

@@ -51,7 +51,7 @@ class SerialCodeSuccessPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "SerialCode/InputSuccessPopup";
 
-    // One line for each reward, which says what the code was for.
+    // A line for each reward, which says what the code was for.
     Ref<Label> _rewards_label;
     Ref<ItemList<ItemData>> _items;
 

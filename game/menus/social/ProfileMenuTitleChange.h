@@ -15,7 +15,7 @@ struct ProfileTitleData {
     // Whether this is the title that other players see.
     bool _is_setting = false;
     bool _is_possession = false;
-    // Whether the player may see the title, and how to earn it.
+    // Whether the player may see the title and how to earn it.
     bool _isCondition = false;
 };
 

@@ -21,7 +21,7 @@ public:
 class EquipUpgradeLimitBreakMaterial final : public Behaviour {
 public:
     Ref<SceneObject> _limitBreakMaterialView;
-    // Shown when the limit can't rise further.
+    // Shown when the level limit has reached its maximum.
     Ref<SceneObject> _limitBreakMaxLabel;
     std::vector<Ref<EquipUpgradeLimitBreakMaterialItem>> _materialItems;
 
