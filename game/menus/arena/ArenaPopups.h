@@ -36,7 +36,7 @@ public:
     void Initialize(const ArenaTicketParameter& ticket);
 };
 
-// Asks whether to fight with a ticket for gems.
+// Asks whether to pay gems for a battle with a ticket.
 class ArenaTicketUseDiaCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeDiaCheckPopup.prefab";

@@ -14,7 +14,8 @@ struct DailyQuestGroupMasterData;
 
 struct DailyQuestListCellData {
     MasterRow<DailyQuestGroupMasterData> _masterData;
-    // The factor by which a campaign multiplies the rewards, in hundredths; 0 without a campaign.
+    // The factor by which a campaign multiplies the rewards, in hundredths: 200 doubles them. 0 without a
+    // campaign.
     int _campaignRate = 0;
 };
 

@@ -34,7 +34,7 @@ using ClientAPI::GetUserInfoAPI;
 
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
-// Hours since 1970. Groups open and close, and tries are restored, at full hours.
+// Returns the hours since 1970. Groups open and close, and tries are restored, at full hours.
 static int64_t ThisHour() { return GameNowMilliseconds() / (60 * 60 * 1000); }
 
 static std::vector<DailyQuestListCellData> OpenGroups() {

@@ -11,7 +11,7 @@ struct DailyQuestSkipPopupInitData {
     int _maxSkipCount = 0, _skipCount = 0;
 };
 
-// Asks whether the player really wants to skip this number of fights.
+// Asks whether the player really wants to skip the chosen number of fights.
 class DailyQuestSkipPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestSkipPopup.prefab";

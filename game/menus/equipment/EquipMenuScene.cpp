@@ -72,7 +72,7 @@ void EquipMenuScene::SetupController(ControllerData& data) {
         data.SetUICommonAction(type, {this, [this, step] { _equipStatusList->Scroll(step); }});
 }
 
-// The shown character
+// Showing a character
 
 std::vector<PartyStyleParameter> EquipMenuScene::Members() const {
     return GameDataAccessor::instance()->system->party.at(size_t(_partyIndex)).party_style_parameters;

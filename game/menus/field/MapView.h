@@ -15,8 +15,8 @@ struct MapPlace {
     Map2DMasterData map;
     // `region` is set only for the first place of a region, and `field` only for the first place of a map.
     std::string region, field, name;
-    // Whether the place's field contains the player, the current quest, a side quest in progress, or a quest
-    // on offer.
+    // What the place's field contains: the player, the current quest, a side quest in progress
+    // (`has_request`), or a quest on offer.
     bool is_player = false, has_quest = false, has_request = false, has_offer = false;
 };
 

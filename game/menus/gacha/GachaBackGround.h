@@ -13,7 +13,7 @@ class GachaBackGround final : public Behaviour {
 public:
     Ref<GachaTopView> _view;
     Ref<GachaAppealCanvas> _appeal_canvas;
-    // How long a page stays, in seconds.
+    // How long a page stays visible, in seconds.
     float _interval = 10;
 
     // Shows the gacha's pages, beginning after the page that was shown last. Does nothing if this gacha's

@@ -27,7 +27,7 @@ const char* HeadingKey(const GachaMasterData& gacha) {
     return is_fixed ? "FIX_NORMAL_PERCENTAGE_OF_OFFER" : "NORMAL_PERCENTAGE_OF_OFFER";
 }
 
-// Returns the rates with the rarest first. Within a rarity they keep the server's order.
+// Returns the rates sorted by rarity, the rarest first. Within a rarity they keep the server's order.
 template <class Rate> std::vector<Rate> Sorted(std::vector<Rate> rates) {
     std::ranges::stable_sort(rates, std::greater(), &Rate::rarity);
     return rates;

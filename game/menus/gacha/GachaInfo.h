@@ -13,11 +13,11 @@ std::string GachaText(const std::string& key, TextArguments arguments = {});
 
 enum class GachaPurchaseType { None, OnceADay, One, Ten };
 
-// What one press of a button draws, and what that costs.
+// The draw that a button offers, and its price.
 struct GachaPurchaseData {
     GachaPurchaseType gacha_purchase_type{};
     int gacha_id = 0, gacha_count = 0;
-    // In gems, or in tickets.
+    // The price in gems, or in tickets if `is_use_ticket` is set.
     int cost = 0;
     bool is_use_paid_stone = false, is_use_ticket = false;
     int ticket_item_id = 0;
@@ -26,7 +26,7 @@ struct GachaPurchaseData {
 // A gacha that the player can draw from.
 struct GachaInfo {
     MasterRow<GachaMasterData> gacha_master_data;
-    // Draws that are left; below 0 without a limit.
+    // The number of draws that are left; below 0 without a limit.
     int remain_count = 0;
     int trade_point = 0;
     std::vector<PointChangeLineupData> change_lineup_list;

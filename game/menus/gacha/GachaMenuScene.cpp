@@ -80,7 +80,7 @@ GachaResultData ResultOf(const std::vector<int>& styles, int gacha_id, std::set<
 
 }
 
-// Opening, and the list of gachas
+// Opening the menu, and listing the gachas
 
 Task<> GachaMenuScene::Begin() {
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
@@ -285,7 +285,7 @@ Task<> GachaMenuScene::ShowHistory() {
     if (co_await _history->Load()) co_await _history->ShowModal();
 }
 
-// Draws
+// Drawing from a gacha
 
 Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
@@ -413,8 +413,8 @@ Task<> GachaMenuScene::Leave() {
         // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // If the game can't be saved where the player was, as in a battle, that part begins again with the
-        // same enemies.
+        // A battle, or another place where the game can't be saved, begins again with the same enemies when
+        // the player returns.
         const bool is_kept = data->game->save_valid;
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;

@@ -63,7 +63,7 @@ void GemGachaPurchasePopup::Initialize(const InitData& data) {
     window._key_guide_type = KeyGuideType::GachaNotEnoughGems;
     Initialize(window);
     const int free = FreeGems(), paid = PaidGems();
-    // Free gems are spent first, unless the draw must be paid with paid gems.
+    // Free gems are spent first, unless the draw takes only paid gems.
     const int from_free = purchase.is_use_paid_stone ? 0 : std::min(free, purchase.cost);
     _free_gem_count.Show(free, from_free);
     _paid_gem_count.Show(paid, purchase.cost - from_free);

@@ -49,9 +49,9 @@ public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemPurchasePopup.prefab";
 
     struct InitData {
-        // Whether the draw must be paid with paid gems.
+        // Whether the draw takes only paid gems.
         bool is_use_paid_gem = false;
-        // The title's text table and key. The default is for draws.
+        // The text table and the key of the title. The default title is for draws from a gacha.
         std::string table_name = "GachaMenu", table_key = "GACHA_CONFIRMATION";
     };
 

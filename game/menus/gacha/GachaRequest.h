@@ -5,9 +5,8 @@
 
 namespace solvane {
 
-// Sends a request about a gacha to the server. Returns false if it fails. In that case the player has seen an
-// error message, which also tells if the gacha has ended or changed, and the player's data has been loaded
-// again.
+// Sends a request about a gacha to the server. If the request fails, tells the player (with a special text if
+// the gacha has ended or changed), loads the player's data again, and returns false.
 Task<bool> SendGachaRequest(GachaInfo gacha, ClientAPI::EndpointPtr api);
 
 }

@@ -19,7 +19,7 @@
 
 namespace solvane {
 
-// Common parts
+// Parts of both pop-ups
 
 void AbilityPopup::Cost::AddItems(int conditionId) {
     for (const auto& row : MasterDataAccessor::instance()->GetSkillItemMaster(conditionId)) {

@@ -134,7 +134,7 @@ void CharacterUpgradeMenuScene::ShowTab(int tab) {
 
 void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
     if (anotherCharacterId == _selectAnotherCharacterId) return;
-    // Close the choice of a level, which was for the previous character.
+    // Close the panel for choosing a level, which was opened for the previous character.
     _characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas->Close();
     _selectAnotherCharacterId = anotherCharacterId;
     const auto master = MasterDataAccessor::instance();

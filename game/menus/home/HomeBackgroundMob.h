@@ -26,7 +26,7 @@ private:
     struct FadeState;
     struct IdleState;
 
-    // Shows the next picture in the image that isn't current, and makes that image the current one.
+    // The two images take turns. Shows the next picture in the other image, which becomes the current one.
     void ChangeImage();
     int GetSprite() const;
 

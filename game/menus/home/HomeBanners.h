@@ -16,8 +16,8 @@ public:
     // gacha's id.
     void UpdateBannerList(int64_t time, const std::set<int>& gachas);
     void OnClickBanner(int index, const BannerList::Banners& banners);
-    // Turns the carousel that has the focus. If neither has it, turns `_bannerList`, or `_eventBannerList`
-    // while the other one is hidden.
+    // Turns the carousel that has the focus. If neither has the focus, turns `_bannerList`, or
+    // `_eventBannerList` if `_bannerList` is hidden.
     void Turn(bool forward) const;
 
 private:

@@ -19,7 +19,7 @@ class HomeLoginBonusState final : public HomeState {
     void ShowDisplay(bool shown);
 };
 
-// Updates how many advertisements the player may still watch today.
+// Updates the number of advertisements that the player may still watch today.
 class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
@@ -29,7 +29,7 @@ class HomeGetUserState final : public HomeState {
     Event next_stete_event = Event::Next;
 };
 
-// Shows the notices once after each start of the game, unless the player has put them off for the day.
+// Shows the notices once after each start of the game, unless the player has chosen to hide them for the day.
 class HomeStartInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();

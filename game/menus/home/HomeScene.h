@@ -86,7 +86,7 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // Takes the place of that group while the group is closed.
+    // Visible in the place of that group while the group is closed.
     Ref<SceneObject> _behindPartyUpgradeMenu;
     // Starts free mode, where the player can walk about in the field.
     Ref<CustomButton> _storyContinuationButton;
@@ -122,14 +122,14 @@ public:
     void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
-    // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the player came.
+    // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the home screen opened.
     void ShowFreeMode();
-    // Begins the first tutorial about a menu that is due, unless another tutorial was shown since the player
-    // came home.
+    // Begins the first tutorial about a menu that is due, unless another tutorial was shown since the home
+    // screen opened.
     void TutorialStart();
     void TutorialEnd();
-    // Returns whether the tutorial can be shown now. Only one is shown each time that the player comes home;
-    // the others wait for the next time.
+    // Returns whether the tutorial can be shown now. Only one tutorial is shown each time that the home
+    // screen opens.
     bool ClaimTutorial(const MenuTutorial& tutorial);
 
 protected:

@@ -29,7 +29,7 @@ namespace {
 using SubMenu = StateMachine<HomeSubMenu>;
 
 struct HomeSubMenuMainState final : SubMenu::State {
-    // Opens the inventory again when the player comes back from a scene that was opened from there.
+    // Opens the inventory again when the player comes back from a scene that was opened from the inventory.
     void Update() override {
         if (std::exchange(GameDataAccessor::instance()->temp->jump_inventry, false))
             context().StateMachineSendEvent(HomeSubMenu::Inventory);
@@ -224,7 +224,7 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
-    // Windows over this one may have moved the cursor.
+    // Move the cursor back, as windows over this menu may have moved it.
     object().GetRequired<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }

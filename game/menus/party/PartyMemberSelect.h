@@ -44,9 +44,9 @@ public:
     Ref<PartyMenuCharacterController> _partyMenuCharacterController;
     Ref<CustomButton> _styleInfoButton, _dressUpButton, _changeButton, _removeButton;
 
-    // Call it before each visit. `styles` returns the player's styles with their current values. `show` is
-    // called with false when another menu covers this page, and with true when that menu closes. With
-    // `tutorial`, a tutorial guides the player to a style that can join.
+    // Call this each time before the page opens. `styles` returns the player's styles with their current
+    // values. `show` is called with false when another menu covers this page, and with true when that menu
+    // closes. If `tutorial` is set, it guides the player to a style that can join the party.
     Task<> Initialize(int party, int member, std::function<Styles()> styles, Callback<bool> show,
                       Ref<TutorialMask> tutorial = {});
     // Whether the player has confirmed a member, perhaps the same one as before, instead of going back.

@@ -14,7 +14,7 @@ struct QuestMenuEpisodeScrollItemData final : CustomScrollItemData {
     int _id = 0, _group_id = 0;
     std::string _title_text, _episode_number_text, texture_path;
     QuestStatusType _status_type = QuestStatusType::Unopened;
-    // The player's rank that the episode requires.
+    // The rank that the player needs for the episode.
     int _need_level = 0;
 };
 
@@ -60,7 +60,7 @@ public:
 
     void UpdateData(const CustomScrollItem& item) override;
     void ChangeFocusCellEvent(bool focused) override;
-    // Sets the colours and texts of a focused chapter, but not its frame.
+    // Shows the chapter as focused or unfocused, except for the frame around it.
     void UpdateChapterNumUi(bool focused);
     void SetTitle(std::string title);
 };

@@ -80,7 +80,7 @@ Task<> QuestMenuBaseState::TellLevelCap() {
     co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
-// The chapters
+// The page with the chapters
 
 CustomScrollView& QuestMenuSelectChapterState::List() const { return *menu()._chapter_scroll_view; }
 
@@ -118,7 +118,7 @@ void QuestMenuSelectChapterState::SetMoves(ControllerData& data) {
     data.SetUICommonButton(Type::MoveRight, menu()._right_slide_button);
 }
 
-// The episodes of a chapter
+// The page with the episodes of a chapter
 
 CustomScrollView& QuestMenuSelectQuestState::List() const { return *menu()._episode_scroll_view; }
 
@@ -149,7 +149,7 @@ Task<> QuestMenuSelectQuestState::Back() {
     menu().SendEvent(Event::SelectChapter);
 }
 
-// The scenes of an episode
+// The page with the scenes of an episode
 
 CustomScrollView& QuestMenuSelectSceneState::List() const { return *menu().freeSceneScrollView; }
 

@@ -58,7 +58,7 @@ Task<> LoginBonusMenuScene::Begin() {
     co_await Attempt(_character_controller->CreateCharacter());
     SetControllerData();
     for (const LoginBonusInfo& info : bonuses) {
-        // If this bonus fails with an error, the next one is shown.
+        // If showing this bonus fails, continue with the next one.
         const Task<> shown = Show(info);
         co_await Until([shown] { return shown.IsDone(); });
     }

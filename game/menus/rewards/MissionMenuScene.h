@@ -36,8 +36,8 @@ private:
 
     Task<> Refresh();
     Task<> TellExpired();
-    // Receives the rewards of these missions, which may open further ones. With `takesNext`, also receives
-    // the rewards of opened missions that are cleared already and belong to the visible list.
+    // Receives the rewards of these missions, which may open further missions. With `takesNext`, also
+    // receives the rewards of opened missions that are cleared already and belong to the visible list.
     Task<> Receive(std::vector<int> missionIds, bool takesNext = false);
     void ReceiveAll();
     bool BelongsHere(const ClientAPI::MissionData& mission) const;
@@ -47,7 +47,8 @@ private:
     void ShowMissions();
     void ShowEvents();
     void BindChase();
-    // Updates the badges and the button that receives all rewards. Called again at the next deadline.
+    // Updates the badges and the button that receives all rewards. Called again when the next mission
+    // expires.
     void ShowMarks();
 
     bool IsShowingEvents() const { return type_ == MissionType::Limited && event_group_ == 0; }

@@ -5,7 +5,7 @@
 namespace solvane {
 
 // Shows the items that the player has received, including those sent to the present box for lack of room, and
-// celebrates a new rank. Returns when the player has closed all of it.
+// celebrates a new rank. Returns when the player has closed all pop-ups.
 Task<> ShowReceipt(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp);
 Task<> ShowReceipt(Ref<SceneObject> popups, std::vector<ItemData> items, ExpGain exp);
 // Like ShowReceipt, for a purchase: some of its items may arrive only on the following days. With `may_use`,

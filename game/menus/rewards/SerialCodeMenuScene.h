@@ -36,7 +36,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Cuts the text off at the first character that no code contains.
+    // Removes the first character that no code contains, and everything after it.
     void Filter(const std::string& typed);
 };
 

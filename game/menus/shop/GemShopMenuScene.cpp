@@ -166,7 +166,7 @@ Task<> GemShopMenuScene::SayFarewell() {
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    // If the inventory is open below this menu, it can't be opened again over it.
+    // The player can't use an item if the inventory is already open below this menu, as it can't open twice.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();

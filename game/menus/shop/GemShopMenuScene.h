@@ -24,7 +24,7 @@ struct GemShopGoods {
     // When the sale or the player's own pass ends; 0 if there is no end. Milliseconds since 1970.
     int64_t closeDate = 0;
     bool isSoldOut = false;
-    // 0 for products on sale.
+    // When the player bought the product; 0 for products on sale.
     int64_t purchasedDate = 0;
 };
 

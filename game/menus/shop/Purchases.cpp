@@ -35,7 +35,7 @@ void Close(const StorePurchase& purchase) {
     try {
         Store::Confirm(purchase.transactionId);
     } catch (const Error& error) {
-        // The next call confirms it. Until then the saved id prevents a second delivery.
+        // The next call confirms the purchase. Until then the saved id prevents a second delivery.
         log::Error("the delivered purchase could not be confirmed to the store: {}", error.what());
     }
 }

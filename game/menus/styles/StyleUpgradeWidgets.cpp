@@ -56,7 +56,7 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "ItemName", "ItemMainObtain", "PieceName", "PieceMainObtain"})
         co_await texts->LoadStringTableAsync(table);
-    // The names of the items that come from each source, which share a line.
+    // For each source, the names of the items that the player gets there. They share a line of the text.
     std::map<std::string, std::vector<std::string>> names;
     for (const ItemData& item : items) {
         const auto type = ItemType(item.itemType);

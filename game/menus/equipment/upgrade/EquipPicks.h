@@ -34,7 +34,7 @@ public:
     void Clear() { ids_.clear(); }
     // Removes picked pieces that the player doesn't own any more, or for which `is_such` returns false.
     void Keep(FunctionRef<bool(const EquipParameter&)> is_such);
-    // Numbers the picked pieces in the list, and disables those that can't be picked: because `is_free`
+    // Numbers the picked pieces in the list, and disables all pieces that can't be picked: because `is_free`
     // returns false, or because the limit is reached.
     void ShowIn(EquipUpgradeList& list, FunctionRef<bool(const EquipUpgradeCellData&)> is_free) const;
 

@@ -8,7 +8,7 @@ class ItemIcon;
 struct EquipParameter;
 struct ItemCondMasterData;
 
-// One of the items that a limit break needs, with how many of them the player has.
+// Shows an item that a limit break needs, and how many of this item the player has.
 class EquipUpgradeLimitBreakMaterialItem final : public Behaviour {
 public:
     Ref<ItemIcon> _icon;

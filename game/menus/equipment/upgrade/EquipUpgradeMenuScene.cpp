@@ -143,7 +143,7 @@ void EquipUpgradeMenuScene::SetMaxUpgradeStatus(bool is_max) {
     _equipUpgradeStatus->UpdateNext(piece);
 }
 
-// The player's equipment
+// Listing the player's equipment
 
 EquipUpgradeList& EquipUpgradeMenuScene::List() const {
     return _isMemory ? *_equipUpgradeMemorySoulList : *_equipUpgradeList;
