@@ -25,7 +25,7 @@ public:
     Ref<Label> _amulet_num_label;
 
     void SetNew(bool shown) { _new->SetActive(shown); }
-    // The tag stays invisible until `PlayAnim`. Without amulets, their part is hidden.
+    // The tag stays invisible until `PlayAnim`. If `amulet_num` is 0, amulets are hidden.
     void SetData(int style_id, int piece_num, int amulet_num);
     void PlayAnim() { _ui_simple_animation_player->Play("In"); }
 

@@ -147,8 +147,8 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // A new story may have unlocked a menu with a tutorial at home. Show the tutorial first, unless the story
-    // menu still has to show a reward: after that menu, the player comes back here.
+    // The quest may have unlocked a menu whose tutorial begins at home. Show the home in that case, instead
+    // of the story menu. But if the story menu still has to show a reward, open it first.
     const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
     if (is_new_story && MenuTutorial::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
