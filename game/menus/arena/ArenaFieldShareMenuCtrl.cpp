@@ -23,13 +23,13 @@ void ArenaFieldShareMenuCtrl::OnCreate() {
 
 Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket) {
     if (in_ticket.ticketId.empty()) co_return;
-    // Until the page is ready it stays hidden, and no button below it can be pressed.
+    // Hide the page and lock all buttons until the page has loaded.
     object().SetActive(false);
     auto lock = CustomButton::LockInput(this);
     co_await Prepare(KeyGuideType::ArenaTicketFieldShare, {"Menu", LocalizeManager::FriendMenu},
                      "RECEIVE_FIELD_ARENA_TICKET_TITLE");
-    // Ask the server whether the player already has this ticket. Without an answer, the last known tickets
-    // count.
+    // Ask the server whether the player already has this ticket. If the request fails, the last known tickets
+    // are used.
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena);
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news);

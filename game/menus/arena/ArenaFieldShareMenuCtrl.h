@@ -16,7 +16,7 @@ public:
     Ref<ArenaTicketInfoView> _arenaTicketInfoView;
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<FriendUserInfoCell> _friendUserInfoCell;
-    // Counts down to the time when other tickets are shared.
+    // Counts down to the time when characters in the field share other tickets.
     Ref<TimeLimitInfo> _timeLimitInfo;
 
     Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override;

@@ -33,7 +33,8 @@ Task<> ArenaMenuScene::Begin() {
     Open();
 }
 
-// Loads the player's tickets and points: a new day brings points and allows another ticket for them.
+// Loads the player's tickets and points. Every new day the player gets points, and may create another ticket
+// with them.
 Task<bool> ArenaMenuScene::UpdateInfo() {
     _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
@@ -105,7 +106,7 @@ Task<> ArenaMenuScene::CreateTicket() {
         ArenaTicketCreateResult::address, _popups,
         SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
     co_await result->Ask();
-    // Move the cursor to the button that leads to the new ticket.
+    // Move the cursor to the button that opens the list with the new ticket.
     object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 

@@ -24,7 +24,8 @@ private:
     Task<bool> UpdateInfo();
     void BindButtons();
     Task<> VisitShop();
-    // Costs points for the first ticket of a day, and gems otherwise.
+    // Creates a ticket. The first ticket of a day costs arena points. Later ones cost gems, and so does the
+    // first if the player has too few points.
     Task<> CreateTicket();
     Task<bool> ConfirmDia(bool is_created);
 

@@ -9,8 +9,8 @@ class ArenaTicketListCellView;
 // The arena's first page: its menu buttons, the price of a new ticket, and the ticket that the player shares.
 class ArenaMenuTop final : public Behaviour {
 public:
-    // Whether the player can create a ticket for points, or why not. `Created` and `ShortagePoint` still
-    // allow one for gems.
+    // Whether the player can create a ticket for points, or why not. With `Created` and `ShortagePoint`, the
+    // player can still create a ticket for gems.
     enum class CrateTicketState {
         Possible,
         Created,
@@ -31,7 +31,7 @@ public:
     Ref<Label> _shareCountNumLabel;
 
     static CrateTicketState GetCrateTicketState(int reputation_points);
-    // Call this once the menu's texts have been loaded.
+    // Call this after the menu's texts have been loaded.
     void Initialize();
 
 private:

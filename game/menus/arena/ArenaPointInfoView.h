@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows the player's arena points, each with its maximum, and the player's gems.
+// Shows the player's two kinds of arena points with their maximums, and the player's gems.
 class ArenaPointInfoView final : public Behaviour {
 public:
     struct Points {

@@ -17,7 +17,7 @@ static CommonWindowInitData Question(const char* title, const std::string& body)
     return data;
 }
 
-// Battles
+// Questions before a battle
 
 void ArenaStartCheckPopup::Initialize(const std::string& ticket_id) {
     Initialize(Question("ARENA_START_CHECK_TITLE", "ARENA_START_CHECK_BODY"));
@@ -49,7 +49,7 @@ void ArenaTicketUseDiaCheckPopup::Initialize(int cost) {
     _itemCount.Show(SystemUtility::GetGemNumPaidAndFree(), cost);
 }
 
-// Tickets
+// Creating and deleting tickets
 
 void ArenaTicketCreateCheckPopup::Initialize(const WindowInitDataBase&) {
     Initialize(Question("ARENA_CREATE_CHECK_TITLE", "ARENA_CREATE_CHECK_BODY"));

@@ -8,7 +8,7 @@ namespace solvane {
 
 class ArenaTicketListCellView;
 
-// Asks in the party menu whether the battle begins.
+// Asks in the party menu whether to begin the battle.
 class ArenaStartCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaStartCheckPopup.prefab";
@@ -36,7 +36,7 @@ public:
     void Initialize(const ArenaTicketParameter& ticket);
 };
 
-// Asks whether to fight with a ticket for gems.
+// Asks whether to pay gems for a battle with a ticket.
 class ArenaTicketUseDiaCheckPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/ArenaChallengeDiaCheckPopup.prefab";
@@ -57,7 +57,8 @@ public:
 
 struct ArenaTicketCreateCheckDiaPopupInitData {
     int haveDia = 0, cost = 0;
-    // Whether today's ticket was created already. Otherwise the player has too few points for it.
+    // If true, gems are needed because the player has already created today's ticket; if false, because the
+    // player has too few points.
     bool ticketCreated = false;
 };
 

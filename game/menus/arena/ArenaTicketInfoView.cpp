@@ -47,7 +47,7 @@ void ArenaTicketInfoView::SetReward(const std::vector<ItemData>& items,
     }
 }
 
-// The buttons
+// Buttons below a ticket
 
 namespace {
 
@@ -55,9 +55,9 @@ ArenaBattleCost CostOf(const ArenaTicketParameter& ticket) {
     return SystemUtility::GetArenaBattleCost(ticket.grade, ticket.getType, ticket.clear);
 }
 
-// A button's caption, and the reason why it refuses. Both are keys of the text table "Menu".
+// A button's caption, and the reason if its action isn't possible. Both are keys of the text table "Menu".
 struct Offer {
-    // Null hides the button.
+    // If null, the button is hidden.
     const char* name = nullptr;
     const char* refusal = nullptr;
     bool enabled = true;
@@ -148,8 +148,8 @@ Ref<CustomButton> ArenaTicketInfoViewButton::MainButton() const {
 void ArenaTicketInfoViewButton::SetupControllerData(ControllerData& data) const {
     using Input = ControllerData::UICommonType;
     if (_type == Type::FieldGet) return data.SetUICommonButton(Input::Cancel, _buttons[1].button);
-    // The button that stops sharing has no key of its own: the list presses it on Decide. Only show that key
-    // on it.
+    // The list already handles the Decide key by pressing the button that stops sharing. So don't bind the
+    // key, and only show its picture on the button.
     if (_type == Type::Share) data.SetKeyGuideImage(Input::Decide, &_buttons[1].button->object());
     if (_type != Type::Select) return;
     data.SetUICommonButton(Input::West, _buttons[1].button);

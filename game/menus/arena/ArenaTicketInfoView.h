@@ -12,15 +12,14 @@ class ItemIcon;
 // Shows the details of an arena ticket: who created it, its power, and its rewards.
 class ArenaTicketInfoView final : public Behaviour {
 public:
-    // Which tickets a screen shows: the player's own, those of friends, the player's own to choose one to
-    // share, or one that is shared in the field.
+    // Which tickets a screen shows. `Select`: the player's own, to fight with; `Firend`: those of friends;
+    // `Share`: the player's own, to choose one to share; `FieldGet`: a ticket that is shared in the field.
     enum class Type { None, Select, Firend, Share, FieldGet };
 
     Ref<Label> _playerNameLabel, _powerNumLabel, _shareCountNumLabel;
     std::vector<Ref<ItemIcon>> _rewardIconList, _dropRewardIconList;
     Ref<SceneObject> _createPlayerObj, _createIcon, _shareCountObj;
-    // The friend's information with its caption; may be missing, as on a page that shows the friend
-    // elsewhere.
+    // Contains the friend's information and its caption. Null on pages that show the friend elsewhere.
     Ref<SceneObject> _friendObj;
     Ref<FriendUserInfoCell> _friendInfo;
 
@@ -31,8 +30,8 @@ private:
     static void SetReward(const std::vector<ItemData>& items, const std::vector<Ref<ItemIcon>>& icons);
 };
 
-// The buttons below a ticket's details. A button that can't do its work now is grey, and gives the reason
-// when it is pressed.
+// The buttons below a ticket's details. A button whose action isn't possible now is grey, and shows the
+// reason when it is pressed.
 class ArenaTicketInfoViewButton final : public Behaviour {
 public:
     struct Part {
@@ -40,13 +39,13 @@ public:
         Ref<Label> label;
         Ref<SceneObject> mask;
     };
-    // The first does what the screen is for. The second deletes the ticket, stops sharing it, or cancels. The
-    // third fights again for gems; it may be missing.
+    // The first button fights with the ticket, takes it over or shares it. The second deletes the ticket,
+    // stops sharing it, or cancels. The third repeats a won battle for gems; it may be null.
     std::vector<Part> _buttons;
-    // What a battle costs; may be missing.
+    // Shows what a battle costs; may be null.
     Ref<SceneObject> _costObj, _retryPointImage, _reputationPointImage;
     Ref<Label> _costCountLabel, _costDiaCountLabel;
-    // Gets the index of the pressed button, unless that button refuses.
+    // Called with the index of the pressed button, but only if the button's action is possible.
     Callback<int> _onClickButtonAction;
 
     void SetType(ArenaTicketInfoView::Type type) { _type = type; }

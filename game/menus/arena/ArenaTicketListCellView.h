@@ -10,13 +10,13 @@ class EnemyIcon;
 // Shows an arena ticket with its grade, its enemies and its marks, in a list or by itself.
 class ArenaTicketListCellView final : public ItemCell<ArenaTicketCellData> {
 public:
-    // Everything except the frame.
+    // Contains everything except the frame.
     Ref<SceneObject> _content;
     Ref<Image> _gradeImage;
     Ref<Label> _gradeLabel;
-    // The badge's colours, by grade.
+    // The colours of `_gradeImage`, indexed by grade.
     std::vector<Color> _gradeColors;
-    // Marks on a ticket that the player has created, has won with, or shares. `_mask` covers tickets that
+    // Marks for tickets that the player has created, has won with, or shares. `_mask` covers tickets that
     // can't be shared.
     Ref<SceneObject> _createImage, _clearImage, _shareObject, _mask;
     std::vector<Ref<EnemyIcon>> _enemyIcons;

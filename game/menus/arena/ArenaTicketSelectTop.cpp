@@ -35,7 +35,7 @@ static int PartyPower() {
 void ArenaTicketSelectTop::OnCreate() {
     _tipsButton->Initialize(TipsType::ArenaMenu);
     _scrollView->id = [](const ArenaTicketCellData& ticket) {
-        // Several friends may share the same ticket.
+        // Several friends may share the same ticket, so the id also depends on the friend.
         const auto& friendly = ticket.parameter.friendData;
         return int64_t(std::hash<std::string>()(ticket.parameter.ticketId)) ^
                (friendly ? friendly->friendCode : 0);
@@ -46,7 +46,7 @@ void ArenaTicketSelectTop::OnCreate() {
                            }};
     _arenaTicketInfoViewButton->_onClickButtonAction = {
         this, [this](int button) { RunExclusive([&] { return Use(button); }); }};
-    // The player's points and tickets decide what the buttons can do.
+    // What the buttons can do depends on the player's points and tickets, so update them when these change.
     GameDataAccessor::instance()->changed.Add({this, [this] {
                                                    if (IsActive()) ShowTicket();
                                                }});
@@ -70,7 +70,7 @@ Task<> ArenaTicketSelectTop::VisitTickets(Type type) {
     _powerObj->SetActive(type == Type::Select);
     _scrollView->_empty->GetRequired<Label>().text =
         Text(type == Type::Firend ? "FRIEND_ARENA_TICKET_EMPTY" : "ARENA_TICKET_EMPTY");
-    // Empty the list first, so that it begins at its top.
+    // Empty the list first, so that it starts at the top.
     _scrollView->Set({});
     ShowTickets();
     co_await ShowModal();
@@ -112,7 +112,7 @@ void ArenaTicketSelectTop::SetupController(ControllerData& data) {
     _arenaTicketInfoViewButton->SetupControllerData(data);
 }
 
-// Actions
+// Actions of the buttons
 
 Task<> ArenaTicketSelectTop::Use(int button) {
     const ArenaTicketCellData ticket = *_scrollView->Current();
@@ -124,8 +124,8 @@ Task<> ArenaTicketSelectTop::Use(int button) {
         co_await Delete(ticket);
     else
         co_await Challenge(ticket, button == 2);
-    // After a deletion the list begins at its top, so that the next press doesn't act on the deleted ticket's
-    // neighbour.
+    // After a deletion, empty the list, so that it starts at the top again: the next press must not act on
+    // the deleted ticket's neighbour.
     if (_type == Type::Select && !SystemUtility::CheckHaveArenaTicket(ticket.parameter.ticketId))
         _scrollView->Set({});
     ShowTickets();
@@ -145,8 +145,8 @@ Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia)
         const auto question = co_await CreatePopup<ArenaTicketUseDiaCheckPopup>(
             ArenaTicketUseDiaCheckPopup::address, _popups, price);
         choice = co_await question->Ask();
-        // A new day has begun meanwhile, and brings points. The menu shows them before the player spends
-        // gems.
+        // A new day has begun while the question was open, and has brought new points. Stop here, so that the
+        // player sees the points before spending gems.
         if (GameNowMilliseconds() >= day_ends) co_return;
     } else {
         const auto question = co_await CreatePopup<ArenaTicketUseCheckPopup>(
@@ -185,7 +185,8 @@ Task<> ArenaTicketSelectTop::SetShare(std::string ticket_id, bool is_set) {
     using ClientAPI::ArenaShareType;
     const auto type = int(is_set ? ArenaShareType::Share : ArenaShareType::Stop);
     if (!co_await Change<ClientAPI::ArenaSetShareTicketAPI>(ticket_id, type)) co_return;
-    // The opposite button appears in the same place. Wait, so that a second tap doesn't undo the change.
+    // The button with the opposite action appears in the same place. Wait, so that a second tap doesn't undo
+    // the change.
     constexpr float seen = 0.8f;
     ShowArenaToast(is_set ? "ARENA_TICKET_REGISTERED_SHARE" : "ARENA_TICKET_UNREGISTERED_SHARE", seen);
     QueueBackPresses();

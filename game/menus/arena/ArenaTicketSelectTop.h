@@ -19,7 +19,7 @@ public:
     Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
     Ref<ArenaPointInfoView> _arenaPointInfoView;
     Ref<Label> _ticketCountLabel, _powerCountLabel;
-    // The power of the party that would fight.
+    // Shows the power of the party with which the player would fight.
     Ref<SceneObject> _powerObj;
 
     // Returns when the player has left the page.

@@ -58,7 +58,8 @@ void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData
 }
 
 void DailyQuestBuyResultPopup::SetupController(ControllerData& data) {
-    // CommonWindow has also bound Decide to this button. Bind Cancel again, so that the button shows its key.
+    // CommonWindow has also bound Decide to this button. Bind Cancel again, so that the button shows the
+    // Cancel key.
     data.SetUICommonButton(ControllerData::UICommonType::Cancel, _button1);
 }
 

@@ -8,7 +8,7 @@ namespace solvane {
 
 class CountChangeButtons;
 
-// Asks how many tries the player buys, and shows what they cost.
+// Asks how many extra tries the player wants to buy, and shows what they cost.
 class DailyQuestBuyPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestBuyPopup.prefab";

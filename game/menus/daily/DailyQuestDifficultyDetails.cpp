@@ -37,16 +37,17 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
     DailyQuestRewardList::Rewards first, always;
     for (const auto& row : master->GetQuestFirstRewardMasterData(quest.firstRewardId)) {
         first.push_back(std::make_shared<QuestRewardIcon::Data>(*row, is_clear));
-        // The heading says already that these rewards are for the first victory.
+        // The heading already says that these rewards are for the first victory.
         first.back()->isFirstReward = false;
     }
-    // The table may list an item several times, as chance selects the rewards. Show each item only once.
+    // Each reward is drawn at random from the table, which may list an item several times. Show each item
+    // only once.
     std::set<std::pair<int, int>> shown;
     for (const auto& group : master->GetQuestRewardGroupMasterData(quest.rewardGroupId))
         for (const auto& row : master->GetQuestRewardTableMasterData(group->rewardId)) {
             if (!shown.emplace(row->itemType, row->itemId).second) continue;
             always.push_back(std::make_shared<QuestRewardIcon::Data>(*row));
-            // How many the player gets varies, so show no number.
+            // The number of items varies, so don't show it.
             always.back()->itemCount = 0;
         }
     if (first.empty() || always.empty())

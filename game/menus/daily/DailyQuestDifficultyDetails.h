@@ -11,12 +11,12 @@ class DailyQuestRewardList;
 struct DailyQuestMasterData;
 struct DailyQuestTries;
 
-// Shows the selected difficulty: its rewards, the tries that are left today, and how many of them the player
-// skips.
+// Shows the selected difficulty: its rewards, the tries that are left today, and how many fights the player
+// will skip.
 class DailyQuestDifficultyDetails final : public Behaviour {
 public:
     Ref<DailyQuestRewardList> _rewardList;
-    // Hidden if the tries have no limit.
+    // Hidden if the number of tries isn't limited.
     Ref<SceneObject> _remainingRoot;
     Ref<Label> _clearMaxLabel, _clearRemainingCountLabel, _clearRemainingResetTime;
     Ref<CustomButton> _decideButton, _skipButton, _buybutton;

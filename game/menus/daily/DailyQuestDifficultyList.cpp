@@ -16,7 +16,7 @@ static bool IsCleared(int quest_id) {
     return status && status->status == int(QuestStatusType::Clear);
 }
 
-// A difficulty
+// The cell of a difficulty
 
 void DailyQuestDifficultyListCellView::UpdateData(const CustomScrollItem& item) {
     const auto& data = dynamic_cast<const DailyQuestDifficultyListCellData&>(*item);
@@ -28,7 +28,8 @@ void DailyQuestDifficultyListCellView::UpdateData(const CustomScrollItem& item) 
         _maskLabel->text =
             GetDailyQuestText("DAILY_QUEST_OPEN_CONDITION", {data._openConditionsMasterData->difficultyType});
     _cell_button->interactable = !is_closed;
-    // Record that the player has seen this difficulty: the home's badge is for unseen ones.
+    // Record that the player has seen this difficulty: the home screen shows a badge while there are unseen
+    // ones.
     if (auto& seen = GameDataAccessor::instance()->badge->info)
         seen->daily_quest.AddConfirmed(data._masterData->dailyQuestId);
 }
@@ -38,7 +39,7 @@ void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
     focused ? OnFlame() : OffFlame();
 }
 
-// The list
+// The list of difficulties
 
 void DailyQuestDifficultyList::OnCreate() {
     // The page needs no cursor: up and down select a difficulty, and each button has a key of its own.
@@ -73,7 +74,7 @@ DailyQuestDifficultyList::Describe(const MasterRow<DailyQuestMasterData>& quest)
     const auto before = MasterDataAccessor::instance()->GetDailyQuestMaster(quest->startConditionQuestId);
     if (item->_isClear || !before || IsCleared(before->dailyQuestId)) return item;
     item->_openConditionsMasterData = before;
-    // The quest that unlocks this difficulty counts as begun.
+    // Mark the quest that unlocks this difficulty as in progress.
     const bool is_new = !GameDataAccessor::instance()->GetQuestStatusParameter(before->dailyQuestId);
     QuestUtility::UpdateQuestStatus(before->dailyQuestId, QuestTypes::Daily, QuestStatusType::InProgress);
     if (is_new) SaveDataManager::instance()->Save();

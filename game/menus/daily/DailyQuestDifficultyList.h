@@ -22,7 +22,7 @@ public:
     Ref<Image> _buttonImage;
     Ref<Label> _difficultyStars;
     Ref<SceneObject> _clearImage;
-    // Covers a locked difficulty, and gives the reason.
+    // Covers a locked difficulty, and shows how to unlock it.
     Ref<SceneObject> _mask;
     Ref<Label> _maskLabel;
     Color _normalColor = {1, 1, 1, 1}, _selectColor = {1, 1, 1, 1};
@@ -31,16 +31,16 @@ public:
     void ChangeFocusCellEvent(bool focused) override;
 };
 
-// The difficulties of a group, with details of the chosen one.
+// The page with the difficulties of a group of daily quests, and details of the selected difficulty.
 class DailyQuestDifficultyList final : public MenuPage {
 public:
     Ref<ChoiceScrollView> _scrollView;
     Ref<DailyQuestDifficultyDetails> _details;
 
-    // Prepares the page with this quest selected, or the first one if the group doesn't contain it. The
-    // player can use the page only after `ShowModal`.
+    // Prepares the page and selects the difficulty `daily_quest_id`, or the first one if the group doesn't
+    // contain it. The player can use the page only after `ShowModal`.
     Task<> Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id);
-    // Shows the group's difficulties and tries as they are now.
+    // Shows the group's difficulties and remaining tries from the current game data.
     void SetData(const DailyQuestGroupMasterData& group, int daily_quest_id);
     void Leave() { GoBack(); }
     const DailyQuestDifficultyListCellData& GetSelected() const { return *Get(_scrollView->GetFocusIndex()); }
@@ -54,7 +54,8 @@ private:
     static Item Describe(const MasterRow<DailyQuestMasterData>& quest);
     Item Get(int index) const;
     void ShowSelected();
-    // Selects the next open difficulty in this direction. After the last comes the first.
+    // Selects the next unlocked difficulty, downwards if `step` is 1 and upwards if it is -1. Wraps around at
+    // both ends.
     void Move(int step);
 
     DailyQuestTries _tries;

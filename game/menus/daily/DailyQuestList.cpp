@@ -14,7 +14,7 @@
 
 namespace solvane {
 
-// A tile
+// The tile of a group
 
 void DailyQuestListCellViewInfo::SetData(const DailyQuestListCellData& data) {
     const DailyQuestGroupMasterData& group = *data._masterData;
@@ -46,7 +46,7 @@ void DailyQuestListCellView::SetData(std::span<const DailyQuestListCellData> dat
     }
 }
 
-// The list
+// The carousel
 
 void DailyQuestList::OnCreate() {
     _scroller->cellInstantiated.Add(

@@ -14,11 +14,12 @@ struct DailyQuestGroupMasterData;
 
 struct DailyQuestListCellData {
     MasterRow<DailyQuestGroupMasterData> _masterData;
-    // The factor by which a campaign raises the rewards, in hundredths; 0 without a campaign.
+    // The factor by which a campaign multiplies the rewards, in hundredths: 200 doubles them. 0 without a
+    // campaign.
     int _campaignRate = 0;
 };
 
-// The tile of a group of daily quests.
+// The tile of a group of daily quests, in a DailyQuestList.
 class DailyQuestListCellViewInfo final : public Behaviour {
 public:
     Ref<CustomButton> _button;
@@ -40,7 +41,7 @@ public:
     void SetData(std::span<const DailyQuestListCellData> datas);
 };
 
-// The groups that are open now, a few on each page.
+// A carousel with the groups of daily quests that are open now, several on each page.
 class DailyQuestList final : public Behaviour, public ListSource {
 public:
     static constexpr int DAILY_QUEST_INFO_COUNT = 6;
@@ -54,8 +55,8 @@ public:
     // Shown when no group is open.
     Ref<SceneObject> _noneText;
 
-    // `callback` gets the index of the chosen group. If `group_id` is listed, the cursor begins on its tile:
-    // the player has just left that group. Otherwise the page stays the same.
+    // `callback` gets the index of the chosen group. `group_id` is the group that the player has just left:
+    // the cursor begins on its tile. If the group isn't listed, the visible page stays the same.
     void SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback, int group_id = 0);
     void SetupController(ControllerData& data) const;
 

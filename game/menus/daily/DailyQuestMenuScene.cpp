@@ -34,7 +34,7 @@ using ClientAPI::GetUserInfoAPI;
 
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
-// Hours since 1970. Groups open and close, and tries come back, on the hour.
+// Returns the hours since 1970. Groups open and close, and tries are restored, at full hours.
 static int64_t ThisHour() { return GameNowMilliseconds() / (60 * 60 * 1000); }
 
 static std::vector<DailyQuestListCellData> OpenGroups() {
@@ -78,7 +78,7 @@ Task<> DailyQuestMenuScene::Begin() {
     _groupId = last ? last->dailyQuestGroupId : 0;
 
     ShowGroups();
-    // A player who comes back from a quest begins on the page of its group.
+    // If the player comes back from a quest, begin on the page of the quest's group.
     if (const auto group = Group()) {
         SetGroupsShown(false);
         co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
@@ -173,7 +173,7 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
-    // A new day may have begun while the question was open, and have brought back the tries.
+    // A new day may have begun while the question was open, and have restored the tries.
     if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
     if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();
@@ -210,7 +210,7 @@ Task<> DailyQuestMenuScene::Skip() {
 
 Task<bool> DailyQuestMenuScene::SendRequest(ClientAPI::EndpointPtr api) {
     if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return true;
-    // The server may have carried out the request all the same.
+    // The server may have carried out the request although its reply was lost, so load the data again.
     co_await UpdateQuests(GetUserInfoAPI::UserData | GetUserInfoAPI::Quest | GetUserInfoAPI::PossessionItem |
                           GetUserInfoAPI::Stone);
     co_return false;

@@ -31,21 +31,22 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Takes the back key while the menu opens and closes, so that the key doesn't reach the screen below.
+    // Blocks the back key while the menu opens and closes, as the key would reach the screen below.
     void KeepBackKey() {}
     // Shows the open groups, beginning on the page with `group_id` if that isn't 0.
     void ShowGroups(int group_id = 0);
-    // With `is_seen`, the group's page is visible already, as the player has returned from one of its quests.
+    // `is_seen` means that the group's page is visible already, as the player has returned from one of its
+    // quests.
     Task<> VisitGroup(int group_id, bool is_seen = false);
-    // Shows or hides the groups, and everything else that the page of a group covers.
+    // Shows or hides the list of groups, and everything else that the page of a single group covers.
     void SetGroupsShown(bool is_shown);
-    // Runs an action for the selected difficulty, and then shows what has changed.
+    // Runs `step` for the selected difficulty, and then updates the page.
     Task<> Take(Task<> (DailyQuestMenuScene::*step)());
     Task<> SelectParty();
     Task<> BuyTries();
     Task<> Skip();
-    // Returns false if the server refuses or can't be reached. The player has then been told, and the data
-    // has been loaded again.
+    // Returns false if the server refuses or can't be reached. In that case the player has seen an error
+    // message, and the player's data has been loaded again.
     Task<bool> SendRequest(ClientAPI::EndpointPtr api);
     Task<> UpdateQuests(int parts);
     Task<> Update();

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// The rows
+// Cells of the rows
 
 void DailyQuestRewardListConditionsCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     const auto& data = dynamic_cast<const DailyQuestRewardConditionsListCellData&>(*inData);
@@ -15,7 +15,7 @@ void DailyQuestRewardListTitleCellView::SetData(const std::shared_ptr<QuestRewar
     _campaignInfo->SetActive(dynamic_cast<const DailyQuestRewardTitleListCellData&>(*inData).is_campaign);
 }
 
-// The list
+// Filling the list
 
 void DailyQuestRewardList::AddConditions(std::string title, std::string text) {
     auto row = std::make_shared<DailyQuestRewardConditionsListCellData>();

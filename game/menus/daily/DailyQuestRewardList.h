@@ -28,7 +28,8 @@ public:
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
 };
 
-// Rewards in rows, with headings between them: what a quest gives, or what skipping it gave.
+// A list of rewards in rows, with headings between them: what a quest gives, or what the skipped fights have
+// given.
 class DailyQuestRewardList final : public QuestRewardScrollViewBase {
 public:
     static constexpr int VIEW_ICON_NUM = 6;
@@ -45,7 +46,7 @@ public:
     }
     void AddSpace(float size);
     void Show() { ShowRows(); }
-    // Scrolls by this part of the list's length.
+    // Scrolls by this fraction of the list's length.
     void Scroll(float part);
     // Scrolls until the last heading is at the top, or to the end of the list.
     void ShowLastTitle();

@@ -7,11 +7,11 @@ namespace solvane {
 
 struct DailyQuestSkipPopupInitData {
     int _skipTicketCount = 0;
-    // How many fights the player could skip at most, and how many were chosen.
+    // How many fights the player could skip at most, and how many the player has chosen to skip.
     int _maxSkipCount = 0, _skipCount = 0;
 };
 
-// Asks whether the player really wants to skip this number of fights.
+// Asks whether the player really wants to skip the chosen number of fights.
 class DailyQuestSkipPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestSkipPopup.prefab";

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Asks, from the party's menu, whether the player begins a daily quest now.
+// Asks in the party menu whether to begin a daily quest now.
 class DailyQuestStartConfirmationPopup final : public CommonWindow {
 public:
     static constexpr const char* address =

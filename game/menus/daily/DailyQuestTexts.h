@@ -10,7 +10,7 @@ struct DailyQuestGroupMasterData;
 // Returns a text of the table "DailyQuestMenu".
 std::string GetDailyQuestText(const std::string& key, TextArguments arguments = {});
 std::string GetDailyQuestGroupName(const DailyQuestGroupMasterData& group);
-// Returns a star for each step of the difficulty, as rich text.
+// Returns the difficulty as a row of stars, in rich text.
 std::string GetDifficultyStars(int difficulty);
 
 }

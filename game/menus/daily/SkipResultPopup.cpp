@@ -53,9 +53,10 @@ void SkipResultPopup::FinishOpen() {
 Task<> SkipResultPopup::CelebrateRank() {
     const auto lock = LockWindow();
     const Task<> celebrated = PlayerRankUp::Celebrate(_playerExp, object().Parent());
-    // If the celebration fails, the player can go on all the same.
+    // If the celebration fails, the player can still use this window.
     co_await Until([celebrated] { return celebrated.IsDone(); });
-    // The player sees the rewards only now. Presses that were meant for the celebration must not close them.
+    // Only now does the player see the rewards. Ignore presses that were meant for the celebration, as they
+    // would close this window.
     if (!IsDestroyed()) IgnoreHastyPresses();
 }
 

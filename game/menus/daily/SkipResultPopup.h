@@ -9,7 +9,7 @@ class DailyQuestRewardList;
 
 struct SkippedFight {
     std::vector<ClientAPI::InsItemData> items;
-    // The ids of the rare items among them.
+    // The ids of those `items` that are rare.
     std::set<int> rare;
 };
 
@@ -19,7 +19,8 @@ struct SkipResultPopupInitData {
     ExpGain playerExp;
 };
 
-// Shows what each skipped fight gave, and the total. Then celebrates if the player has reached a new rank.
+// Shows what each skipped fight has given, and the total. If the player has reached a new rank, celebrates it
+// first.
 class SkipResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestSkipResultPopup.prefab";

@@ -13,7 +13,7 @@ public:
     Ref<CustomButton> _button;
     Ref<SceneObject> _emptyImage;
     Ref<EquipMenuSelectEquipBaseInfo> _main;
-    // Leads to the piece's details; may be missing.
+    // Opens the piece's details; may be null.
     Ref<CustomButton> _infoButton;
 
     void SetData(const EquipCellData& piece);
@@ -26,10 +26,10 @@ class CurrentEquipList final : public Behaviour {
 public:
     std::vector<Ref<CurrentEquipCell>> _cells;
 
-    // `clicked` gets the slot that the player chooses, `asked` the slot whose piece the player wants to know
-    // more about.
+    // `clicked` is called with the slot that the player chooses, `asked` with the slot whose info button the
+    // player presses.
     void Initialize(const Callback<int>& clicked, const Callback<int>& asked = {});
-    // Shows a piece in its slot, `slotIndex`.
+    // Shows a piece in the slot `piece.slotIndex`.
     void SetData(const EquipCellData& piece);
 };
 

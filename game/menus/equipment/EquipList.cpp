@@ -36,7 +36,7 @@ std::vector<int64_t> EquipWearer::Recommended(int slots) const {
     const std::vector<int64_t>& worn = wearer.equip_instance_ids;
     std::vector<int64_t> best = SystemUtility::GetEquipRecommend(CreateEquipListData(), wearer.style_id);
     std::fill(best.begin() + slots, best.end(), 0);
-    // The character wears all these pieces already, perhaps in other slots.
+    // If the character wears all these pieces already, perhaps in other slots, keep the present equipment.
     if (std::ranges::all_of(best, [&](int64_t piece) { return Contains(worn, piece); })) return worn;
     const auto strength = [&](const std::vector<int64_t>& pieces) {
         return SystemUtility::CalcMultiCoopBattlePower(wearer.style_id, pieces, wearer.ability_ids);
@@ -91,7 +91,7 @@ void EquipList::UpdateDatas() {
 void EquipList::ShowEquips() {
     const int64_t before = _list->Current() ? _list->Current()->instance_id : 0;
     _list->Set(EquipSort::InOrder(_datas));
-    // If the selected piece is hidden now, select the first one.
+    // If a filter hides the piece that was selected, select the first one.
     if (!_list->MoveTo(before)) _list->MoveCursor(0);
     OnSelectEquip(_list->Current());
 }

@@ -13,7 +13,7 @@ class EquippedStyleIcon;
 class SortFilterButtons;
 enum class SoulType;
 
-// A menu that changes a character's equipment. The equipment lists work with any such menu.
+// The interface of menus that change a character's equipment. The lists of equipment use it.
 class EquipWearer {
 public:
     virtual ~EquipWearer() = default;
@@ -24,12 +24,11 @@ public:
     // Changes the equipment in these slots, which count from 1 to 7, and keeps the other slots. Returns false
     // if nothing has changed.
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
-    // Called with the piece that the player looks at in the list; null if there is none. Here slots count
-    // from 0.
+    // Called when a piece is selected in the list, or with null if the list is empty. Here slots count from
+    // 0.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 
-    // Returns the best equipment for the first `slots` slots. If that is weaker than the present equipment,
-    // returns the latter.
+    // Returns the best equipment for the first `slots` slots, or the present equipment if that is stronger.
     std::vector<int64_t> Recommended(int slots = GameDefine::EQUIP_MAX) const;
 };
 
@@ -41,13 +40,13 @@ class EquipListCellView final : public ItemCell<EquipListCellData> {
 public:
     Ref<EquipMenuSelectEquipBaseInfo> _info;
     Ref<EquippedStyleIcon> _equippedStyleIcon;
-    // Marks the piece that the character wears already; may be missing.
+    // Marks the piece that the character wears already; may be null.
     Ref<SceneObject> _set;
 
     void Show(const EquipListCellData& piece) override;
 };
 
-// The pieces that fit into a slot, of which the player chooses one.
+// The page that lists the pieces for a slot, of which the player chooses one.
 class EquipList : public MenuPage {
 public:
     Ref<ItemList<EquipListCellData>> _list;
@@ -82,7 +81,7 @@ private:
 // The list for memory soul slots.
 class EquipMemorySoulList : public EquipList {
 public:
-    // Leads to the stories of all memory souls; may be missing.
+    // Opens the gallery with the stories of all memory souls; may be null.
     Ref<CustomButton> _galleryButton;
 
 protected:

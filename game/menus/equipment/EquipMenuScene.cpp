@@ -72,7 +72,7 @@ void EquipMenuScene::SetupController(ControllerData& data) {
         data.SetUICommonAction(type, {this, [this, step] { _equipStatusList->Scroll(step); }});
 }
 
-// The shown character
+// Showing a character
 
 std::vector<PartyStyleParameter> EquipMenuScene::Members() const {
     return GameDataAccessor::instance()->system->party.at(size_t(_partyIndex)).party_style_parameters;
@@ -192,7 +192,7 @@ Task<> EquipMenuScene::Upgrade() {
     return ShowMenuOver(this, MenuScene::EquipUpgrade, nullptr, {this, [this] { UpdateEquip(); }});
 }
 
-// First visit
+// Tutorial on the first visit
 
 void EquipMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
@@ -214,7 +214,7 @@ Task<> EquipMenuScene::RunIntroduction() {
     co_await mask->WaitForPress(_recommendButton);
     mask->Hide();
     co_await UntilIdle();
-    // In the game's tutorial, the player goes back to the party menu next.
+    // In the game's first tutorial, the player must now go back to the party menu.
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         co_await mask->WaitForPress(_backButton->GetButton(), "EQUIP_END",
                                     Rect::Of(_upgradeButton->object()));

@@ -24,7 +24,7 @@ class EquipMenuScene : public MenuSceneBase, public EquipWearer {
 public:
     Ref<CurrentEquipList> _currentEquipList;
     Ref<CustomButton> _styleChangeLeftButton, _styleChangeRightButton, _resetButton, _recommendButton;
-    // Leads to the menu that upgrades equipment.
+    // Opens the menu that upgrades equipment.
     Ref<CustomButton> _upgradeButton;
     Ref<CommonTabBar> _tab;
     Ref<EquipStatusList> _equipStatusList;

@@ -11,7 +11,7 @@ class ItemIcon;
 class MemorySoulIcon;
 struct EquipCellData;
 
-// Shows a piece of equipment in slots, lists and details. Each part may be missing.
+// Shows a piece of equipment in slots, lists and details. Any of the parts may be null.
 class EquipMenuSelectEquipBaseInfo final : public Behaviour {
 public:
     Ref<ItemIcon> _icon;
@@ -21,7 +21,7 @@ public:
     Ref<EquipReleaseNum> _equipReleaseNum;
     Ref<ExtraAbilityLevelIcon> _equipExtraAbilityLevelIcon;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
-    // Whether event bonuses read "%UP" or only "%".
+    // Whether event bonuses end with "%UP" instead of "%".
     bool _upText = true;
 
     void SetData(const EquipCellData& piece);

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Shows by stars how often a piece's level limit was raised.
+// Shows with stars how often a piece's level limit was raised.
 class EquipReleaseNum final : public Behaviour {
 public:
     std::vector<Ref<Image>> _images;

@@ -26,7 +26,7 @@ std::string EnemyText(const char* key) {
 int RepopFreeGems() { return SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM); }
 int RepopPaidGems() { return SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM); }
 
-// Returns the enemy that represents a group in the list: its first one.
+// Returns the first enemy of a group, which represents the group in the list.
 MasterRow<EnemyDataMasterData> EnemyOf(int generateId) {
     const auto master = MasterDataAccessor::instance();
     const auto slot = master->GetFieldGenerateIdMasterWithGenerateId(generateId);
@@ -37,7 +37,7 @@ MasterRow<EnemyDataMasterData> EnemyOf(int generateId) {
 
 }
 
-// A row
+// The row of an enemy
 
 bool MainEnemyListMenuScrollCellData::IsWaiting() const { return nextAt > GameNowMilliseconds(); }
 
@@ -69,7 +69,7 @@ void MainEnemyListMenuScrollCellView::OnFrame() {
             fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-// The list
+// The list of enemies
 
 Task<> MainEnemyListMenuScene::Begin() {
     co_await Prepare(KeyGuideType::EnemyCooldown, {"FieldSystem", "FieldName"}, "ENEMY_LIST");
@@ -138,7 +138,8 @@ Task<> MainEnemyListMenuScene::VisitGemShop() {
     ShowGems();
 }
 
-// Sets the place where the player goes. When this menu closes, the field's MenuEvent loads the scene again.
+// Changes the player's place in the game data. When this menu closes, the field's MenuEvent loads the scene
+// again.
 void MainEnemyListMenuScene::MoveMap(int fieldId) {
     ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
     const auto master = MasterDataAccessor::instance();
@@ -148,8 +149,8 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
         place.player_position = {point->charaPosX, point->charaPosY, point->charaPosZ};
         place.player_rotation = FromDegrees({0, float(point->charaDirection), 0});
     }
-    // Enemies that were brought back appear only in a newly loaded field, even if the player is there
-    // already.
+    // Enemies that were brought back appear only in a newly loaded field. So load the field again, even if
+    // the player is there already.
     GameDataAccessor::instance()->game->valid = false;
     GoBack();
 }

@@ -10,10 +10,10 @@ namespace solvane {
 
 class EnemyIcon;
 
-// An enemy of a field, and the time of its return if it is away.
+// An enemy of a field, in the list of enemies. Once defeated, it returns after some time.
 struct MainEnemyListMenuScrollCellData {
     int generateId = 0, fieldId = 0;
-    // In milliseconds since 1970; 0 if the enemy is there.
+    // When a defeated enemy returns, in milliseconds since 1970; 0 if the enemy is in its field.
     int64_t nextAt = 0;
     bool isNamed = false;
 
@@ -25,7 +25,7 @@ public:
     Ref<EnemyIcon> _enemyIcon;
     Ref<Image> _namedMark;
     Ref<Label> _fieldNameLabel, _repopCountdownLabel, _button_label;
-    // Shown on the button if the enemy is there.
+    // Shown on the button if the enemy is in its field.
     Ref<SceneObject> _moveFieldButtonBadge;
 
     void Show(const MainEnemyListMenuScrollCellData& enemy) override;
@@ -41,8 +41,8 @@ private:
     int64_t shown_seconds_ = -1;
 };
 
-// Lists the enemies of all open fields. The player can go to those that are there, and bring back the others
-// early for gems.
+// Lists the enemies of all open fields. The player can travel to an enemy's field, and can pay gems to bring
+// back defeated enemies early.
 class MainEnemyListMenuScene final : public MenuSceneBase {
 public:
     Ref<ItemList<MainEnemyListMenuScrollCellData>> _list;
@@ -60,14 +60,14 @@ private:
     void ShowGems();
     Task<> VisitGemShop();
     void MoveMap(int fieldId);
-    // Brings back one enemy, or with `isAll` all that are away, if the player agrees to pay.
+    // Brings back one defeated enemy, or with `isAll` all of them, if the player agrees to pay.
     Task<> Repop(std::vector<ClientAPI::IoRepopEnemyData> enemies, bool isAll);
 
     std::vector<ClientAPI::IoRepopEnemyData> waiting_;
     bool is_loaded_ = false;
 };
 
-// Asks whether to pay gems to bring back enemies.
+// Asks whether to pay gems to bring back defeated enemies.
 class EnemyRepopPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "EnemyList/EnemyRepopPopup";
@@ -82,7 +82,8 @@ public:
     void Initialize(const InitData& data);
 };
 
-// Shows what it has cost to bring back enemies. For a single enemy, a button leads to its field.
+// Shows how many gems the player has paid to bring back enemies. For a single enemy, a button leads to its
+// field.
 class EnemyRepopResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "EnemyList/EnemyRepopResultPopup";

@@ -110,7 +110,7 @@ MapMenuScene::Markers MapMenuScene::FindQuests() {
     const auto hud = PlayerUI::instance();
     Markers markers;
     const auto mark = [&](Minimap::MarkerID kind, const QuestStepMasterData& step) {
-        // A quest may have several places. Mark the nearest one that the player hasn't visited yet.
+        // A quest may have several places to visit. Mark the nearest one that the player hasn't visited yet.
         const bool is_here = hud && hud->GetFieldID() == step.fieldId;
         const auto nearest = is_here ? hud->minimap->NearestPlace(step.questId) : std::nullopt;
         markers.push_back(
@@ -161,7 +161,7 @@ void MapMenuScene::OnClosed() {
     MenuManager::instance()->GoBackScene(std::move(result));
 }
 
-// Quests of a field
+// Pop-up with the quests of a field
 
 void MapQuestInfoPopup::OnCreate() {
     CommonWindow::OnCreate();

@@ -29,8 +29,8 @@ void Map2DController::Show(const MapPlace& chosen_place) {
         MoveMark();
 }
 
-// Replaces the visible map. The player may choose another place while the old map still disappears, so
-// `chosen_` is read only afterwards.
+// Replaces the visible map. The player may choose another place while the old map fades out, so `chosen_` is
+// read only afterwards.
 Task<> Map2DController::Change() {
     if (is_changing_) co_return;
     is_changing_ = true;
@@ -58,7 +58,7 @@ void Map2DController::ShowView() {
 void Map2DController::Draw() {
     while (!_icon_root->Children().empty())
         SceneObject::RemoveNow(_icon_root->Children().front().Get());
-    // The player may still hold the icon of a shop, which is removed here.
+    // The player may still be touching a shop's icon, which is removed here. So hide the shop's name now.
     _shop_name->object().SetActive(false);
     for (const auto& shop : MasterDataAccessor::instance()->GetMapShopMasterDatasByFieldId(map_.fieldId)) {
         MapIcon& icon = AddIcon(Kind::Shop, {shop->position_x, shop->position_y});

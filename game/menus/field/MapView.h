@@ -15,8 +15,8 @@ struct MapPlace {
     Map2DMasterData map;
     // `region` is set only for the first place of a region, and `field` only for the first place of a map.
     std::string region, field, name;
-    // Whether the place's field contains the player, the current quest, a side quest in progress, or a quest
-    // on offer.
+    // What the place's field contains: the player, the current quest, a side quest in progress
+    // (`has_request`), or a quest on offer.
     bool is_player = false, has_quest = false, has_request = false, has_offer = false;
 };
 
@@ -44,8 +44,8 @@ public:
     Ref<UISimpleAnimationPlayer> _map_animation_player;
     TemplateOf<MapIcon> _icon_template;
     Ref<SceneObject> _icon_root;
-    // Holds all icons and marks. Its middle lies over the middle of the map's picture, which may be out of
-    // view.
+    // Contains all icons and marks. Its centre lies on the centre of the map's picture, which may be outside
+    // the visible part.
     Ref<Rect> _sheet;
     // The frame around the chosen place.
     Ref<Rect> _map_icon_select;
@@ -55,7 +55,7 @@ public:
     Ref<Label> _start_point_label;
     // The size of the map on the screen.
     glm::vec2 _size = {0, 0};
-    // Gets the id of the place that the player has touched.
+    // Called with the id of a place when the player touches its icon.
     Callback<int> chosen;
 
     // Returns the number of screen units for each map unit.
@@ -78,7 +78,7 @@ private:
     std::vector<Marker> markers_;
     std::vector<MapPlace> places_;
     std::map<int, std::shared_ptr<const Picture>> pictures_;
-    // The map that is shown, or is about to be.
+    // The map that is visible, or that appears next.
     Map2DMasterData map_;
     MapPlace chosen_;
     bool is_changing_ = false;

@@ -35,7 +35,8 @@ private:
 class GachaAppealCanvas final : public Behaviour {
 public:
     using Items = std::vector<Ref<GachaAppealItem>>;
-    // The places for pictures and for texts. The master data's `index` selects one, counting from 1.
+    // The places for pictures and for texts. `index` in GachaAppealMasterData selects a place, counting from
+    // 1.
     Items _gachaAppealImage, _gachaAppealText;
 
     void SetGachaAppeal(int gacha_top_id) const;

@@ -13,11 +13,11 @@ class GachaBackGround final : public Behaviour {
 public:
     Ref<GachaTopView> _view;
     Ref<GachaAppealCanvas> _appeal_canvas;
-    // How long a page stays, in seconds.
+    // How long a page stays visible, in seconds.
     float _interval = 10;
 
-    // Shows the gacha's pages, beginning after the one that was shown last. Does nothing if the gacha is
-    // shown already.
+    // Shows the gacha's pages, beginning after the page that was shown last. Does nothing if this gacha's
+    // pages are shown already.
     void SetBackground(int gacha_id);
     // Stops the pages, for example while another page covers them.
     void Stop();

@@ -10,10 +10,10 @@ public:
     struct RarityLight {
         std::vector<Ref<SceneObject>> light_list;
     };
-    // The lights of each rarity, from R on.
+    // The lights of each rarity, beginning with R.
     std::vector<RarityLight> _rarity_light_list;
 
-    // For a rarity without lights, all are off.
+    // If a rarity has no lights, switches all off.
     void SetLight(int rarity);
 };
 
@@ -22,7 +22,8 @@ public:
     std::vector<Ref<GachaBikeLight>> _bike_light_array;
 
     void SetLight(int rarity);
-    // Shows one rarity on each bike. A single rarity is shown on all of them; bikes beyond the list show R.
+    // Shows each rarity on the bike with the same index. A single rarity is shown on all bikes. Bikes without
+    // a rarity show R.
     void SetLight(const std::vector<int>& rarities);
 };
 

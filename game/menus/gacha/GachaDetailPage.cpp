@@ -27,13 +27,13 @@ const char* HeadingKey(const GachaMasterData& gacha) {
     return is_fixed ? "FIX_NORMAL_PERCENTAGE_OF_OFFER" : "NORMAL_PERCENTAGE_OF_OFFER";
 }
 
-// Returns the rates with the rarest first. Within a rarity they keep the server's order.
+// Returns the rates sorted by rarity, the rarest first. Within a rarity they keep the server's order.
 template <class Rate> std::vector<Rate> Sorted(std::vector<Rate> rates) {
     std::ranges::stable_sort(rates, std::greater(), &Rate::rarity);
     return rates;
 }
 
-// Converts a rate, which is in thousandths of a percent.
+// Formats a rate that is given in thousandths of a percent.
 std::string Percent(float rate, bool is_exact) {
     return is_exact ? fmt::format("{:.3f}%", rate / 1000) : fmt::format("{:g}%", rate / 1000);
 }
@@ -69,7 +69,7 @@ void GachaDetailPage::OnCreate() {
 void GachaDetailPage::ShowTab(TabIndex tab) const {
     _detail_tab->SetActive(tab == TabIndex::GachaDetail);
     _rate_tab->SetActive(tab == TabIndex::OfferRatio);
-    // Both lists begin at their top.
+    // Scroll both lists back to their top.
     _pickup_style_list->MoveCursor(0);
     _rate_list->MoveCursor(0);
     if (const auto controls = controls_.lock())

@@ -11,7 +11,7 @@ namespace solvane {
 
 class CommonTabBar;
 
-// A line in the list of chances: that of a rarity, that of a style, or a heading.
+// A line in the list of chances: the chance of a rarity, the chance of a style, or a heading.
 struct GachaRate {
     std::string heading;
     int rarity = 0;
@@ -54,7 +54,7 @@ public:
 
     // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();
-    // Loads the gacha's chances from the server. Returns false without an answer.
+    // Loads the gacha's chances from the server. Returns false if the request fails.
     Task<bool> Load(GachaInfo gacha);
 
 protected:

@@ -105,7 +105,7 @@ Task<> GachaExchangePage::Exchange(GachaExchangeScrollItemData item) {
 
     const auto api = std::make_shared<ClientAPI::GachaTradeAPI>(
         ClientAPI::RequestGachaTradeData{.gachaId = gacha_.Id(), .styleId = item.style_id});
-    // If this fails, the offer may have changed: go back, as the menu then loads it again.
+    // If this fails, the offer may have changed. Go back to the menu, which then loads the gachas again.
     if (!co_await SendGachaRequest(gacha_, api)) co_return GoBack();
     const auto reply = api->response();
     // Some of the items may have been sent to the player's presents. Count them too.

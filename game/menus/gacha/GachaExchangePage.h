@@ -16,7 +16,7 @@ class StyleIcon;
 struct GachaExchangeScrollItemData {
     int style_id = 0;
     int need_exchange_point = 0;
-    // How many more times the player can get it; below 0 without a limit.
+    // How many more times the player can exchange points for this style; below 0 without a limit.
     int exchange_limit = -1;
     int64_t end_date = 0;
     bool is_trade_active = false;
@@ -49,7 +49,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Updates the list with the player's points and the limits that are left.
+    // Updates the list with the player's points and the remaining numbers of exchanges.
     void ShowStyles();
     Task<> Exchange(GachaExchangeScrollItemData item);
 

@@ -23,7 +23,7 @@ public:
         // Whether the player didn't have the style before. Otherwise the exchange also brings amulets.
         bool is_new = false;
         Count piece, amulet, exchange_point;
-        // Exchanges that are left; below 0 without a limit.
+        // How many more times the player can exchange points for the style; below 0 without a limit.
         Count exchange_count;
     };
 
@@ -38,7 +38,7 @@ public:
     void Initialize(const InitData& data);
 };
 
-// Tells that a gacha has ended, and its points have become medals.
+// Tells the player that a gacha has ended, and that its points were converted to medals.
 class GachaExchangePointCompletedPopup final : public CommonWindow {
 public:
     static constexpr const char* address =

@@ -34,7 +34,7 @@ int GachaHints::Choose(int flow_id, int rarity) const {
 }
 
 int GachaHints::ChooseLight(int rarity) {
-    // Only so many SR styles get a random light, so that not all lights change later.
+    // At most this many SR styles get a random light. Otherwise all lights might change later.
     constexpr int most_choices = 3;
     if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
     if (rarity < UR) ++choices_;

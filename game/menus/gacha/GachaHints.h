@@ -2,15 +2,15 @@
 
 namespace solvane {
 
-// Chooses the hints with which a draw's animation announces the rarity of its styles. A hint may be too low:
-// then a style's light changes at the last moment.
+// Chooses the hints with which a draw's animation announces the rarity of its styles. A hint may show a lower
+// rarity than the style has. In that case the style's light changes just before the style appears.
 class GachaHints {
 public:
     // The rarities of styles.
     static constexpr int R = 1, SR = 2, UR = 3;
 
-    // The weights with which chance selects a hint in one part of the animation, for a rarity. The first
-    // weight is that of hint 1.
+    // The weights for choosing a hint at random, in one part of the animation and for one rarity. `table[0]`
+    // is the weight of hint 1.
     struct RatioData {
         int flow_id = 0;
         int rarity = 0;
@@ -20,8 +20,8 @@ public:
     // `rarities` are those of the drawn styles, in their order.
     GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> rarities);
 
-    // The rarity that the first lights show, and the pattern of the shot that follows them. Patterns above 1
-    // announce a UR style.
+    // The rarity that the first lights show, and the pattern of the shot "Gacha_4_<pattern>" that follows.
+    // Patterns above 1 announce a UR style.
     int flow_2_rarity = 1;
     int flow_4_pattern = 1;
     // The rarity that the light of each drawn style shows at first.

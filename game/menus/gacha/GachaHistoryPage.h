@@ -12,7 +12,7 @@ public:
     void Show(const GachaHistoryData& use) override;
 };
 
-// The page about one use of a gacha, with its cost and the styles that it brought.
+// The page about one earlier draw, with its cost and the styles that it has brought.
 class GachaHistoryDetailPage final : public MenuPage {
 public:
     Ref<Label> _gacha_name_label, _date_label, _use_item_count_label;
@@ -29,7 +29,7 @@ private:
     LatestRequest _ticket_texture_handle;
 };
 
-// The page that lists the player's uses of gachas, the latest first.
+// The page that lists the player's earlier draws, the latest first.
 class GachaHistoryPage final : public MenuPage {
 public:
     Ref<ItemList<GachaHistoryData>> _list;
@@ -37,7 +37,7 @@ public:
 
     // Loads the texts of this page and of the details. Call it once, before anything else.
     Task<> Setup();
-    // Loads the list from the server. Returns false without an answer.
+    // Loads the list from the server. Returns false if the request fails.
     Task<bool> Load();
 
 protected:

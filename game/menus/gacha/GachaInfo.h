@@ -13,11 +13,11 @@ std::string GachaText(const std::string& key, TextArguments arguments = {});
 
 enum class GachaPurchaseType { None, OnceADay, One, Ten };
 
-// What one press of a button draws, and what that costs.
+// The draw that a button offers, and its price.
 struct GachaPurchaseData {
     GachaPurchaseType gacha_purchase_type{};
     int gacha_id = 0, gacha_count = 0;
-    // In gems, or in tickets.
+    // The price in gems, or in tickets if `is_use_ticket` is set.
     int cost = 0;
     bool is_use_paid_stone = false, is_use_ticket = false;
     int ticket_item_id = 0;
@@ -26,7 +26,7 @@ struct GachaPurchaseData {
 // A gacha that the player can draw from.
 struct GachaInfo {
     MasterRow<GachaMasterData> gacha_master_data;
-    // Draws that are left; below 0 without a limit.
+    // The number of draws that are left; below 0 without a limit.
     int remain_count = 0;
     int trade_point = 0;
     std::vector<PointChangeLineupData> change_lineup_list;
@@ -38,13 +38,14 @@ struct GachaInfo {
     // Whether this is the tutorial's gacha, which has no price.
     bool IsTutorial() const;
     bool IsOver() const;
-    // "2026/12/01 15:00 ～ …", or nothing.
+    // The period in which the gacha is open, such as "2026/12/01 15:00 ～ 2026/12/31 15:00". Empty if the
+    // gacha shows no period.
     std::string Period() const;
     // Returns what a draw costs now. If the gacha takes both tickets and gems, tickets are used if the player
     // has enough of them.
     GachaPurchaseData GetGachaPurchaseData(GachaPurchaseType type) const;
-    // `Offers` says whether the gacha has this kind of draw at all, `Allows` whether the player may still use
-    // it.
+    // `Offers` tells whether the gacha has this kind of draw at all, `Allows` whether the player has such
+    // draws left.
     bool Offers(GachaPurchaseType type) const;
     bool Allows(GachaPurchaseType type) const;
 };

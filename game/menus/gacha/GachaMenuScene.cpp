@@ -80,7 +80,7 @@ GachaResultData ResultOf(const std::vector<int>& styles, int gacha_id, std::set<
 
 }
 
-// Opening, and the list of gachas
+// Opening the menu, and listing the gachas
 
 Task<> GachaMenuScene::Begin() {
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
@@ -103,7 +103,7 @@ Task<> GachaMenuScene::Begin() {
     if (_is_tutorial) {
         for (const auto& part : _besides)
             part->SetActive(false);
-        // The background also fills the room of the hidden banners.
+        // Extend the background over the space of the hidden banners.
         Rect::Of(_gacha_back_ground->_view->object())->Fill();
         // The player can't leave before the end of the tutorial.
         _backButton = {};
@@ -199,12 +199,13 @@ Task<bool> GachaMenuScene::Refresh() {
         co_return false;
     }
     if (gachas.empty())
-        // The player has drawn already, but hasn't finished the tutorial. Go on with the tutorial's gacha.
+        // The player has drawn already, but hasn't finished the tutorial. Show the tutorial's gacha again.
         gachas.push_back({.gacha_master_data = MasterDataAccessor::instance()->GetTutorialGachaMasterData()});
     const GachaInfo before = std::exchange(_select_gacha_info, {});
     const int wanted = before.gacha_master_data ? before.Id() : std::exchange(Parameter().gacha_id, 0);
     auto chosen = std::ranges::find(gachas, wanted, &GachaInfo::Id);
-    // Gachas of a group are steps, of which only one is open. If the chosen step is over, choose the next.
+    // The gachas of a group follow one another as steps, and only one step is open at a time. If the chosen
+    // step has ended, choose the one that is open now.
     if (chosen == gachas.end() && before.gacha_master_data && before.gacha_master_data->gacha_group_id != 0)
         chosen = std::ranges::find_if(gachas, [&](const GachaInfo& gacha) {
             return gacha.gacha_master_data->gacha_group_id == before.gacha_master_data->gacha_group_id;
@@ -284,7 +285,7 @@ Task<> GachaMenuScene::ShowHistory() {
     if (co_await _history->Load()) co_await _history->ShowModal();
 }
 
-// Drawing
+// Drawing from a gacha
 
 Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
@@ -370,15 +371,15 @@ Task<> GachaMenuScene::BuyGems() {
     co_await MenuManager::instance()->ShowMenuModal(MenuScene::GemShop, nullptr, {}, false);
 }
 
-// The first draw
+// The tutorial
 
 // Continues the tutorial where the player has left it.
 Task<> GachaMenuScene::RunTutorial() {
     const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorial_root);
     const auto row = MasterDataAccessor::instance()->GetGachaLineupMsater(_select_gacha_info.Id());
     std::vector<int> styles = {row->style_id};
-    // If the game ended before it could report the draw as done, only the server knows that the player has
-    // drawn.
+    // The game may have been closed after the draw, before it could report this step as done. In that case
+    // only `remain_count`, which comes from the server, tells that the player has drawn.
     if (!IsTutorialDone(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
         co_await mask->WaitForPress(_one_gacha_button->_button);
@@ -409,10 +410,11 @@ Task<> GachaMenuScene::Leave() {
     const auto next = std::exchange(Parameter().next_scene, SceneManager::Scene::Home);
     if (next == SceneManager::Scene::MAIN) {
         SoundManager::instance()->StopBGM();
-        // The field builds its party again, with the styles that the player has drawn here.
+        // Make the field build its party again, with the styles that the player has drawn here.
         const auto data = GameDataAccessor::instance();
         data->game->valid = false;
-        // A battle or another place that can't be saved begins again, with the enemies that it had.
+        // A battle, or another place where the game can't be saved, begins again with the same enemies when
+        // the player returns.
         const bool is_kept = data->game->save_valid;
         data->temp->is_before_connect_field_move = !is_kept;
         if (!is_kept) data->game->continued.valid = false;

@@ -29,7 +29,7 @@ public:
     Ref<SceneObject> _exchange_point;
     Ref<Label> _exchange_point_num_label;
     Ref<CustomButton> _exchange_lineup_button, _gacha_history_button, _gacha_detail_button;
-    // The parts that are hidden during the tutorial.
+    // Everything that is hidden during the tutorial.
     std::vector<Ref<SceneObject>> _besides;
     Ref<GachaResultUI> _result_ui;
     Ref<GachaDetailPage> _details;
@@ -47,10 +47,10 @@ protected:
 private:
     void BindButtons();
     std::vector<Ref<GachaButton>> DrawButtons() const;
-    // Loads and shows the gachas that are open now. Returns false if there are none, or without an answer.
+    // Loads and shows the gachas that are open now. Returns false if none is open or the request fails.
     Task<bool> Refresh();
-    // Call this when something may have changed. Shows the gachas that are open now, or leaves the menu if
-    // there are none.
+    // Call this after a draw, or when a page closes: the open gachas may have changed. Shows them again, or
+    // leaves the menu if none is open.
     Task<> RefreshOrLeave();
     void Select(const GachaInfo& gacha);
     Task<> ShowLogo(std::string logo_id);
@@ -71,7 +71,7 @@ private:
     Task<> ShowDetails();
     Task<> ShowExchange();
     Task<> ShowHistory();
-    // Tells the player how many medals have replaced the points of gachas that have ended.
+    // Tells the player how many medals the points of ended gachas were converted to.
     Task<> TellOfMedals();
     Task<> RunTutorial();
     Task<> Leave();

@@ -16,7 +16,7 @@ public:
     Ref<CanvasGroup> _canvas_group;
     Ref<SceneObject> _new;
     Ref<Image> _type_image, _rarity_image;
-    // An effect for each rarity, from R on.
+    // An effect for each rarity, beginning with R.
     std::vector<Ref<SceneObject>> _rarity_effects;
     Ref<Label> _style_name_label, _character_name_label;
     Ref<Image> _piece_icon, _amulet_icon;
@@ -25,7 +25,7 @@ public:
     Ref<Label> _amulet_num_label;
 
     void SetNew(bool shown) { _new->SetActive(shown); }
-    // The tag stays invisible until `PlayAnim`. Without amulets, their part is hidden.
+    // The tag stays invisible until `PlayAnim`. If `amulet_num` is 0, amulets are hidden.
     void SetData(int style_id, int piece_num, int amulet_num);
     void PlayAnim() { _ui_simple_animation_player->Play("In"); }
 

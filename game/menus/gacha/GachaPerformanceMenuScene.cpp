@@ -33,7 +33,7 @@ static std::string EntranceOf(int style_id) {
 }
 
 Task<> GachaPerformanceMenuScene::Begin() {
-    // This callback ends with the scene. Then the back key works again for the menu below.
+    // Block the back key during the animation. The callback is removed with this scene.
     AndroidBackKeyManager::instance()->AddEvent(
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     if (const auto parameter = MenuManager::instance()->GetSceneInitParameter<InitParameter>())
@@ -49,7 +49,7 @@ Task<> GachaPerformanceMenuScene::Begin() {
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
     SetControllerData();
-    // Even if the animation fails, the player comes to the result.
+    // Even if the animation fails, show the result to the player.
     const Task<> show = Perform();
     co_await Until([show] { return show.IsDone(); });
     _skip_button->object().SetActive(false);
@@ -69,7 +69,7 @@ void GachaPerformanceMenuScene::OnFrame() {
 
 void GachaPerformanceMenuScene::OnRemove() {
     if (const auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(CONTROLLER_NAME);
-    // The music plays on until other music replaces it.
+    // Unload only the sounds: the music continues until other music replaces it.
     if (const auto sound = SoundManager::instance()) sound->UnloadCRI(soundSheet);
     field_.Unload().Forget();
     MenuSceneBase::OnRemove();
@@ -126,7 +126,7 @@ ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object()
 
 Task<> GachaPerformanceMenuScene::Perform() {
     const std::vector<int> hint = {hints_->flow_2_rarity}, lights = hints_->style_rarity_list;
-    // Load the first character now, so that it is ready when its turn comes.
+    // Load the first character now, so that it is ready when it must appear.
     if (gacha_load_check() != GachaCheck::NO_CHARA) _preview->Show(drawn_[0].style_id);
     co_await Play("Gacha_1_1");
     Sound(fmt::format("se_gacha_hint_{}", hint[0]));
@@ -149,11 +149,11 @@ Task<> GachaPerformanceMenuScene::Play(std::string key, std::vector<int> lights)
 }
 
 void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<int>& lights) {
-    // The last shot stays visible until the next one begins.
+    // The previous shot stays visible until the next one begins.
     if (shot_) shot_->SetActive(false);
     shot_ = _sequence_root->Find(key);
-    // Shots with an object "AtHead" show the face of the drawn character. The others show the scene with the
-    // quay.
+    // Shots with an object "AtHead" show the face of the drawn character, without the scene `field_`. All
+    // other shots show that scene.
     SceneObject* eyes = shot_->Find("AtHead");
     if (eyes) eyes->transform.SetLocalPosition({0, _preview->HeadHeight().value_or(1.4f), 0});
     if (engine::Scene* field = field_.IsValid() ? field_.scene() : nullptr)

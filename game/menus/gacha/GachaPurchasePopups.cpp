@@ -51,7 +51,7 @@ void LegalTextButtons::SetController(ControllerData& data) const {
     data.SetUICommonButton(Type::RightStickPress, _specified_commercial_transactions_button);
 }
 
-// Drawing for gems
+// Paying with gems
 
 void GemGachaPurchasePopup::Initialize(const InitData& data) {
     const GachaPurchaseData& purchase = data.purchase;
@@ -63,7 +63,7 @@ void GemGachaPurchasePopup::Initialize(const InitData& data) {
     window._key_guide_type = KeyGuideType::GachaNotEnoughGems;
     Initialize(window);
     const int free = FreeGems(), paid = PaidGems();
-    // Free gems are spent first, unless only paid gems count.
+    // Free gems are spent first, unless the draw takes only paid gems.
     const int from_free = purchase.is_use_paid_stone ? 0 : std::min(free, purchase.cost);
     _free_gem_count.Show(free, from_free);
     _paid_gem_count.Show(paid, purchase.cost - from_free);
@@ -93,7 +93,7 @@ void GemPurchasePopup::Initialize(const InitData& data) {
     _alert_label->object().SetActive(data.is_use_paid_gem);
 }
 
-// Drawing for tickets
+// Paying with tickets
 
 void TiketGachaPurchasePopup::Initialize(const GachaPurchaseData& purchase) {
     const auto gacha = MasterDataAccessor::instance()->GetGachaMaster(purchase.gacha_id);

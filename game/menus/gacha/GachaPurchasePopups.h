@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// Buttons for the legal texts that must be available wherever gems are spent or bought.
+// Buttons that open the legal texts. These must be available wherever gems are spent or bought.
 class LegalTextButtons final : public Behaviour {
 public:
     Ref<CustomButton> _funds_settlement_button, _specified_commercial_transactions_button;
@@ -21,7 +21,7 @@ private:
     ExclusiveTask page_;
 };
 
-// Asks whether to draw for gems.
+// Asks whether to pay for a draw with gems.
 class GemGachaPurchasePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemGachaPurchasePopup.prefab";
@@ -43,15 +43,15 @@ protected:
     void SetupController(ControllerData& data) override { _legal_texts->SetController(data); }
 };
 
-// Tells that there are too few gems, and leads to the gem shop.
+// Tells the player that there are too few gems, and offers to open the gem shop.
 class GemPurchasePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemPurchasePopup.prefab";
 
     struct InitData {
-        // Whether only paid gems count.
+        // Whether the draw takes only paid gems.
         bool is_use_paid_gem = false;
-        // The title's text table and key. The default is for draws.
+        // The text table and the key of the title. The default title is for draws from a gacha.
         std::string table_name = "GachaMenu", table_key = "GACHA_CONFIRMATION";
     };
 
@@ -67,7 +67,7 @@ protected:
     void SetupController(ControllerData& data) override { _legal_texts->SetController(data); }
 };
 
-// Asks whether to draw for tickets.
+// Asks whether to pay for a draw with tickets.
 class TiketGachaPurchasePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/GachaMenu/TiketGachaPurchasePopup.prefab";

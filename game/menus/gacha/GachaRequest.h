@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Sends a request about a gacha to the server. Returns false if it fails. The player has then been told, with
-// a text of its own if the gacha has ended or changed, and the player's data has been loaded again.
+// Sends a request about a gacha to the server. If the request fails, tells the player (with a special text if
+// the gacha has ended or changed), loads the player's data again, and returns false.
 Task<bool> SendGachaRequest(GachaInfo gacha, ClientAPI::EndpointPtr api);
 
 }

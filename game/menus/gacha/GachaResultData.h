@@ -19,8 +19,8 @@ struct GachaResultData {
     std::vector<StyleResultData> gacha_style_result_data_list;
 };
 
-// Returns the style with the items that the master data adds to it. A gacha may add other pieces than those
-// of the style.
+// Returns the style with the items that the master data adds to it. For some gachas, these are other pieces
+// than the style's own.
 GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new, int gacha_id = 0);
 
 }

@@ -27,7 +27,7 @@ void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, 
     object().SetActive(true);
     _animationPlayer->SetLastFrame("In");
     const auto& styles = result.gacha_style_result_data_list;
-    // Too few styles to fill a row stand in the middle.
+    // If there are too few styles to fill a row, centre the list.
     const int missing = std::max(_gacha_item_list->_columns - int(styles.size()), 0);
     const glm::vec2 cell = Rect::Of(_gacha_item_list->_cellTemplate->Prototype())->ActualSize();
     Rect::Of(_gacha_item_list->object())->position =

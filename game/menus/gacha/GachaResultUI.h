@@ -31,7 +31,7 @@ protected:
 private:
     void ShowStyle(const GachaResultData::StyleResultData& drawn);
 
-    // The position of the list when its rows are full.
+    // The position of the list if there are enough styles to fill a row.
     glm::vec2 list_place_ = {0, 0};
 };
 

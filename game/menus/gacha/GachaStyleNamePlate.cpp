@@ -28,7 +28,8 @@ void GachaStyleNamePlate::OnStart() {
     // Until a gacha is shown there is no style.
     _info_button->interactable = _style_id != 0;
     _info_button->AddClickEvent({this, [this] {
-                                     // The page may be opening another scene, for example for a draw.
+                                     // Ignore the press if the page is busy, for example opening the scene
+                                     // for a draw.
                                      const auto page = object().GetInParents<MenuPage>();
                                      if (page && page->IsBusy()) return;
                                      task_.Do([this] { return OpenStyleDetailMenu(); });

@@ -12,7 +12,7 @@ namespace solvane {
 
 class CustomButton;
 
-// Names the style that a gacha is about, and leads to its details.
+// Shows the name of the style that a gacha is about, with a button that opens the style's details.
 class GachaStyleNamePlate final : public Behaviour {
 public:
     Ref<Image> _type_image, _rarity_image;
@@ -29,7 +29,7 @@ protected:
 private:
     Task<> OpenStyleDetailMenu() const;
 
-    // 0 for none.
+    // 0 if no style is shown.
     int _style_id = 0;
     ExclusiveTask task_;
 };

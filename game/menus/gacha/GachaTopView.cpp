@@ -42,8 +42,7 @@ Task<bool> GachaTopView::Show(MasterRow<GachaTopMasterData> page) {
     co_return true;
 }
 
-// Plays the film, which then gives way to the picture. If the film can't be loaded, the picture is shown at
-// once.
+// Plays the film, and then fades to the picture. If the film can't be loaded, shows the picture at once.
 Task<bool> GachaTopView::Play(std::string film) {
     using Status = MoviePlayer::Status;
     const auto player = _movie_controller;

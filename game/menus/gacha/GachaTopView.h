@@ -16,7 +16,7 @@ struct GachaTopMasterData;
 // Shows what a gacha is about: its film, if there is one, and then a picture with the name of the style.
 class GachaTopView final : public Behaviour {
 public:
-    // From back to front: the picture, the film, and a cover that hides both until they have loaded.
+    // `_still_image` lies behind the film. `_cover_animation` hides both until they have loaded.
     Ref<Image> _still_image;
     Ref<UISimpleAnimationPlayer> _movie_animation, _cover_animation, _particle;
     Ref<MoviePlayer> _movie_controller;

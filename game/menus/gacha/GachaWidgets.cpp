@@ -56,7 +56,7 @@ void GachaButton::UpdateData(const GachaInfo& gacha) {
 
     const bool has_price = !gacha.IsTutorial();
     _cost_back_ground->SetActive(has_price);
-    // Without a price, the button's caption stands in the middle.
+    // Without a price, the button's caption is centred.
     Rect::Of(_main_text->object())->Fill(16, 24, 16, has_price ? 84 : 24);
     _notation->SetActive(false);
     if (!has_price) return;

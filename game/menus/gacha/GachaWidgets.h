@@ -26,7 +26,7 @@ private:
     LatestRequest picture_;
 };
 
-// Draws once or several times, for the price that it shows.
+// A button that draws one or several styles, and shows the price.
 class GachaButton final : public Behaviour {
 public:
     GachaPurchaseType _gacha_purchase_type{};
@@ -34,7 +34,7 @@ public:
     Ref<Label> _main_text, _sub_text, _cost_count_text;
     Ref<SceneObject> _sub_back_ground, _cost_back_ground;
     Ref<Image> _cost_image;
-    // Says that only paid gems count.
+    // Tells that the draw takes only paid gems.
     Ref<SceneObject> _notation;
 
     // Hides the button if the gacha doesn't have this kind of draw.
@@ -44,7 +44,7 @@ private:
     LatestRequest _texture_handler;
 };
 
-// Shows the gems and tickets that the player can draw for, and leads to the gem shop.
+// Shows the gems and tickets with which the player can pay for draws, and opens the gem shop.
 class UseItemInfo final : public Behaviour {
 public:
     Ref<SceneObject> _gacha_ticket;
@@ -80,7 +80,7 @@ private:
     LatestRequest _piece_texture_handle, amulet_picture_;
 };
 
-// Shows the details of a style. Returns when the player is back.
+// Shows the details of a style. Returns when the player has closed them.
 Task<> VisitStyleDetail(int style_id);
 
 }

@@ -19,7 +19,7 @@
 
 namespace solvane {
 
-// Common parts
+// Parts of both pop-ups
 
 void AbilityPopup::Cost::AddItems(int conditionId) {
     for (const auto& row : MasterDataAccessor::instance()->GetSkillItemMaster(conditionId)) {
@@ -60,7 +60,7 @@ std::string AbilityText(const MasterRow<SkillMasterBase>& ability, int level) {
     return text.empty() ? "データがありません" : text;
 }
 
-// Learning
+// Learning an ability
 
 Task<> StyleUpgradePopup_SkillLearning::SetData(MasterRow<SkillMasterBase> ability, int styleId) {
     co_await ShowAbility(ability);
@@ -97,7 +97,7 @@ Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId) {
     co_await Change<ClientAPI::PassiveSkillLearningAPI>(styleId, abilityId);
 }
 
-// Raising the level
+// Raising an ability's level
 
 // Returns the numbers of a text, each with the sign or unit that follows it. Numbers inside rich text tags
 // don't count.

@@ -13,15 +13,16 @@ class StyleUpgradeItemIcons;
 class StyleUpgradeMoneyChangeList;
 struct SkillMasterBase;
 
-// Both functions ask the player, send the request, and celebrate the change. Afterwards the game data
-// contains it.
+// Both functions ask the player, send the request to the server, and celebrate the change. Afterwards the
+// game data contains the change.
 Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId);
 Task<> RaiseAbility(Ref<SceneObject> popups, int styleId, SkillParameter ability);
 
 // Returns the description of an ability at this level.
 std::string AbilityText(const MasterRow<SkillMasterBase>& ability, int level);
 
-// Shows an ability, and what the next step costs. The player can confirm only with enough items and money.
+// Shows an ability, and what it costs to learn it or to raise its level. The player can confirm only with
+// enough items and money.
 class AbilityPopup : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _okButton, _cancelButton, _backgroundButton;

@@ -12,11 +12,11 @@ class StyleUpgradeCapUnlockCell;
 class StyleUpgradeItemIcons;
 struct StyleParameter;
 
-// Asks how far a style is to awaken, tells the server, and celebrates the new step. Afterwards the game data
-// contains it.
+// Asks how far to awaken a style, sends the request to the server, and celebrates the new step. Afterwards
+// the game data contains that step.
 Task<> AwakenStyle(Ref<SceneObject> popups, int styleId);
 
-// Where the player chooses how far a style is to awaken, and sees what it costs and brings.
+// Lets the player choose how far to awaken a style, and shows what that costs and brings.
 class CharacterUpgradeMenuCapUnlockPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* address = "StyleUpgradeMenu/CapUnlockPopup";
@@ -26,7 +26,7 @@ public:
     Ref<StyleUpgradeCapUnlockCell> _potentialImages;
     Ref<Label> _pieceNameLabel;
     Ref<StyleUpgradeItemIcons> _needPieces;
-    // Shows which part of the needed pieces the player has.
+    // Shows what fraction of the needed pieces the player has.
     Ref<Image> _pieceGauge;
     Color _noMaxPieceGaugeColor, _maxPieceGaugeColor;
     Ref<CustomRichText> _levelCapLabel;
@@ -47,7 +47,7 @@ private:
     int _styleId = 0, _currentPotential = 0, _nextPotential = 0;
 };
 
-// The highest levels of all styles, by rarity and awakening.
+// Shows the highest level that styles can reach, for each rarity and awakening.
 class CharacterUpgradeMenuCapUnlockStepPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* address = "StyleUpgradeMenu/CapUnlockStepPopup";

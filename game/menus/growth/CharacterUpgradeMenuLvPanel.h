@@ -17,21 +17,22 @@ public:
     Ref<CustomButton> _levelUpButton, _potentialButton, _awakeningButton;
     Ref<Label> _currentLevelLabel, _maxLevelLabel;
     Ref<Label> _currentPotentialLabel, _maxPotentialLabel;
-    // Why a button can't be pressed.
+    // Tells why a button can't be pressed.
     Ref<Label> _termsLabel;
     Ref<StyleUpgradeCapUnlockCell> _styleUpgradeCapUnlockCell;
     Ref<CharacterUpgradeMenuLvUpCanvas> _characterUpgradeMenuLvUpCanvas;
-    // Parts that are disabled while the player chooses a level, and a part that is hidden.
+    // While the player chooses a level, `_restingParts` are disabled and `_hiddenPart` is hidden.
     std::vector<Ref<SceneObject>> _restingParts;
     Ref<SceneObject> _hiddenPart;
-    // Stays usable for touch and mouse while the player chooses a level; may be missing.
+    // Stays usable for touch and mouse while the player chooses a level; may be null.
     Ref<SceneObject> _usablePart;
 
     // The callbacks of the buttons. Characters have no awakening, and styles no potential.
     void Initialize(Callback<> levelUp, Callback<> potential, Callback<> awakening);
     void SetCharacterData(const CharacterParameter& character);
     void SetStyleData(const StyleParameter& style);
-    // Lets the player choose a level, and returns the experience that it costs: none if the player cancels.
+    // Lets the player choose a level. Returns the experience that the level costs, or an empty ItemData if
+    // the player cancels.
     Task<ItemData> AskLevel(const CharacterParameter& character);
     Task<ItemData> AskLevel(const StyleParameter& style);
 

@@ -16,7 +16,7 @@ struct CharacterUpgradeMenuLvUpCanvasData : WindowInitDataBase {
     Callback<int> _onParameterChangeEvent;
 };
 
-// Where the player chooses the level that a character or a style is to reach, and sees what it costs.
+// Lets the player choose the level that a character or a style is to reach, and shows what that costs.
 class CharacterUpgradeMenuLvUpCanvas final
     : public WindowBase<CharacterUpgradeMenuLvUpCanvasData, PopupTransition> {
 public:
@@ -24,7 +24,7 @@ public:
     Ref<CountChangeButtons> _countChangeButtons;
     Ref<Label> _currentLevelLabel, _maxLevelLabel, _nextExpLabel, _haveExpLabel, _needExpLabel;
     Ref<ItemIcon> _expIcon;
-    // Only styles cost money.
+    // Hidden for characters: only the levels of styles cost money.
     Ref<StyleUpgradeMoneyChangeList> _moneyData;
     Color _defaultNeedExpColor = {0, 0, 0, 1};
     Color _notEnoughNeedExpColor = {1, 0, 0, 1};

@@ -134,7 +134,7 @@ void CharacterUpgradeMenuScene::ShowTab(int tab) {
 
 void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
     if (anotherCharacterId == _selectAnotherCharacterId) return;
-    // Choosing another character cancels the choice of a level.
+    // Close the panel for choosing a level, which was opened for the previous character.
     _characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas->Close();
     _selectAnotherCharacterId = anotherCharacterId;
     const auto master = MasterDataAccessor::instance();

@@ -39,7 +39,7 @@ private:
     // back, or leaves the menu.
     void EnterTab();
     void PressCancel();
-    // Shows the selected character as the game data has it now.
+    // Shows the selected character from the current game data.
     void ShowCharacter();
     Task<> LevelUp();
     Task<> Migrate();

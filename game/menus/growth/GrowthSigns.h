@@ -21,7 +21,7 @@ struct LvUpToastData final : ToastBaseData {
     std::string _caption;
 };
 
-// Celebrates a rise, for example to a new level.
+// A toast that celebrates a higher value, such as a new level.
 class CharacterUpgradeMenuLvUpToast final : public ToastBase {
 public:
     Ref<Label> _captionLabel, _beforeLabel, _afterLabel, _gainLabel;

@@ -13,11 +13,11 @@ namespace solvane {
 class StyleUpgradeItemIcons;
 struct CharacterParameter;
 
-// Asks whether to release the next step of a character's potential, tells the server, and celebrates the
-// step. Afterwards the game data contains it.
+// Asks whether to release the next step of a character's potential, sends the request to the server, and
+// celebrates the step. Afterwards the game data contains that step.
 Task<> ReleasePotential(Ref<SceneObject> popups, int anotherCharacterId);
 
-// What the next step of a character's potential brings, and what it costs.
+// Shows what the next step of a character's potential brings, and what it costs.
 class CharacterMigratePopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* address = "CharacterUpgradeMenu/CharacterMigratePopup";
@@ -46,7 +46,7 @@ public:
     void SetText(int index, std::string text);
 };
 
-// Lists the bonuses of all steps.
+// Lists the bonuses of all steps of a character's potential.
 class CharacterMigrateBounsPopUp final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* address = "CharacterUpgradeMenu/CharacterMigrateBounsPopUp";

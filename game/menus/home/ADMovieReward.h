@@ -4,10 +4,10 @@
 
 namespace solvane {
 
-// The advertisements that the player can watch for a reward.
+// Loads and plays advertising films, for which the player gets a reward.
 class ADMovieReward final : public Behaviour {
 public:
-    // Both return whether they have succeeded. A film that the player breaks off counts as not watched.
+    // Both return whether they have succeeded. PlayMovie returns false if the player stops the film early.
     Task<bool> LoadMovie();
     Task<bool> PlayMovie();
 

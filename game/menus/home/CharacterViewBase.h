@@ -20,7 +20,8 @@ class CharacterViewBase : public Object {
 public:
     using GetCharacterFacialData = std::function<const Battle::CharacterFacialData*(int in_character_id)>;
 
-    // The place on the home screen. Master rows with camera and motions exist for each character and place.
+    // The place on the home screen. HomeActionMasterData has a row for each character and place, with the
+    // camera and the motions.
     int _position_id = 0;
     Ref<Camera> _character_camera;
     // The parent of the model.
@@ -60,7 +61,7 @@ protected:
     Cycler _idle_cycler;
     // Set while the character must stand still.
     bool _is_stop_order = true;
-    // Set when the character has everything that it needs for its motions.
+    // Set when the motions have loaded, unless the master data that the character needs is missing.
     bool _can_operation = false;
 
 private:

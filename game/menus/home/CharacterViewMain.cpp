@@ -32,7 +32,7 @@ void CharacterViewMain::ClearData() {
     _motion_wait_cycler.Stop();
     _voice_player = nullptr;
     _home_talk_master_data_list.clear();
-    // Without a character, nothing else would close the window.
+    // Close the talk window here, as nothing else closes it once the character is removed.
     if (_talk_window) _talk_window->SetActive(false);
 }
 
@@ -42,7 +42,7 @@ void CharacterViewMain::AddClickTalkButtonAction(Callback<> in_action) {
 
 void CharacterViewMain::OnClick() { _talk_button->ClickEventController(); }
 
-// Selecting the lines
+// Selecting the texts
 
 std::string_view CharacterViewMain::GetTimeZone() {
     const int hour = SystemUtility::ConvertUnixTimeToLocalTime(GameNowMilliseconds()).Hour();
@@ -56,7 +56,7 @@ void CharacterViewMain::OnCreatedModel(const StyleMasterData& in_style_master_da
 }
 
 static bool IsGreeting(const std::string& in_text_id, std::string_view in_time_zone) {
-    // "MIDNIGHT" contains "NIGHT".
+    // Text ids for "MIDNIGHT" also contain "NIGHT", so exclude them when looking for "NIGHT".
     return in_text_id.find(in_time_zone) != in_text_id.npos &&
            (in_time_zone == "MIDNIGHT" || in_text_id.find("MIDNIGHT") == in_text_id.npos);
 }
@@ -113,12 +113,12 @@ bool CharacterViewMain::CheckCanOperation() const {
     return CharacterViewBase::CheckCanOperation() && !_home_talk_master_data_list.empty();
 }
 
-// Timing
+// Timing of motions and texts
 
 void CharacterViewMain::DoOperation() {
     CharacterViewBase::DoOperation();
     SetTalkCycle();
-    // The character greets the player as soon as it may talk.
+    // Set the timer to its end, so that the character greets the player at once.
     _talk_cycler.SetTime(_talk_cycler.GetDuration());
 }
 
@@ -205,7 +205,7 @@ void CharacterViewMain::OpenTalkWindow() {
 
 Task<> CharacterViewMain::TypeText(std::string in_text_id) {
     _text_typer->ClearText();
-    // The texts may still be loading when the character greets the player.
+    // Wait for the texts, which may still be loading when the character greets the player.
     const auto texts = LocalizeManager::instance();
     const auto text = co_await text_.Await(texts->AsyncWaitGetLocalizedString("HomeTalk", in_text_id));
     if (text && _talk_window) _text_typer->SetText(*text);

@@ -11,14 +11,14 @@ class UISimpleAnimationPlayer;
 class VoicePlayer;
 struct HomeTalkMasterData;
 
-// The character in the middle of the home screen. It greets the player, talks now and then, and answers a
-// tap.
+// The character in the middle of the home screen. It greets the player, speaks from time to time, and reacts
+// to a tap.
 class CharacterViewMain final : public CharacterViewBase {
 public:
     Ref<SceneObject> _talk_window;
     Ref<UISimpleAnimationPlayer> _talk_window_anim_player;
     Ref<SimpleTextTyper> _text_typer;
-    // Lies over the character.
+    // Covers the character, so that a tap on the character presses it.
     Ref<CustomButton> _talk_button;
 
     void Initialize(GetCharacterFacialData in_get_character_facial_data,
@@ -30,10 +30,10 @@ public:
     void AddClickTalkButtonAction(Callback<> in_action);
     void OnClick();
     void Continue();
-    // Makes the character stop after its present line, or with `in_is_force_stop` at once.
+    // Makes the character stop when it has finished speaking, or with `in_is_force_stop` at once.
     void Stop(bool in_is_force_stop);
 
-    // Returns the time of day, as text ids of greetings contain it.
+    // Returns the time of day as the text ids of greetings contain it, such as "MORNING".
     static std::string_view GetTimeZone();
 
 private:
@@ -58,12 +58,12 @@ private:
     void CloseTalkWindow();
     void OnCloseWindow();
 
-    // The character's lines. The greeting comes first, if there is one.
+    // What the character can say. The greeting comes first, if there is one.
     std::vector<MasterRow<HomeTalkMasterData>> _home_talk_master_data_list;
-    // The index of the next line.
+    // The index of the next text in that list.
     int _home_talk_master_data_index = 0;
     Cycler _talk_cycler;
-    // Runs until the second motion of a line begins.
+    // The time until the second motion of a text begins.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
     LatestRequest text_;

@@ -6,10 +6,10 @@ namespace solvane {
 
 class CustomButton;
 
-// A character beside the one who talks. It answers a tap with its idle motion.
+// One of the characters beside the one who talks. Plays its idle motion when the player taps it.
 class CharacterViewSub final : public CharacterViewBase {
 public:
-    // Lies over the character.
+    // Covers the character, so that a tap on the character presses it.
     Ref<CustomButton> _button;
 
     void Initialize(GetCharacterFacialData in_get_character_facial_data,

@@ -34,7 +34,8 @@ void ContentEventSelectPopup::Open() {
     PopupTransition::Open();
 }
 
-// Builds the list. It stays as the player has left it, unless an event has begun or ended.
+// Builds the list. If no event has begun or ended since the last time, the old list stays, with its scroll
+// position.
 void ContentEventSelectPopup::CreateList() {
     const int64_t now = GameDataAccessor::instance()->system->GetNowTime();
     const auto master = MasterDataAccessor::instance();

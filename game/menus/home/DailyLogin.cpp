@@ -12,8 +12,8 @@
 
 namespace solvane {
 
-// Returns whether this was the first login of a day, which brings bonuses; nothing if the server doesn't
-// answer.
+// Sends the login to the server. Returns whether it was the first login of a day, which brings bonuses, or
+// nothing if the server doesn't answer.
 static Task<std::optional<bool>> LogIn(bool to_title_error) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api, to_title_error))
@@ -24,10 +24,10 @@ static Task<std::optional<bool>> LogIn(bool to_title_error) {
 
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     auto lock = CustomButton::LockInput(in_asker);
-    // Without an answer, the next login brings the bonuses.
+    // If the server doesn't answer, the next login brings the bonuses.
     if (!co_await LogIn(true)) co_return;
     lock = nullptr;
-    // If the player has left for the title meanwhile, the bonuses are shown after the return.
+    // If the player has gone back to the title meanwhile, the home shows the bonuses on the next visit.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (bonuses.empty()) co_return;

@@ -4,9 +4,9 @@
 
 namespace solvane {
 
-// Opens the menu of an event, and returns true when the player has left it; false if there is nothing to see.
-// Throws Cancelled if another scene replaces the present one. `beforeShown` is awaited before the screen
-// below the menu becomes visible again.
+// Opens the menu of an event, and returns true when the player has left it. Returns false at once if the
+// event has no menu. Throws Cancelled if another scene replaces the present one. `beforeShown` is awaited
+// before the screen below the menu becomes visible again.
 Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show,
                       std::function<Task<>()> beforeShown = {});
 

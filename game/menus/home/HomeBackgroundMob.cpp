@@ -40,7 +40,7 @@ struct HomeBackgroundMob::FadeState final : MobState {
     int _fades = 0;
 };
 
-// A place with a single picture keeps it.
+// Used if there is only one picture, which never changes.
 struct HomeBackgroundMob::IdleState final : MobState {};
 
 void HomeBackgroundMob::Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites) {

@@ -6,14 +6,15 @@
 
 namespace solvane {
 
-// A place in the background of the home screen that shows a person, and after a while another one.
+// A place in the background of the home screen, which shows the picture of a person, and after a while that
+// of another one.
 class HomeBackgroundMob final : public Behaviour {
 public:
     enum StateEvent { None, Next, Idle };
 
     Ref<HomeBackgroundMobImage> _image1, _image2;
 
-    // `inSprites` are those pictures of the entry that could be loaded.
+    // `inSprites` contains the pictures from `inData` that could be loaded.
     void Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites);
 
 protected:
@@ -25,7 +26,7 @@ private:
     struct FadeState;
     struct IdleState;
 
-    // Puts the next picture on the other layer, which becomes the current one.
+    // The two images take turns. Shows the next picture in the other image, which becomes the current one.
     void ChangeImage();
     int GetSprite() const;
 

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// One of the two pictures of a HomeBackgroundMob, which fades from one to the other.
+// One of the two images of a HomeBackgroundMob, which fades from one to the other.
 class HomeBackgroundMobImage final : public Behaviour {
 public:
     Ref<Image> _image;
@@ -14,8 +14,8 @@ public:
 
     void SetSprite(Sprite inSprite) { _image->sprite = std::move(inSprite); }
     void SetEnabled(bool inEnabled) { _image->SetEnabled(inEnabled); }
-    // FadeIn also moves this picture below the other one. A new fade stops the last one, whose callback isn't
-    // called then.
+    // FadeIn also moves this image below the other one. A new fade stops the previous one, whose callback
+    // isn't called in that case.
     void FadeIn(Callback<> inCallback);
     void FadeOut(Callback<> inCallback);
 

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// The marks on the home's buttons, which tell where something new waits.
+// Updates the badges on the home's buttons, which tell the player where there is something new.
 class HomeBadges final : public Behaviour {
 public:
     Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;
@@ -15,7 +15,7 @@ public:
     // `partyUpgrade` opens a group with the other three buttons, and has a badge if one of them has.
     Ref<BadgeButton> member, style, equip, partyUpgrade;
 
-    // Updates all badges after asking the server. A newer call replaces an older one.
+    // Asks the server what is new, and then updates all badges. A newer call replaces an older one.
     void SetButtonBadge() { Refresh().Forget(); }
     void SetButtonBadgeInactive();
 

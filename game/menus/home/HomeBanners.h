@@ -6,16 +6,18 @@ namespace solvane {
 
 class HomeScene;
 
-// Home's two banner carousels: gachas and pages in `_bannerList`, events in `_eventBannerList`.
+// The home's two banner carousels: events in `_eventBannerList`, gachas and everything else in `_bannerList`.
 class HomeBanners final : public Behaviour {
 public:
     Ref<HomeScene> home;
     Ref<BannerList> _bannerList, _eventBannerList;
 
-    // Shows the banners that are open at that time. Those of gachas need their id in `gachas`.
+    // Shows the banners that are open at `time`. A gacha's banner is shown only if `gachas` contains the
+    // gacha's id.
     void UpdateBannerList(int64_t time, const std::set<int>& gachas);
     void OnClickBanner(int index, const BannerList::Banners& banners);
-    // Turns the carousel that has the focus, otherwise `_bannerList`, or the events while that one is hidden.
+    // Turns the carousel that has the focus. If neither has the focus, turns `_bannerList`, or
+    // `_eventBannerList` if `_bannerList` is hidden.
     void Turn(bool forward) const;
 
 private:

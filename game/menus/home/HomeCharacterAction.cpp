@@ -37,7 +37,7 @@ CharacterViewBase* HomeCharacterAction::FreeView() const {
     for (const auto& sub : _sub_character_list)
         if (!sub->IsResistStyleId()) free.push_back(sub.Get());
     if (free.empty()) return nullptr;
-    // The first character beside the one who talks gets a random side.
+    // Place the first of the other characters on a random side of the talking one.
     constexpr int sides = 2;
     const bool is_first = free.size() == _sub_character_list.size();
     return free.at(is_first ? size_t(Random::Below(sides)) : 0);

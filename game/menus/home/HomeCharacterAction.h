@@ -9,14 +9,14 @@
 namespace solvane {
 
 // The party on the home screen: one character talks to the player, the others stand beside it. To show a
-// party, call ClearData, then CreateCharacterModel for each character once the last has loaded, and at the
-// end Continue. Until then the characters stand still.
+// party, call ClearData, then CreateCharacterModel for each character, always after the previous one has
+// loaded, and finally Continue. Until then the characters stand still.
 class HomeCharacterAction final : public Behaviour {
 public:
     const Own<CharacterViewMain> _main_character = Make<CharacterViewMain>();
     std::vector<Own<CharacterViewSub>> _sub_character_list;
     AssetRef<Battle::BattleFaceEmotion> _battle_face_emotion;
-    // The part at the end of a motion in which it blends into the next one.
+    // The fraction of a motion, at its end, during which it blends into the next one.
     float _blend_out_normalized_time = 0.1f;
 
     // The first character is the one who talks. Does nothing if all places are taken.
@@ -24,8 +24,7 @@ public:
                               Callback<> in_on_loaded_action = {});
     void ClearData();
     void SetVisible(bool in_active);
-    // The talking character finishes its line first. With `in_is_force_stop` it stops at once, and so do the
-    // others.
+    // The talking character finishes its text first. With `in_is_force_stop`, it and the others stop at once.
     void Stop(bool in_is_force_stop);
     void Continue();
 

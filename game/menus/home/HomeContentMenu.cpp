@@ -64,8 +64,8 @@ void HomeContentMenu::SetContentListDataList() {
     _content_list_data_list.clear();
     const auto add = [&](Data entry, Task<> (HomeContentMenu::*open)(), const char* name, const char* key) {
         const size_t place = _content_list_data_list.size() % _content_list_button_cell_list.size();
-        // The entry may be opened without a press. Move the cursor there, so that the player comes back to
-        // it.
+        // The entry may be opened without a press on its button. So move the cursor to the button, where the
+        // player expects it afterwards.
         entry.content_badge_button_event = {this, [this, open, place] {
                                                 const auto& cell = _content_list_button_cell_list[place];
                                                 object().GetOrAdd<PageCursor>().MoveTo(
@@ -126,10 +126,10 @@ void HomeContentMenu::ShowPage(int page) {
 
 void HomeContentMenu::OnFrame() {
     PopupTransition::OnFrame();
-    // The menu of an event and the co-op lobby lead back to the choice of events.
+    // After an event's menu or the co-op lobby, open the choice of events again.
     if (IsOpening() || IsClosing() || IsWindowLocked() || !std::exchange(Temp().home_content_open, false))
         return;
-    // If the player has just closed this menu, don't open the events.
+    // If the player has just closed this menu, don't open the choice of events.
     const auto event = IsActive() ? FindContent(Content::MultiPlay) : nullptr;
     if (event) event->content_badge_button_event();
 }
@@ -193,7 +193,7 @@ void HomeContentMenu::OnEndMenu() {
     BindController();
     _home_scene->PlayBgm();
     UpdateBadge();
-    // The home shows the login bonuses of a new day.
+    // If there are new login bonuses, close this menu, as the home shows them.
     if (!Temp().loginBonusRewardList.empty()) Close();
 }
 

@@ -11,21 +11,23 @@ class ContentEventSelectPopup;
 class HomeScene;
 class TutorialMaskOrganizer;
 
-// The menu of everything that can be played beside the story. It is open again when the player comes back
-// from there.
+// The menu of everything that can be played besides the story. The home opens it again when the player comes
+// back from one of these modes.
 class HomeContentMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
-    // A page of entries, in two columns.
+    // The cells of one page, in two columns.
     std::vector<Ref<HomeContentListButtonCell>> _content_list_button_cell_list;
     Ref<BackButton> _back_button;
     Ref<CustomButton> _previous_button, _next_button;
     // Contains a tutorial for each entry that has a MenuTutorial, under the same id.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
-    // Updates the home's characters before the screen appears again after a menu, and leaves them hidden.
+    // Called after another menu, before the screen appears again. Loads the home's characters again, and
+    // leaves them hidden.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
-    // Set when the player comes back from an event: this menu then begins on the entry of the events.
+    // Set when the player comes back from an event: when this menu opens, the cursor then begins on the entry
+    // for events.
     bool _isBackFromEvent = false;
 
     using WindowBase::Initialize;
@@ -52,7 +54,7 @@ private:
     Task<> OpenTeamConflict();
     Task<> OpenArena();
     Task<> OpenEvent();
-    // Opens another menu. This one can't be used until the player is back.
+    // Opens another menu. This one is disabled until the other one has closed.
     Task<> VisitMenu(Content content, MenuSceneInitParameterPtr parameter = nullptr,
                      bool already_disp_wipe_skip = false);
     void ShowHome(bool shown);

@@ -40,12 +40,12 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     lock = nullptr;
     co_await DailyLogin(this, {this, &HomeLoginBonusState::ShowDisplay});
-    // The menu for bonuses has music of its own.
+    // The menu for login bonuses has its own music, so start the home's music again.
     home().PlayBgm();
     Go(Event::Next);
 }
 
-// If the server doesn't answer, the banners stay as they are.
+// Shows the banners that are open now. If the server doesn't answer, the banners stay the same.
 Task<> HomeLoginBonusState::UpdateBanners() {
     auto gachas = std::make_shared<ClientAPI::GachaListAPI>();
     gachas->SetRequestParamData();
@@ -68,7 +68,7 @@ Task<> HomeGetUserState::Refresh() {
     if (has_advertisements) {
         auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
         info->SetRequestUserData(ClientAPI::GetUserInfoAPI::AdReward);
-        // Without an answer, the game offers no advertisements.
+        // If the server doesn't answer, the game offers no advertisements.
         if (co_await ClientAPI::ClientAPIManager::instance()->SendRequest(info, true))
             left = info->response()->watchLimit;
     }
@@ -125,10 +125,10 @@ Task<> HomeExitGameState::Ask() {
 }
 
 Task<> HomeStartMainQuestState::Leave() {
-    // A player who has found this way needs no tutorial about it.
+    // The player has found free mode without the tutorial about it, so mark that tutorial as completed.
     if (const MenuTutorial& tutorial = *MenuTutorial::About(MenuScene::Quest); tutorial.IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(tutorial.end).Forget();
-    // With the developers' quest check, the current quest continues.
+    // If the developers' quest check is on, continue the current quest instead of starting free mode.
     const int quest = QuestUtility::GetCurrentMainQuest();
     if (quest != 0 && GameDataAccessor::instance()->game->debug_quest_check_flag) {
         co_await PlayStory(quest);

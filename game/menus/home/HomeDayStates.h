@@ -19,7 +19,7 @@ class HomeLoginBonusState final : public HomeState {
     void ShowDisplay(bool shown);
 };
 
-// Updates how many advertisements the player may still watch today.
+// Updates the number of advertisements that the player may still watch today.
 class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
@@ -29,7 +29,7 @@ class HomeGetUserState final : public HomeState {
     Event next_stete_event = Event::Next;
 };
 
-// Shows the notices once after each start of the game, unless the player has put them off for the day.
+// Shows the notices once after each start of the game, unless the player has chosen to hide them for the day.
 class HomeStartInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
@@ -46,7 +46,7 @@ class HomeExitGameState final : public HomeState {
     Task<> Ask();
 };
 
-// Leads into the field, where the player can walk about.
+// Starts free mode, where the player can walk about in the field.
 class HomeStartMainQuestState final : public HomeState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();

@@ -17,7 +17,7 @@ struct HomeGachaInfoInitData : WindowInitDataBase {
     MasterRows<GachaTopMasterData> gacha_top_master_data_list;
 };
 
-// Presents new gachas: each with its film, and then with a picture of the style that it is about.
+// Presents new gachas: for each, a film and then a picture of the style that the gacha is about.
 class HomeGachaInfoWindow final : public WindowBase<HomeGachaInfoInitData, PopupTransition> {
 public:
     Ref<GachaTopView> _view;
@@ -43,7 +43,7 @@ private:
     MasterRows<GachaTopMasterData> _gacha_top_master_data_list;
     // The index of the next page.
     size_t _gacha_top_index = 0;
-    // Loaded ahead, so that each page begins at once.
+    // The pages' pictures. All are loaded before the first page begins, so that no page has to wait.
     std::map<std::string, std::shared_ptr<const Picture>> _textures;
 };
 

@@ -66,7 +66,7 @@ Task<> HomeEventState::Open() {
         home()._homeContentMenu->_isBackFromEvent = true;
         co_return co_await Return();
     }
-    // Without an event, no menu has removed the load screen.
+    // No menu has opened that would remove the load screen, so remove it here.
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     Go(Event::Next);
 }
@@ -107,7 +107,8 @@ void HomeGachaState::Enter() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 
-// A player who comes home directly into a menu finds the cursor on that menu's button afterwards.
+// Moves the cursor to `way`, the button of the menu that opens now, unless the cursor already has a place. It
+// has none if the menu opens as soon as the player arrives at home.
 static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
     auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(way);

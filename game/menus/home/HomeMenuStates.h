@@ -5,19 +5,19 @@
 
 namespace solvane {
 
-// Opens a menu over the home, and goes on to the next state when the player has left it.
+// Opens a menu over the home. When the player has left the menu, sends the event that begins the next state.
 class HomeMenuState : public HomeState {
 protected:
     // Shows or hides the home. While it is hidden, its characters stand still.
     virtual void Show(bool shown);
-    // Awaited before the home is visible again.
+    // Runs when the menu closes. The home becomes visible after this has finished.
     virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr, bool fades = false);
     // Like ShowMenuModal, but with a transition, for menus that cover the whole screen.
     void Leave(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
 
-    // Set for menus with music of their own: the home starts its music again after them.
+    // Set for menus with their own music: when they close, the home starts its music again.
     bool restartsMusic_ = false;
 };
 
@@ -36,7 +36,7 @@ using HomeMemberState = HomeEntranceState<MenuScene::CharacterUpgrade, MenuMusic
 using HomeStyleState = HomeEntranceState<MenuScene::Style, MenuMusic::OfHome>;
 using HomeEquipUpgradeState = HomeEntranceState<MenuScene::EquipUpgrade, MenuMusic::OfHome>;
 
-// Leads to the party menu, after which the home loads the characters again: the party may have changed.
+// Opens the party menu. Afterwards loads the home's characters again, as the party may have changed.
 class HomePartyState : public HomeMenuState {
 protected:
     void Enter() override { Leave(MenuScene::Party); }
@@ -46,7 +46,7 @@ protected:
     Task<> Prepare() override;
 };
 
-// Leads to the main story. A player who comes back from a quest continues there at once.
+// Opens the menu of the main story. After a quest, it opens where the story continues.
 class HomeQuestState final : public HomePartyState {
 public:
     HomeQuestState() { restartsMusic_ = true; }
@@ -73,8 +73,8 @@ private:
     void Enter() override;
 };
 
-// The home stays visible below the menus of the next three states. Below the gem shop, only its canvases are
-// hidden.
+// The home stays visible behind the menus of the next three states. Behind the gem shop, only the home's
+// canvases are hidden.
 class HomePresentState final : public HomeMenuState {
     void Enter() override;
     void Show(bool) override {}
@@ -110,7 +110,7 @@ class HomeInfoState final : public HomeState {
 class HomeBirthdayEventState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
-    // The story plays in the field.
+    // Plays the birthday's story, which takes place in the field.
     Task<> Watch(int birthday);
 };
 

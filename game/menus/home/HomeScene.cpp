@@ -94,7 +94,7 @@ Task<> HomeScene::Begin() {
     _held = CustomButton::LockInput(this);
     UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
-    // The home itself has entered the history already, so the previous scene is the one before it.
+    // The home is already the latest scene in the history, so this returns the scene before the home.
     IsBackFromContentMenu = SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
                             SceneManager::Scene::MULTI_COOP;
     auto machine = Make<HomeMachine>(*this);
@@ -168,7 +168,7 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     }
 }
 
-// Returns the button that leads to where the player comes from.
+// Returns the button for the scene from which the player has come.
 Ref<CustomButton> HomeScene::WayBack() const {
     using enum SceneManager::Scene;
     switch (SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_) {
@@ -211,7 +211,7 @@ bool HomeScene::IsUnlockFreeMode() const {
            data->IsEndTutorial(TipsType::TutorialFreeModeEnd);
 }
 
-// Covers the button while free mode is locked. Pressing the button then gives the reason.
+// Covers the free mode button while free mode is locked. Pressing the button then shows the reason.
 void HomeScene::FreeModeButtonLock() {
     _freeModeLockAnimationPlayer->object().SetActive(!IsUnlockFreeMode());
 }
@@ -241,7 +241,8 @@ void HomeScene::TutorialStart() {
 
 void HomeScene::TutorialEnd() {
     _tutorialMaskOrganizer->Release();
-    // The tutorial about free mode is over once it was shown, without a visit to a menu.
+    // Other tutorials end when the player has visited a menu. The one about free mode has no menu, so it ends
+    // here.
     if (tutorial_ && tutorial_->end == TipsType::TutorialFreeModeEnd && tutorial_->IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeEnd).Forget();
 }

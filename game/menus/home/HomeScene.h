@@ -27,9 +27,8 @@ class SafeAreaAdjuster;
 class TutorialMaskOrganizer;
 class UISimpleAnimationPlayer;
 
-// The home screen, where the player is between quests. Everything that the player can do here is a state of
-// its state machine. Nearly all states lead back through those that show new gachas, login bonuses and
-// notices.
+// The home screen, which the player sees between quests. Each menu or action that it offers is a state of its
+// state machine. After nearly all of them, the states that show new gachas, login bonuses and notices follow.
 class HomeScene final : public SceneRootBase {
 public:
     enum class StateEvent {
@@ -87,18 +86,18 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
-    // Stands in that group's place, and is hidden while the group is open.
+    // Visible in the place of that group while the group is closed.
     Ref<SceneObject> _behindPartyUpgradeMenu;
-    // Leads into the field, where the player can walk about.
+    // Starts free mode, where the player can walk about in the field.
     Ref<CustomButton> _storyContinuationButton;
-    // Covers that button while free mode is locked.
+    // Covers `_storyContinuationButton` while free mode is locked.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
     // Blocks input until the home is ready, and while the group of buttons appears or disappears.
     std::shared_ptr<const void> _held;
 
-    // What the next menu opens with. `_transitionValue` is the id of a gacha, an event's schedule or a
-    // birthday, and `_transitionUrl` a page of the notices.
+    // Parameters for the next menu. `_transitionValue` is the id of a gacha, of an event's schedule or of a
+    // birthday, and `_transitionUrl` the address of a page with notices.
     int _transitionValue = 0;
     std::string _transitionUrl;
     // The daily quest from which the player comes back; 0 for none.
@@ -106,7 +105,8 @@ public:
     // Whether the player comes back from the co-op lobby, to which the content menu leads.
     bool IsBackFromContentMenu = false;
 
-    // Ignored until the home is ready, and by states without a transition for this event.
+    // Sends an event to the state machine. Ignored until the home is ready, and by states without a
+    // transition for this event.
     void StateMachineSendEvent(StateEvent event) {
         if (state_machine) state_machine->SendEvent(int(event));
     }
@@ -122,13 +122,14 @@ public:
     void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
-    // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the player came.
+    // Like FreeModeButtonLock, but celebrates if free mode has been unlocked since the home screen opened.
     void ShowFreeMode();
-    // Begins the first tutorial about a menu that is due, if this visit has had no other one.
+    // Begins the first tutorial about a menu that is due, unless another tutorial was shown since the home
+    // screen opened.
     void TutorialStart();
     void TutorialEnd();
-    // Returns whether this visit has room for the tutorial. Each visit has one at most; the others wait for
-    // the next visit.
+    // Returns whether the tutorial can be shown now. Only one tutorial is shown each time that the home
+    // screen opens.
     bool ClaimTutorial(const MenuTutorial& tutorial);
 
 protected:
@@ -148,7 +149,7 @@ private:
     const MenuTutorial* tutorial_ = nullptr;
 };
 
-// A state of the home: something that the player does there.
+// The base class of the home's states. Each state is a menu or an action that the home offers.
 class HomeState : public StateMachine<HomeScene>::State {
 protected:
     using Event = HomeScene::StateEvent;

@@ -94,7 +94,8 @@ void HomeInitializeState::SetWindows() {
     content.AddFinishCloseEvent({this, [this] { Go(Event::Next); }});
 }
 
-// The party may have changed in a menu that the content menu has opened.
+// Loads the home's characters again after a menu that the content menu has opened, as the party may have
+// changed there.
 Task<> HomeInitializeState::UpdateModel() {
     co_await home().SetHomeCharacterModel();
     home()._homeCharacterAction->SetVisible(false);
@@ -146,12 +147,12 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // A new story may have unlocked something at home. Show that first, unless the story menu still has to
-    // show a result: that menu leads back here afterwards.
+    // The quest may have unlocked a menu whose tutorial begins at home. Show the home in that case, instead
+    // of the story menu. But if the story menu still has to show a reward, open it first.
     const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
     if (is_new_story && MenuTutorial::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
-        // The story menu uncovers the screen itself.
+        // The story menu fades the screen in itself.
         _isFadeIn = false;
         return Event::Story;
     }

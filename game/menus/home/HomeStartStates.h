@@ -14,7 +14,7 @@ class HomeInitializeState final : public HomeState {
     void StoryContinuationButtonClickEvent();
 };
 
-// Opens the menu from which the player left for the field, or shows the home itself.
+// Opens the menu from which the player went into the field, or shows the home itself.
 class HomeConstructState final : public HomeState {
     void Enter() override;
     void Exit() override;

@@ -29,7 +29,7 @@ namespace {
 using SubMenu = StateMachine<HomeSubMenu>;
 
 struct HomeSubMenuMainState final : SubMenu::State {
-    // Opens the inventory again when the player comes back from a scene to which the inventory has led.
+    // Opens the inventory again when the player comes back from a scene that was opened from the inventory.
     void Update() override {
         if (std::exchange(GameDataAccessor::instance()->temp->jump_inventry, false))
             context().StateMachineSendEvent(HomeSubMenu::Inventory);
@@ -68,7 +68,8 @@ struct HomeSubMenuUserGuideState final : SubMenu::State {
     void Exit() override { context().ReturnToMain(); }
 };
 
-// The way back from a menu leads through new gachas and login bonuses, as the player may have new ones.
+// Adds a state that opens a menu. When the menu closes, new gachas and login bonuses are shown first, as
+// there may be new ones.
 template <class MenuState> void AddMenu(SubMenu& machine, HomeSubMenu::StateEvent event) {
     machine.AddTransition<HomeSubMenuMainState, MenuState>(event);
     machine.AddTransition<MenuState, HomeSubMenuGachaInfoState>(HomeSubMenu::Next);
@@ -161,7 +162,7 @@ void HomeSubMenu::Close() {
     PopupTransition::Close();
 }
 
-// The player's brightness setting is only for the field.
+// Applies or removes the player's brightness setting. It is only for the field, so this does nothing at home.
 void HomeSubMenu::SetBrightness(bool enabled) const {
     if (!_homeCharacterAction) BrightnessManager::instance()->SetBrightnessEnabled(enabled);
 }
@@ -198,9 +199,9 @@ void HomeSubMenu::PressGems() {
     if (focused && wayOut_ == gems) wayOut_ = focused->Get<CustomButton>();
 }
 
-// Leaving and coming back
+// Opening other menus, and returning from them
 
-// In menus over the field, characters are lit as at home.
+// Lights characters in menus over the field in the same way as at home.
 static void ShadeForMenus(bool is_menu) {
     if (const auto hud = PlayerUI::instance()) hud->SetCharaShaderActive(is_menu);
 }
@@ -223,7 +224,7 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
-    // Windows over this one may have moved the cursor.
+    // Move the cursor back, as windows over this menu may have moved it.
     object().GetRequired<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }

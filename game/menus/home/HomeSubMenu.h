@@ -14,8 +14,7 @@ class SubMenuGrid;
 enum class MenuScene;
 struct MenuSceneInitParameter;
 
-// The side menu of the home and of the field. Its own state machine opens the menus that it offers, and leads
-// back.
+// The side menu of the home and of the field. Each menu that it opens is a state of its own state machine.
 class HomeSubMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     enum StateEvent {
@@ -43,7 +42,7 @@ public:
     // The menu's own buttons. Disabled while the player is in another menu.
     Ref<CanvasGroup> _topDisplay;
     Ref<SubMenuGrid> _homeSubMenuGrid;
-    // The buttons that lead to states of this menu. The others mostly open web pages.
+    // The buttons that begin a state of this menu. The others mostly open web pages.
     std::map<StateEvent, Ref<CustomButton>> _stateButtons;
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,
@@ -52,8 +51,9 @@ public:
     // The parent of pop-ups that this menu opens.
     Ref<SceneObject> _popupRoot;
 
-    // Set by the home before `Initialize`: its characters, and what hides its display behind menus that cover
-    // the screen. Both are missing in the field, where this menu shows no new gachas and login bonuses.
+    // The home's characters, and a callback that shows or hides the home behind menus that cover the screen.
+    // The home sets both before `Initialize`. They are null in the field, where this menu shows no new gachas
+    // and login bonuses.
     Ref<HomeCharacterAction> _homeCharacterAction;
     Callback<bool> _canvasEnabledEvent;
 
@@ -63,8 +63,8 @@ public:
     bool StateMachineSendEvent(int event);
     void CloseSubMenu() { Close(); }
 
-    // Called by the menu's states. The functions that open something send the event `Next` at their end,
-    // which leads back.
+    // Called by the menu's states. The functions that open another menu or window send the event `Next` when
+    // it has closed, which leads back to this menu.
     void LeaveMain();
     void ReturnToMain();
     Task<> VisitMenu(MenuScene menu, std::shared_ptr<MenuSceneInitParameter> parameter = nullptr);
@@ -84,11 +84,12 @@ private:
     void PressGems();
     void SetBrightness(bool enabled) const;
     Task<> UpdateButtonBadge();
-    // Plays the music that was heard when the menu opened.
+    // Plays the music that was playing when the menu opened.
     void PlayBgm();
 
     Own<StateMachine<HomeSubMenu>> _stateMachine;
-    // The button with which the player has left this menu. The cursor comes back to it.
+    // The button with which the player has opened another menu. When that menu closes, the cursor returns to
+    // the button.
     Ref<CustomButton> wayOut_;
     AudioMiddlewareManager::PlayingInfo bgm_;
     LatestRequest badges_;

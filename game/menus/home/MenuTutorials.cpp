@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The last tutorial is about the way into the field, and opens no menu.
+// The last tutorial is about free mode, and opens no menu.
 static constexpr MenuTutorial tutorials[] = {
     {"CharacterUpgrade", TipsType::TutorialCharUpgradeOpen, TipsType::TutorialCharUpgradeEnd,
      MenuScene::CharacterUpgrade},

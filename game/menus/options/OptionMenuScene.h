@@ -9,10 +9,10 @@ class CustomButton;
 class SettingBase;
 struct OptionConfirmedPopupInitData;
 
-// The player's settings, one panel at a time.
+// The menu of the player's settings. Each tab has a panel.
 class OptionMenuScene final : public MenuSceneBase {
 public:
-    // One for each tab, in the same order.
+    // The panels, in the order of the tabs.
     std::vector<Ref<SettingBase>> _panels;
     Ref<CustomButton> _reset_button;
     Ref<CommonTabBar> _tab_bar;

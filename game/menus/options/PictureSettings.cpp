@@ -51,7 +51,7 @@ void GraphicsSetting::SetFrameRate(int option) {
     SaveDataManager::instance()->Save();
 }
 
-// Also resets the stored brightness. The screen shows it from the next start on.
+// Also resets the stored brightness. The screen shows it after the next start of the game.
 void GraphicsSetting::Reset() {
     PictureData().graphics_data = {};
     PictureData().brightness_data = {};

@@ -54,7 +54,8 @@ private:
     std::vector<Color> colors_;
 };
 
-// The page for the brightness. The whole screen previews it, but it is saved only if the player confirms.
+// The page for the brightness. The whole screen previews a change, but it is saved only if the player
+// confirms.
 class BrightnessSetting final : public MenuPage {
 public:
     Ref<CustomButton> _OK_button, _brightness_reset_button, _slider_value_add, _slider_value_sub;

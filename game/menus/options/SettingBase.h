@@ -8,7 +8,8 @@ namespace solvane {
 
 class OptionMenuScene;
 
-// A panel of the options menu. `Initialize` runs whenever it is shown. Changes are saved at once.
+// A panel of the options menu. `Initialize` runs each time that the panel is shown. Changes are saved at
+// once.
 class SettingBase : public Behaviour {
 public:
     virtual void Initialize() = 0;
@@ -17,7 +18,7 @@ public:
     virtual const char* ResetQuestion() const = 0;
     // The button hints for this panel.
     virtual KeyGuideType Guide() const = 0;
-    // The control that has the focus of gamepad and keyboard at first.
+    // The control that has the focus of gamepad and keyboard when the panel opens.
     virtual Ref<Control> First() const { return object().GetInChildren<Control>(); }
 
 protected:

@@ -44,7 +44,8 @@ void AbilitySetTop::OnShown() {
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
 }
 
-// Binds a button that learns or upgrades the focused ability, or shows its details.
+// Binds a key that presses the button of the focused ability: it learns or upgrades the ability, or shows its
+// details.
 void AbilitySetTop::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West,
                            {this, [this] {
@@ -57,7 +58,7 @@ void AbilitySetTop::SetupController(ControllerData& data) {
                             }});
 }
 
-// If the focus enters a slot on its upgrade button, move it to the slot itself.
+// If the focus moves from elsewhere to a slot's upgrade button, move it to the slot itself.
 void AbilitySetTop::OnFrame() {
     const auto cursor = object().Get<PageCursor>();
     const SceneObject* focused = cursor ? cursor->Focused() : nullptr;
@@ -141,7 +142,7 @@ void AbilitySetTop::SetCharacterHaveAbility(const CharacterParameter& character,
     }
 }
 
-// Setting and upgrading abilities
+// Setting abilities into slots, and upgrading them
 
 Task<> AbilitySetTop::SelectAbility(int slot) {
     co_await CheckDay();

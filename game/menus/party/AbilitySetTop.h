@@ -6,16 +6,17 @@ namespace solvane {
 
 struct StyleMasterData;
 
-// The page with a party member's abilities. Learned abilities of the member's style always work; into the
-// slots the player sets other abilities that the character has learned.
+// The page with a party member's abilities. Learned abilities of the member's style always work. Into the
+// slots, the player can set other abilities that the character has learned.
 class AbilitySetTop : public MenuPage {
 public:
     Ref<PartyMenuSetAbilityScrollView> _scrollView;
     Ref<PartyMenuSelectAbilityTop> _selectAbilityTop;
-    // The buttons beside the abilities only show details, instead of learning or upgrading the ability.
+    // Whether the buttons beside the abilities only show details, instead of learning or upgrading the
+    // abilities.
     bool _onlyInforms = false;
 
-    // Call it before each visit.
+    // Call this each time before the page opens.
     Task<> Initialize(int style, int party, int member);
 
 protected:
@@ -24,8 +25,8 @@ protected:
     void SetupController(ControllerData& data) override;
     void OnFrame() override;
 
-    // Overridden for members who aren't in one of the player's parties: the abilities in the slots, and how
-    // to change them. ChangeAbilities returns false if the change was refused.
+    // Return and change the abilities in the slots. Overridden for members who aren't in one of the player's
+    // parties. ChangeAbilities returns false if the server refused the change.
     virtual std::vector<int> AbilityIds() const;
     virtual Task<bool> ChangeAbilities(std::vector<int> abilities);
     // Awaited before a slot opens or an ability is shown. Modes that depend on the date override it, to check
@@ -39,14 +40,15 @@ protected:
 private:
     void SetHaveAbility(const StyleMasterData& style, const std::vector<SkillParameter>& learned);
     void SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set);
-    // Collects the abilities for the slots. Those of the style are left out, as they always work.
+    // Collects the abilities that can be set into the slots. Those of the style are left out, as they always
+    // work.
     void SetCharacterHaveAbility(const CharacterParameter& character, const std::vector<int>& set);
     const CharacterParameter& Character() const;
     Task<> SelectAbility(int slot);
     Task<> UpgradeAbility(int ability);
 
     int _partyIndex = 0, _memberIndex = 0;
-    // Whether the focus is on the page, but on no slot.
+    // Whether the focus is on the page, but not on a slot.
     bool is_beside_slots_ = false;
     std::vector<PartyMenuStyleAbilityCellData> _haveAbilityDatas;
     std::vector<PartyMenuSetAbilityCellData> _setAbilityDatas;

@@ -67,11 +67,12 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _equipCostumeDatas = now.costume_datas;
     _scrollView->Set({});
     Refresh();
-    // For an empty place, suggest a style.
+    // If the place is empty, suggest a style.
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
 }
 
-// Prefers characters who aren't in the party, as others would leave their place.
+// Returns the style to suggest for an empty place. Prefers characters who aren't in the party yet, as a
+// member would leave another place empty.
 PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
     const auto members = Members();
     const auto is_free = [&](const PartyMemberSelectCellData& style) {
@@ -98,7 +99,7 @@ void PartyMemberSelect::SetupController(ControllerData& data) {
                 [this] { return DetailsPlace{_scrollView, _styleInfoButton}; });
 }
 
-// The party
+// Reading the party
 
 static const PartyParameter& PartyAt(int index) {
     return GameDataAccessor::instance()->system->party.at(size_t(index));
@@ -119,7 +120,7 @@ const PartyMemberSelectCellData* PartyMemberSelect::Find(int style) const {
     return found == _datas.end() ? nullptr : &*found;
 }
 
-// The selected style
+// Showing the selected style
 
 void PartyMemberSelect::Refresh() {
     _datas = _styles();
@@ -179,7 +180,7 @@ Task<> PartyMemberSelect::ChangeCostume() {
     if (PlaceOf(_selectStyleId) == _memberIndex) co_await SendCostumes();
 }
 
-// Sending the change
+// Sending the changes to the server
 
 namespace {
 
@@ -214,12 +215,12 @@ void PartyMemberSelect::UpdateCostume(ModelGenerator::CostumeDatas costumes) {
 Task<> PartyMemberSelect::Leave(Task<bool> change) {
     _isChange = co_await change;
     if (_isChange) co_return GoBack();
-    // A part of the change may have succeeded, so show the current data.
+    // The server may have carried out a part of the change, so show the current data.
     Refresh();
 }
 
-// A style from another place in the party swaps places. A character can't be in the party with two styles, so
-// the other style is removed.
+// If the selected style already has another place in the party, the two members swap places. If the same
+// character is in the party with another style, that style is removed.
 Task<bool> PartyMemberSelect::ChangeMember() {
     const int place = PlaceOf(_selectStyleId);
     if (place >= 0 && place != _memberIndex) co_return co_await SwapMembers(place);
@@ -267,7 +268,7 @@ Task<bool> PartyMemberSelect::SwapMembers(int place) {
     co_return bool(co_await Change<ClientAPI::PartyEditAPI>(std::vector{changed}));
 }
 
-// The tutorial
+// Tutorial
 
 // Guides the player to the newest style whose character isn't in the party.
 Task<> PartyMemberSelect::RunTutorial() {

@@ -20,7 +20,7 @@ struct PartyStyleParameter;
 class PartyMemberSelectCell final : public ItemCell<PartyMemberSelectCellData> {
 public:
     Ref<StyleIcon> _icon;
-    // Marks a style that is in the party, with the number of its place. The label may be missing.
+    // Marks a style that is in the party, with the number of its place. The label may be null.
     Ref<SceneObject> _partyMember;
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
@@ -31,8 +31,8 @@ protected:
     void OnCreate() override;
 };
 
-// The page where the player chooses a style for one place of a party, and its costumes. Afterwards the
-// player's data has the result.
+// The page where the player chooses a style for one place of a party, and dresses it. When the page has
+// closed, the player's data contains the changes.
 class PartyMemberSelect : public MenuPage {
 public:
     using Styles = std::vector<PartyMemberSelectCellData>;
@@ -44,12 +44,12 @@ public:
     Ref<PartyMenuCharacterController> _partyMenuCharacterController;
     Ref<CustomButton> _styleInfoButton, _dressUpButton, _changeButton, _removeButton;
 
-    // Call it before each visit. `styles` returns the player's styles with their current values. `show` is
-    // called with false when another menu covers this page, and with true when that menu closes. With
-    // `tutorial`, a tutorial guides the player to a style that can join.
+    // Call this each time before the page opens. `styles` returns the player's styles with their current
+    // values. `show` is called with false when another menu covers this page, and with true when that menu
+    // closes. If `tutorial` is set, it guides the player to a style that can join the party.
     Task<> Initialize(int party, int member, std::function<Styles()> styles, Callback<bool> show,
                       Ref<TutorialMask> tutorial = {});
-    // Whether the player has decided on a change, or on the same member, instead of going back.
+    // Whether the player has confirmed a member, perhaps the same one as before, instead of going back.
     bool IsDecided() const { return _isChange; }
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// One of the player's styles, in the list of possible members. `sortPower` is the power shown there.
+// One of the player's styles, in the list of possible members. `sortPower` is the power that the list shows.
 struct PartyMemberSelectCellData : OwnedStyle {
     PartyMemberSelectCellData() = default;
     PartyMemberSelectCellData(const StyleParameter& style, MasterRow<StyleMasterData> master);

@@ -21,7 +21,7 @@ void PartyMenuCamera::OnFrame() {
     _camera->transform().SetLocalPosition(glm::mix(from_, place_->transform.LocalPosition(), part));
 }
 
-// Adapts the field of view to the screen's height, so that characters keep their size and place.
+// Adapts the field of view to the height of the picture, so that characters keep their size and place.
 void PartyMenuCamera::FitToScreen() {
     constexpr float usual = 1080;
     const float half = std::tan(glm::radians(fieldOfView_) / 2) * _rawImage->rect().ActualSize().y / usual;

@@ -30,7 +30,7 @@ private:
     Ref<SceneObject> place_;
     glm::vec3 from_ = {0, 0, 0};
     float time_ = 0;
-    // The field of view in degrees on a screen of the usual height.
+    // The field of view in degrees, for a picture with a height of 1080.
     float fieldOfView_ = 0;
 };
 

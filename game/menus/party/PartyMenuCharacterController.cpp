@@ -35,7 +35,7 @@ void PartyMenuCharacterController::CreateModel(int member_index, int style_id,
     if (const auto action = MasterDataAccessor::instance()->GetPartyStyleActionMasterData(style_id))
         motions = {{MotionPlayer::UseType::All, action->selectMotionId},
                    {MotionPlayer::UseType::Norm, action->decisionMotionId}};
-    // This build may not know the style yet.
+    // Styles that this version of the game doesn't know yet can't be shown.
     const bool is_known = bool(MasterDataAccessor::instance()->GetStyleMaster(style_id));
     stand.Show(is_known ? style_id : 0, std::move(costumes), std::move(motions));
 }

@@ -4,20 +4,23 @@
 
 namespace solvane {
 
-// The characters of a party, side by side. One of them can be shown alone, strikes a pose and says something.
+// Shows the characters of a party side by side. One of them can also be shown alone, and then strikes a pose
+// and speaks.
 class PartyMenuCharacterController final : public Behaviour {
 public:
-    // One for each member.
+    // One stage for each member.
     std::vector<Ref<ModelStage>> _stands;
 
     // Shows all members of one of the player's parties in their costumes.
     void CreateModels(int party_index);
-    // Shows a style at one place, or nobody if `style_id` is 0; the newest request wins. With `strikes_pose`,
-    // the character poses and speaks once the model is there, about the clothes if they have changed.
+    // Shows a style at one place, or nobody if `style_id` is 0. A newer call replaces an older one. With
+    // `strikes_pose`, the character poses and speaks once the model has loaded, and comments on the costumes
+    // if `has_changed_costumes` is set.
     void CreateModel(int member_index, int style_id, ModelGenerator::CostumeDatas costumes = {},
                      bool strikes_pose = false, bool has_changed_costumes = false);
     void PlayZoomIn(int member_index, bool strikes_pose = true);
-    // Shows all members again. With `is_changed`, the character plays the motion for a confirmed choice.
+    // Shows all members again. With `is_changed`, the member at `member_index` plays the motion for a
+    // confirmed choice.
     void PlayZoomOut(int member_index, bool is_changed, bool strikes_pose = true);
 
 protected:
@@ -26,7 +29,7 @@ protected:
 private:
     void StrikePose(size_t member_index);
 
-    // The pose and the voice line to play once the character's model is there.
+    // The pose and the voice line to play once the character's model has loaded.
     struct Greeting {
         bool is_due = false;
         SoundManager::SystemVoiceType voice = SoundManager::SystemVoiceType::PartySet;

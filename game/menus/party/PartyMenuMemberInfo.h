@@ -14,7 +14,7 @@ struct PartyMenuMemberInfoData {
     int power = 0;
 };
 
-// Shows the member at one place of a party, with buttons to replace or strengthen the character.
+// Shows the member at one place of a party, with buttons that replace the member or make it stronger.
 class PartyMenuMemberInfo final : public MemberSelectInfo {
 public:
     enum class ButtonType { Change, CharaInfo, StyleInfo, SkillSet, Equip };

@@ -102,7 +102,7 @@ void PartyMenuScene::SetupController(ControllerData& data) {
     });
 }
 
-// The party on screen
+// Showing the party
 
 int PartyMenuScene::StyleAt(int index) const {
     return System().party.at(size_t(_selectParty)).party_style_parameters.at(size_t(index)).style_id;
@@ -132,7 +132,7 @@ PartyMenuMemberInfoData PartyMenuScene::MemberAt(int index) const {
 }
 
 void PartyMenuScene::ShowParty() {
-    // Callers have waited for a page or the server; the menu may have closed meanwhile.
+    // Callers have waited for a page or for the server, and the menu may have closed meanwhile.
     if (IsDestroyed()) throw Cancelled();
     int power = 0;
     for (int i = 0; i < int(_partyMenuMemberInfos.size()); ++i) {
@@ -204,7 +204,8 @@ Task<bool> PartyMenuScene::SetAbilities() {
     co_return false;
 }
 
-// The other members are listed in that menu, too, so that the player can go on to them.
+// Opens the character menu at the selected member. The menu lists the other members too, so that the player
+// can upgrade them next.
 Task<> PartyMenuScene::StrengthenCharacter() {
     const auto characters = std::make_shared<CharacterUpgradeMenuSceneInitParameter>();
     characters->_isNoStyleTab = true;
@@ -240,7 +241,7 @@ Task<> PartyMenuScene::ShowStyleBonus() {
     co_await popup->Ask();
 }
 
-// Changes of the whole party
+// Changing the whole party
 
 static Task<bool> Ask(std::string title, std::string body) {
     CommonWindowInitData question("Menu", std::move(title), std::move(body));
@@ -272,7 +273,7 @@ Task<> PartyMenuScene::RecommendMembers() {
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
         now.insert(StyleAt(i));
     now.erase(0);
-    // The party has the recommended members already, in whatever order. Don't change it.
+    // The party already has the recommended members, perhaps at other places, so don't change it.
     if (now == std::set(styles.begin(), styles.end()))
         ToastManager::instance()->Show(ToastType::Normal,
                                        std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
@@ -302,7 +303,7 @@ Task<> PartyMenuScene::EditMembers(std::vector<int> styles, bool keeps_equipment
     ShowParty();
 }
 
-// Leaving, and starting a quest
+// Leaving the menu, and starting a quest
 
 bool PartyMenuScene::IsEmpty() const {
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
@@ -340,7 +341,7 @@ Task<bool> PartyMenuScene::ConfirmStart() {
     }
 }
 
-// If the start fails, the player has been told, and the menu stays open.
+// If the start fails, the player has seen the reason, and the menu stays open.
 Task<> PartyMenuScene::StartQuest() {
     if (IsEmpty()) co_return co_await ShowMessage("PARTY_EMPTY");
     if (!co_await ConfirmStart() || !co_await SavePartyIndex()) co_return;
@@ -382,9 +383,9 @@ Task<> PartyMenuScene::RunIntroduction() {
     TaskSource<> read;
     UIManager::instance()->OpenTipsWindow(TipsType::PartyMenu, true, [read] { read.SetResult(); });
     co_await read.task();
-    // The player may have begun something while the page opened.
+    // The player may have opened a page or a pop-up meanwhile. Wait until it has closed.
     co_await UntilIdle();
-    // No back key during the tutorial, which decides when the player leaves.
+    // Disable the back key during the tutorial, which tells the player when to leave.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
     // The game's tutorial needs a party of two. Repeat this part if the player hasn't chosen a second member.
@@ -416,7 +417,7 @@ Task<> PartyMenuScene::RunPartyTutorial() {
     _tutorialCtrl = co_await OpenTutorialMask();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
     co_await _tutorialCtrl->WaitForPress(place);
-    // The page that opens continues the tutorial with the same mask.
+    // The page that opens continues the tutorial with the same mask, so wait until that page has closed.
     _tutorialCtrl->Hide();
     co_await UntilIdle();
     UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));

@@ -12,13 +12,13 @@ class PartyMenuCamera;
 class PartyMenuCharacterController;
 class TutorialMask;
 
-// The menu of the player's parties. If it was opened for a quest, the quest starts from here with the party
-// on the screen. On leaving, that party becomes the active one, unless it is empty.
+// The menu of the player's parties. If it was opened for a quest, the player starts the quest here with the
+// visible party. When the menu closes, the visible party becomes the active one, unless it is empty.
 class PartyMenuScene : public MenuSceneBase {
 public:
     enum class SceneType { Party, DailyQuest, Event, Arena, MainStory };
 
-    // One for each place in the party.
+    // One panel for each place in the party.
     std::vector<Ref<PartyMenuMemberInfo>> _partyMenuMemberInfos;
     // The controls in front of the characters; hidden while a page about one member is open.
     Ref<UISimpleAnimationPlayer> _partySelectTop;
@@ -65,14 +65,14 @@ private:
     Task<> ChangeEquip();
     Task<> ShowStyleBonus();
 
-    // Changes of the whole party
+    // Changing the whole party
     Task<> ChangeName();
     Task<> RecommendMembers();
     Task<> ResetMembers();
     // With `keeps_equipment`, members who stay in the party keep their equipment, abilities and costumes.
     Task<> EditMembers(std::vector<int> styles, bool keeps_equipment);
 
-    // Leaving, and starting a quest
+    // Leaving the menu, and starting a quest
     Task<> Leave();
     Task<> StartQuest();
     Task<bool> ConfirmStart();
@@ -90,12 +90,14 @@ private:
     Ref<TutorialMask> _tutorialCtrl;
 };
 
-// What the party is prepared for. Without this parameter the menu only edits parties.
+// The quest or battle for which the player prepares a party. Without this parameter, the menu only edits
+// parties.
 struct PartyMenuSceneInitParameter final : MenuSceneInitParameter {
     PartyMenuScene::SceneType sceneType = PartyMenuScene::SceneType::Party;
     // The id of the quest, or of the battle event.
     int value1 = 0;
-    // Daily quests: how often it can still be cleared today. Battle events: the id of the event's quest.
+    // For a daily quest, how often it can still be cleared today. For a battle event, the id of the event's
+    // quest.
     int value2 = 0;
     // The id of the arena ticket, and whether it is paid for with gems.
     std::string strValue1;

@@ -6,7 +6,7 @@
 
 namespace solvane {
 
-// An ability for a slot. `isEquip` if it is set in one already.
+// An ability that can be set into a slot. `isEquip` tells whether it is in one of the slots already.
 struct PartyMenuSellectAbilityCellData {
     MasterRow<AbilityMasterData> abilityMasterData;
     SkillParameter parameter;
@@ -21,14 +21,14 @@ public:
     void Show(const PartyMenuSellectAbilityCellData& ability) override;
 };
 
-// Tells what an ability does.
+// Describes an ability.
 class PartyMenuSelectAbilityInfo final : public Behaviour {
 public:
     Ref<SceneObject> _main, _empty;
     Ref<AbilityView> _ability;
     Ref<Label> _descriptionLabel;
 
-    // nullptr shows an empty panel.
+    // If `ability` is null, the panel is empty.
     void SetData(const PartyMenuSellectAbilityCellData* ability);
 };
 
@@ -36,16 +36,16 @@ public:
 class PartyMenuSelectAbilityTop final : public MenuPage {
 public:
     using Abilities = std::vector<PartyMenuSellectAbilityCellData>;
-    // Saves the abilities of all slots; false if they were refused.
+    // Saves the abilities of all slots. Returns false if the server refused them.
     using Connect = std::function<Task<bool>(std::vector<int>)>;
 
     Ref<ItemList<PartyMenuSellectAbilityCellData>> _scrollView;
-    // The ability in the slot, and the one selected in the list.
+    // The ability that is in the slot now, and the one that is selected in the list.
     Ref<PartyMenuSelectAbilityInfo> _currentAbilityInfo, _nextAbilityInfo;
     Ref<CustomButton> _decideButton, _removeButton, _cancelButton;
 
-    // Shows the page until the player leaves it. `slot` counts from 0. `set` has the abilities in the slots,
-    // and may end before this one.
+    // Shows the page until the player leaves it. `slot` counts from 0. `set` contains the abilities of the
+    // slots, and may be too short to contain this slot.
     Task<> Open(int slot, std::vector<int> set, Abilities abilities, Connect connect);
 
 protected:
@@ -55,7 +55,7 @@ protected:
 
 private:
     void OnSelect();
-    // 0 empties the slot.
+    // An `ability` of 0 empties the slot.
     Task<> Set(int ability);
 
     size_t _setIndex = 0;

@@ -11,7 +11,7 @@ namespace solvane {
 class CustomButton;
 struct AbilityMasterData;
 
-// An ability's picture, name and level.
+// Shows an ability's picture, name and level.
 class AbilityView final : public Behaviour {
 public:
     Ref<Image> _icon;
@@ -35,7 +35,7 @@ public:
     Ref<AbilityView> _ability;
     Ref<SceneObject> _lock;
     Ref<CustomButton> _upgradeButton;
-    // The button's caption; missing where it is always the same.
+    // The button's caption; null where the caption never changes.
     Ref<Label> _upgradeLabel;
 
     void SetData(const PartyMenuStyleAbilityCellData& data);
@@ -52,7 +52,7 @@ struct PartyMenuSetAbilityCellData {
     // The potential that the slot requires; 0 if it is open.
     int releaseMigrateNum = 0;
     int slotIndex = 0;
-    // Enables the upgrade button also at the highest level, where it only shows details.
+    // Whether the upgrade button is enabled even at the highest level, where it only shows details.
     bool infobutton_forced_enabled = false;
 };
 
@@ -80,7 +80,7 @@ public:
     // Called with the index of a slot, and with the id of an ability whose upgrade button was pressed.
     Callback<int> slot_chosen, ability_chosen;
 
-    // Scrolls back to the top, for another member.
+    // Scrolls back to the top. Call this when another member is shown.
     void Initialize() const;
     // `slots` must be sorted by `slotIndex`.
     void UpdateData(const std::vector<PartyMenuStyleAbilityCellData>& abilities,

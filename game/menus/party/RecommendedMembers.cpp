@@ -10,7 +10,7 @@ std::vector<int> RecommendedMembers(std::vector<PartyMemberSelectCellData> style
     };
     std::ranges::sort(styles, std::greater(), strength);
     std::vector<int> members;
-    // A character can't be in the party twice.
+    // The characters of `members`: a character can't be in the party twice.
     std::set<int> characters;
     for (const PartyMemberSelectCellData& style : styles)
         if (members.size() < GameDefine::PARTY_MEMBER_MAX && characters.insert(style.characterId).second)

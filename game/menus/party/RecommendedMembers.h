@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The styles of the strongest party that can be formed of these.
+// Returns the styles of the strongest party that can be formed from `styles`.
 std::vector<int> RecommendedMembers(std::vector<PartyMemberSelectCellData> styles);
 
 }

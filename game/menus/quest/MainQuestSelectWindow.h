@@ -15,7 +15,7 @@ struct MainQuestSelectWindowInitData : WindowInitDataBase {
     std::shared_ptr<FreeSceneData> freeSceneData;
 };
 
-// Asks whether a scene of the story is to be played.
+// Asks whether to play a scene of the story.
 class MainQuestSelectWindow final : public WindowBase<MainQuestSelectWindowInitData, PopupTransition> {
 public:
     Ref<QuestMenuChapterInfo> _chapterInfo;

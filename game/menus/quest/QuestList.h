@@ -15,7 +15,7 @@ struct QuestListData {
 // The tabs of the quest list: accepted quests, side quests that can be accepted, and expired side quests.
 enum class ContractType { Now, Possible, Impossible, Max };
 
-// The tables with the quests' names must be loaded.
+// Load the text tables with the quests' names before calling this.
 std::vector<QuestListData> GetQuestList(ContractType type);
 
 }

@@ -8,10 +8,10 @@ namespace solvane {
 
 class RewardItemScrollView;
 
-// Describes the selected quest, with a button that leads to its place.
+// Describes the selected quest, with a button that brings the player to the quest's field.
 class QuestListInfoWindow final : public Behaviour {
 public:
-    // Only one of them is shown: the quest, or the message that there is none.
+    // Only one of the two is visible: the selected quest, or a message that there is none.
     Ref<SceneObject> _quest_info_content, _non_quest_toast;
     Ref<Label> _non_quest_toast_text;
     Ref<Label> _quest_name_text, _quest_period_text, _quest_info_text, _quest_destination_text;

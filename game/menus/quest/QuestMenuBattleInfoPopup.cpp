@@ -27,7 +27,7 @@ void AddTitle(Rows& rows, const char* key, float space) {
     Add<QuestRewardTitleCellData>(rows).titleText = SystemUtility::GetMenuName(key);
 }
 
-// The rewards of the first clear, of the challenges, and of every clear.
+// Returns the icons of all rewards: for the first clear, for the challenges, and for every clear.
 QuestMenuBattleInfoScrollView::Rewards RewardsOf(const FreeSceneData& scene,
                                                  const MainStoryQuestMasterData& quest) {
     const auto master = MasterDataAccessor::instance();

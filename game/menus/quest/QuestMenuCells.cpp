@@ -52,7 +52,7 @@ void MainQuestScrollViewCell::UpdateChapterNumUi(bool focused) {
 void MainQuestScrollViewCell::SetTitle(std::string title) { _title_text->text = std::move(title); }
 
 void MainQuestScrollView::UpdateScrollView(Items items, Callback<int> clicked, int focus) {
-    // Lets the first and the last chapter reach the middle, too.
+    // Add space at both ends, so that the first and the last chapter can also reach the middle.
     const float beside = (scroller->ViewSize() - Rect::Of(_cellTemplate->object())->size.x) / 2;
     scroller->padding.left = scroller->padding.right = beside;
     CustomScrollView::UpdateScrollView(std::move(items), std::move(clicked), focus);

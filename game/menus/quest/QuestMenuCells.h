@@ -7,14 +7,14 @@ namespace engine {
 class Label;
 }
 
-// The cells for chapters and episodes of the story.
+// Cells for the chapters and episodes of the story
 namespace solvane {
 
 struct QuestMenuEpisodeScrollItemData final : CustomScrollItemData {
     int _id = 0, _group_id = 0;
     std::string _title_text, _episode_number_text, texture_path;
     QuestStatusType _status_type = QuestStatusType::Unopened;
-    // The player's rank that the episode requires.
+    // The rank that the player needs for the episode.
     int _need_level = 0;
 };
 
@@ -22,9 +22,9 @@ struct MainQuestScrollItemData final : CustomScrollItemData {
     int _id = 0;
     std::string _title_text, texture_path;
     QuestStatusType _status_type = QuestStatusType::Unopened;
-    // Whether all quests that are open so far are cleared.
+    // Whether the player has cleared all quests of the chapter that are open so far.
     bool is_cleared = false;
-    // The next chapter, which isn't released yet.
+    // Whether this is the next chapter, which isn't released yet.
     bool is_to_come = false;
     // The episodes that the player has reached, the newest first.
     std::vector<std::shared_ptr<QuestMenuEpisodeScrollItemData>> quest_cell_data_list;
@@ -60,7 +60,7 @@ public:
 
     void UpdateData(const CustomScrollItem& item) override;
     void ChangeFocusCellEvent(bool focused) override;
-    // Sets the colours and texts of a focused chapter, but not its frame.
+    // Shows the chapter as focused or unfocused, except for the frame around it.
     void UpdateChapterNumUi(bool focused);
     void SetTitle(std::string title);
 };

@@ -5,7 +5,7 @@
 #include "game/ui/CustomScrollView.h"
 #include "game/ui/QuestReward.h"
 
-// The scenes of an episode: the quests of the story, one by one.
+// The scenes of an episode. Each scene is a quest of the main story.
 namespace solvane {
 
 class LevelCapMask;
@@ -24,7 +24,7 @@ struct FreeSceneData final : CustomScrollItemData {
     std::vector<uint8_t> battleChallengeStatusList;
 };
 
-// Describes a scene, in lists and in pop-ups.
+// Describes a scene of the story, in lists and in pop-ups.
 class QuestMenuChapterInfo final : public Behaviour {
 public:
     // Caption and colour for one kind of scene.
@@ -58,7 +58,7 @@ public:
     void ChangeFocusCellEvent(bool focused) override { _chapterInfo->SetFocus(focused); }
 };
 
-// The same description as a row of the pop-up about a battle.
+// Shows a QuestMenuChapterInfo as a row of the pop-up about a battle.
 class QuestChapterInfoCellView final : public QuestRewardCellViewBase {
 public:
     Ref<QuestMenuChapterInfo> _chapterInfo;

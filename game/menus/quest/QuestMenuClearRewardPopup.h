@@ -18,7 +18,8 @@ struct QuestMenuClearRewardPopupInitData : WindowInitDataBase {
     Ref<SceneObject> rankUpParent;
 };
 
-// Shows the rewards for the first clear of a story quest, and then a new rank of the player.
+// Shows the rewards for the first clear of a story quest, and then celebrates if the player has reached a new
+// rank.
 class QuestMenuClearRewardPopup final
     : public WindowBase<QuestMenuClearRewardPopupInitData, PopupTransition> {
 public:

@@ -27,7 +27,8 @@ std::string Text(const char* table, const std::string& key) {
     return LocalizeManager::instance()->GetLocalizedString(table, key);
 }
 
-// Names of the form CHAPTER_NAME_7 contain the episode's number. Episodes with other names have none.
+// Sets the episode's title and number. Names such as CHAPTER_NAME_7 contain the number; episodes with other
+// names have none.
 void SetTexts(QuestMenuEpisodeScrollItemData& episode, const MainStoryQuestMasterData& quest) {
     constexpr std::string_view form = "CHAPTER_NAME_";
     std::string_view name = quest.nameId;

@@ -27,7 +27,7 @@ template <class Items, class Item> static int PlaceOf(const Items& items, const 
     return found == items.end() ? 0 : int(found - items.begin());
 }
 
-// All pages
+// Functions of all pages
 
 Task<> QuestMenuBaseState::Show() {
     const Event from = std::exchange(menu()._from_state, place_.page);
@@ -55,7 +55,7 @@ void QuestMenuBaseState::SetMoves(ControllerData& data) {
     data.SetUICommonAction(Type::MoveDown, {this, [this] { MoveFocus(1); }});
 }
 
-// Wraps around at both ends.
+// Moves the focus by this number of cells, and wraps around at both ends.
 void QuestMenuBaseState::MoveFocus(int by) {
     CustomScrollView& list = List();
     const int count = list.GetItemLastIndex() + 1;
@@ -65,7 +65,8 @@ void QuestMenuBaseState::MoveFocus(int by) {
     list.UpdateFocusIndex(index);
 }
 
-// Presses the focused cell like a finger. If the player has scrolled away from it, scrolls back first.
+// Presses the focused cell, as a tap would. If the player has scrolled away from the cell, scrolls back
+// first.
 void QuestMenuBaseState::Decide() {
     CustomScrollView& list = List();
     const int index = list.GetFocusIndex();
@@ -79,7 +80,7 @@ Task<> QuestMenuBaseState::TellLevelCap() {
     co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
-// The chapters
+// The page with the chapters
 
 CustomScrollView& QuestMenuSelectChapterState::List() const { return *menu()._chapter_scroll_view; }
 
@@ -117,7 +118,7 @@ void QuestMenuSelectChapterState::SetMoves(ControllerData& data) {
     data.SetUICommonButton(Type::MoveRight, menu()._right_slide_button);
 }
 
-// The episodes of a chapter
+// The page with the episodes of a chapter
 
 CustomScrollView& QuestMenuSelectQuestState::List() const { return *menu()._episode_scroll_view; }
 
@@ -148,7 +149,7 @@ Task<> QuestMenuSelectQuestState::Back() {
     menu().SendEvent(Event::SelectChapter);
 }
 
-// The scenes of an episode
+// The page with the scenes of an episode
 
 CustomScrollView& QuestMenuSelectSceneState::List() const { return *menu().freeSceneScrollView; }
 

@@ -6,8 +6,8 @@ namespace solvane {
 
 class ControllerData;
 
-// A page of the story menu with a list to choose from. It can be used from when it has appeared until the
-// player has chosen something.
+// A page of the story menu with a list from which the player chooses. The page is enabled when it has
+// appeared, and disabled again when the player has chosen something.
 class QuestMenuBaseState : public QuestMenuState {
 protected:
     using Event = QuestMenuScene::StateEvent;
@@ -68,7 +68,7 @@ protected:
     CustomScrollView& List() const override;
     Task<> Choose(int index) override;
     Task<> Back() override;
-    // When the menu opens on this page, a tutorial may be due.
+    // If the menu has opened on this page, a tutorial may be due.
     Task<> Begin() override {
         if (menu().IsFirstPage()) co_await menu().CheckTutorial();
     }

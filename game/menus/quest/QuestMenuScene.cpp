@@ -68,7 +68,7 @@ void AddTransitions(QuestMachine& machine) {
     lead.operator()<CheckTutorial, Close>(Event::Close);
 }
 
-// The quest with which the story continues; nullptr after the last one.
+// Returns the quest with which the story continues, or nullptr after the last one.
 MasterRow<MainStoryQuestMasterData> StartQuest() {
     const auto come_from = MenuManager::instance()->GetSceneInitParameter<QuestMenuSceneInitParameter>();
     const int last = come_from ? come_from->questId : QuestUtility::GetLatestClearedMainQuest();
@@ -77,7 +77,7 @@ MasterRow<MainStoryQuestMasterData> StartQuest() {
     return next && next->isLastStory == 0 ? next : nullptr;
 }
 
-// The first chapter in progress. If all open chapters are cleared, the last of them.
+// Returns the first chapter in progress. If all open chapters are cleared, returns the last of them.
 QuestMenuData::Chapter ChapterInProgress(const std::vector<QuestMenuData::Chapter>& chapters) {
     QuestMenuData::Chapter last = chapters.front();
     for (const auto& chapter : chapters) {
@@ -180,7 +180,7 @@ void QuestMenuScene::OnOpened() {
 
 void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData> data) {
     RemoveControllerData();
-    // These controls stay until the next page sets its own, so that the gamepad doesn't reach the menus
+    // These controls stay until the next page sets its own, so that the gamepad never controls the menus
     // below. They do nothing while the page is disabled.
     data->SetCheckControll([pages = _pages](const ControllerData&) { return pages && pages->interactable; });
     data->SetFinished();
@@ -246,7 +246,7 @@ Task<> QuestMenuScene::CheckTutorial() {
     }
 }
 
-// Lets the player press only the focused scene. If the player's rank is too low for it, nothing is masked.
+// Lets the player press only the focused scene. Does nothing if the player's rank is too low for that scene.
 void QuestMenuScene::LeadToScene() {
     const int focus = freeSceneScrollView->GetFocusIndex();
     const auto scene = std::dynamic_pointer_cast<FreeSceneData>(freeSceneScrollView->GetCellItemData(focus));

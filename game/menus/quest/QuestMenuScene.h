@@ -21,12 +21,12 @@ class MainQuestSelectWindow;
 class TipsButton;
 class TutorialMaskOrganizer;
 
-// The quest that the player comes from. The menu opens where the story goes on after it.
+// The quest from which the player comes back. The menu opens at the quest that follows it in the story.
 struct QuestMenuSceneInitParameter final : MenuSceneInitParameter {
     int questId = 0;
 };
 
-// The story menu. It leads from the chapters to episodes and scenes, which the player starts or replays.
+// The menu of the main story. The player chooses a chapter, an episode and a scene, which then starts.
 class QuestMenuScene final : public MenuSceneBase {
 public:
     enum class StateEvent {
@@ -48,7 +48,7 @@ public:
     Ref<CanvasGroup> _pages;
     Ref<BackButton> _back_button;
     Ref<TipsButton> _tips_button;
-    // Leads out of the menu from any page.
+    // Closes the menu. Visible on the pages with episodes and scenes.
     Ref<CustomButton> _home_button;
     Ref<CustomButton> _left_slide_button, _right_slide_button;
     Ref<CustomScrollView> _chapter_scroll_view;
@@ -77,21 +77,23 @@ public:
     static std::string GetControllerName(ControllerName name);
     void SendEvent(StateEvent event) { _state_machine->SendEvent(int(event)); }
 
-    // For the states
+    // Functions for the states of the menu
 
     Task<> LoadContents();
-    // Selects the quest with which the story continues, and returns the page to open. If the player can't
-    // start the quest yet, that is an earlier page.
+    // Selects the quest with which the story continues, and returns the page that shows it. If the player
+    // can't start that quest yet, returns an earlier page.
     StateEvent SelectStartQuest();
     void SetPage(StateEvent page, std::string title);
-    // Shows the page; the first one opens the menu. False if a quest's result must be shown first.
+    // Shows the page; for the first page, also opens the menu. Returns false if a quest's result must be
+    // shown first.
     Task<bool> Appear(std::string_view animation);
-    // Enable and disable the page, its back button and the back key. Between two pages all are disabled.
+    // Enable and disable the page, its back button and the back key. They are disabled while one page
+    // replaces another.
     void EnablePage(Callback<> back, std::shared_ptr<ControllerData> data);
     void DisablePage();
     // Whether the menu has just opened on the current page.
     bool IsFirstPage() const { return is_first_page; }
-    // Starts the tutorial that is due, which may lead out of the menu.
+    // Starts a tutorial if one is due. The tutorial may close this menu.
     Task<> CheckTutorial();
 
 protected:

@@ -53,7 +53,8 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    // The tutorials about these menus begin at home. CheckTutorial handles the one about the character menu.
+    // The tutorials about these menus begin at home. QuestMenuScene::CheckTutorial handles the one about the
+    // character menu.
     constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
                                     MenuScene::Quest};
     const bool is_due =

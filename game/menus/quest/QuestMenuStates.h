@@ -31,8 +31,8 @@ class QuestMenuStoryResultState final : public QuestMenuState {
     Task<> Show();
 };
 
-// Follows a quest's result. If the quest has unlocked a menu whose tutorial begins at home, the story menu
-// closes.
+// Runs after a quest's result. If the quest has unlocked a menu whose tutorial begins at home, closes the
+// story menu.
 class QuestMenuCheckTutorialState final : public QuestMenuState {
     void Enter() override;
     static void SetTutorialItem();

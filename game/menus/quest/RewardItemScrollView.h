@@ -9,7 +9,7 @@ struct RewardItemScrollItemData final : CustomScrollItemData {
     std::vector<std::shared_ptr<QuestRewardIcon::Data>> _icon_data_list;
 };
 
-// A row of reward icons without a button.
+// A row of reward icons that can't be pressed.
 class RewardItemScrollViewCell final : public CustomScrollViewCell {
 public:
     static constexpr size_t ICON_NUM = 5;
@@ -19,7 +19,7 @@ public:
     void RemoveData() override {}
 };
 
-// The list of a quest's rewards.
+// Shows a quest's rewards.
 class RewardItemScrollView final : public ChoiceScrollView {
 public:
     // The rewards of the first clear come first, and are marked.

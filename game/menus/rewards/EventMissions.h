@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Whether the player can receive a reward for an event's missions, which form the group `challengeGroupId`.
-// False if the server doesn't answer.
+// Returns whether the player can receive a reward for an event's missions, which form the group
+// `challengeGroupId`. Returns false if the server doesn't answer.
 Task<bool> HasEventMissionReward(int challengeGroupId);
 
 }

@@ -18,7 +18,8 @@
 
 namespace solvane {
 
-// Pieces and items may have the same ids.
+// Returns an id for the list, made of the type and the id of an item: items of different types may have the
+// same id.
 static int64_t KeyOf(int type, int id) { return int64_t(type) << 32 | id; }
 
 void InventoryItemIconCell::Show(const InventoryItem& item) { _item_icon->SetData(&item.held, false); }
@@ -115,7 +116,8 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
         co_return ShowItems();
     }
     if (!use->gacha) co_return co_await VisitMenu(use->menu, use->parameter);
-    // At home, the inventory opens again when the player comes back from the gacha. In the field it doesn't.
+    // At home, the inventory opens again when the player comes back from the gacha. In the field it stays
+    // closed.
     if (SceneManager::instance()->IsIn(SceneManager::Scene::Home)) {
         TempParameters& temp = *GameDataAccessor::instance()->temp;
         temp.jump_inventry = true;

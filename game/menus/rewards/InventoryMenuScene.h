@@ -60,7 +60,7 @@ private:
 
 struct InventoryMenuSceneInitParameter final : MenuSceneInitParameter {
     explicit InventoryMenuSceneInitParameter(const ItemData& item = {}) : _itemData(item) {}
-    // The item selected at first; its count is ignored.
+    // The item that is selected when the menu opens; its count is ignored.
     ItemData _itemData;
 };
 

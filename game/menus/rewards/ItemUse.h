@@ -6,14 +6,15 @@ namespace solvane {
 
 enum class ItemType : int;
 
-// A menu or gacha where the player can use an item.
+// The menu or gacha where the player can use an item.
 struct ItemUse {
     MenuScene menu{};
     MenuSceneInitParameterPtr parameter;
-    // Id of a gacha that opens instead of `menu`; 0 for the first one there.
+    // If set, a gacha opens instead of `menu`: the one with this id, or the first one in the gacha menu if
+    // the id is 0.
     std::optional<int> gacha;
 };
-// nullopt if the item can't be used now.
+// Returns nullopt if the item can't be used now.
 std::optional<ItemUse> FindItemUse(ItemType type, int itemId);
 
 }

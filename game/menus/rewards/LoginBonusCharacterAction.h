@@ -10,7 +10,8 @@ class SimpleTextTyper;
 class UISimpleAnimationPlayer;
 class VoicePlayer;
 
-// The player's favourite character beside the daily login bonus, with a line before and after the reward.
+// The player's favourite character, who stands beside the daily login bonus and speaks before and after the
+// reward appears.
 class LoginBonusCharacterAction final : public CharacterViewBase {
 public:
     Ref<SceneObject> _message_window;
@@ -20,7 +21,7 @@ public:
     Ref<Graphic> _message_arrow;
     AssetRef<Battle::BattleFaceEmotion> _battle_face_emotion;
 
-    // Returns when the character's model is there.
+    // Returns when the character's model has loaded.
     Task<> CreateCharacter();
     bool IsThere() const { return bool(_voice_player); }
     void PlayMessage(bool is_before);

@@ -39,7 +39,8 @@ std::vector<LoginBonusMenuScene::LoginBonusInfo> LoginBonusMenuScene::ReceiveLog
 }
 
 Task<> LoginBonusMenuScene::Begin() {
-    // While this menu is open, the back key only shows a message. Then it works in the menu below again.
+    // While this menu is open, the back key only shows a message. Afterwards the key works in the menu below
+    // again.
     AndroidBackKeyManager::instance()->AddEvent(
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();
@@ -57,7 +58,7 @@ Task<> LoginBonusMenuScene::Begin() {
     co_await Attempt(_character_controller->CreateCharacter());
     SetControllerData();
     for (const LoginBonusInfo& info : bonuses) {
-        // If this bonus fails with an error, the next one is shown.
+        // If showing this bonus fails, continue with the next one.
         const Task<> shown = Show(info);
         co_await Until([shown] { return shown.IsDone(); });
     }

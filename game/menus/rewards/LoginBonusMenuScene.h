@@ -17,8 +17,8 @@ class LoginBonusRewardPopup;
 class LoginBonusSheet;
 struct LoginBonusMasterData;
 
-// Shows the login bonuses of the day: a sheet for each, on which the day is ticked off. The server has
-// already booked the rewards, so nothing is lost by skipping.
+// Shows the login bonuses of the day. Each bonus has a sheet, on which the day is ticked off. The server has
+// already delivered the rewards, so the player loses nothing by skipping them.
 class LoginBonusMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -31,7 +31,7 @@ public:
     Ref<SceneObject> _login_bonus_sheet_root;
     // Shows and hides a sheet with "In" and "Out".
     Ref<UISimpleAnimationPlayer> _sheetAnimation;
-    // Covers the whole screen, so that a tap anywhere goes on.
+    // Covers the whole screen. A tap on it leads to the next step.
     Ref<CustomButton> _any_input_button;
     Ref<CustomButton> _skip_button;
     Ref<LoginBonusRewardPopup> _login_bonus_reward_item_popup;
@@ -59,7 +59,7 @@ private:
     Task<> CreateLoginBonusSheet(LoginBonusInfo info);
     void ReleaseLoginBonusSheet();
     Task<> ShowBackground(LoginBonusInfo info);
-    // Leads through a bonus, until its end or until the player skips it.
+    // Shows a bonus step by step, until its end or until the player skips it.
     Task<> Present(LoginBonusInfo info);
     // These return false if the player skips the bonus.
     Task<bool> ShowReward(LoginBonusInfo info);

@@ -16,7 +16,7 @@ class UISimpleAnimationPlayer;
 struct LoginBonusMasterData;
 struct LoginBonusScheduleMasterData;
 
-// A day of a login bonus, with its reward.
+// A day of a login bonus, on a LoginBonusSheet.
 class LoginBonusDailyReward final : public Behaviour {
 public:
     Ref<Label> _day_label;
@@ -39,7 +39,7 @@ private:
     int _login_bonus_login_days = 0;
 };
 
-// The days of a login bonus.
+// Shows the days of a login bonus with their rewards.
 class LoginBonusSheet final : public Behaviour {
 public:
     Ref<Label> _name_label;
@@ -49,10 +49,10 @@ public:
     TemplateOf<LoginBonusDailyReward> _cellTemplate;
     // Plays "Out" and "In" when the sheet starts again from its first day.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
-    // The number of days in each row, and the size of a day's cell. The sheet grows with its days.
+    // The number of days in each row, and the size of a day's cell. More days make the sheet higher.
     int _columns = 7;
     glm::vec2 _daySize = {0, 0};
-    // Maximum height; a higher sheet is scaled down.
+    // The maximum height. A higher sheet is scaled down.
     float _highest = 0;
 
     void Initialize(const LoginBonusMasterData& bonus, int today);

@@ -69,7 +69,7 @@ private:
     LatestRequest banner_;
 };
 
-// The group's period, in the time zone of the player's device.
+// Returns the period in which the group's missions are open, in the time zone of the player's device.
 std::string PeriodText(const ChallengeGroupMasterData& group);
 
 }

@@ -15,7 +15,7 @@
 
 namespace solvane {
 
-// The server accepts no more missions in one request.
+// The largest number of missions that the server accepts in one request.
 static constexpr size_t atOnce = 100;
 
 Task<> MissionMenuScene::Begin() {
@@ -150,7 +150,7 @@ bool MissionMenuScene::BelongsHere(const ClientAPI::MissionData& mission) const 
            (event_group_ == 0 || group->challengeGroupId == event_group_);
 }
 
-// The lists
+// Showing the lists
 
 void MissionMenuScene::Turn(MissionType type, int eventGroup) {
     ShowTab(type, eventGroup);
@@ -197,7 +197,7 @@ void MissionMenuScene::ShowMissions() {
                           row.mission_master_data.challengeId);
     });
     mission_list->Set(std::move(rows));
-    // The rewards that can be received are at the top.
+    // Missions with a reward to receive are at the top, so move the cursor there.
     mission_list->MoveCursor(0);
     BindChase();
     if (event_group_ == 0) return;

@@ -14,7 +14,7 @@ public:
     // The values are those of the master data and of the server.
     enum class MissionType { All, Daily, Main, Limited, Title };
 
-    // The tabs are in the order of `tabs`.
+    // Has a tab for each element of `tabs`, in the same order.
     Ref<CommonTabBar> tab_bar;
     Ref<ItemList<MissionListScrollItemData>> mission_list;
     Ref<ItemList<EventMissionListScrollItemData>> event_mission_list;
@@ -36,17 +36,19 @@ private:
 
     Task<> Refresh();
     Task<> TellExpired();
-    // With `takesNext`, also receives rewards of already cleared missions that this opens on the same list.
+    // Receives the rewards of these missions, which may open further missions. With `takesNext`, also
+    // receives the rewards of opened missions that are cleared already and belong to the visible list.
     Task<> Receive(std::vector<int> missionIds, bool takesNext = false);
     void ReceiveAll();
     bool BelongsHere(const ClientAPI::MissionData& mission) const;
-    // Shows another list, and sets up its controls and focus.
+    // Shows another list of missions, and sets up its controls and focus.
     void Turn(MissionType type, int eventGroup = 0);
     void ShowTab(MissionType type, int eventGroup = 0);
     void ShowMissions();
     void ShowEvents();
     void BindChase();
-    // Updates the badges and the button that receives all rewards. Called again at the next deadline.
+    // Updates the badges and the button that receives all rewards. Called again when the next mission
+    // expires.
     void ShowMarks();
 
     bool IsShowingEvents() const { return type_ == MissionType::Limited && event_group_ == 0; }

@@ -23,7 +23,8 @@ std::string PresentText(const char* key) {
     return LocalizeManager::instance()->GetLocalizedString("PresentMenu", key);
 }
 
-// The text that says where a present comes from. Empty if this build doesn't know the source.
+// Returns a text that says where a present comes from, or an empty text for sources that this version of the
+// game doesn't know.
 std::string TitleOf(int id, const std::string& param1, const std::string& param2) {
     const auto texts = LocalizeManager::instance();
     const auto text = [&](const char* key, TextArguments arguments = {}) {
@@ -71,7 +72,7 @@ template <class Present> PresentData Describe(const Present& present) {
 
 void PresentBoxScrollCellView::Show(const PresentData& present) {
     const auto type = ItemType(present.item.itemType);
-    // The end of the year 9999.
+    // The end of the year 9999, which marks presents that never expire.
     constexpr int64_t never = 253402300799999;
     _item_icon->SetData(present.item.itemId, type, present.item.itemNum, false);
     _item_name_label->text = SystemUtility::GetItemName(present.item.itemId, type);
@@ -81,7 +82,8 @@ void PresentBoxScrollCellView::Show(const PresentData& present) {
         present.expiry >= never
             ? PresentText("INDEFINITE")
             : SystemUtility::ConvertUnixTimeToLocalTime(present.expiry).Format("yyyy/MM/dd HH:mm");
-    // Without room for the present, the button looks disabled but can be pressed: the server decides.
+    // If the player has no room for the present, the button looks disabled but can still be pressed: the
+    // server decides.
     const auto look = present.gain ? Control::State::Normal : Control::State::Disabled;
     _button->object().GetRequired<Image>().color = _gain_color * _button->tints[size_t(look)];
     _gain_label->color.a = present.gain ? 1 : 0.5f;
@@ -114,7 +116,7 @@ void PresentMenuScene::SetupController(ControllerData& data) {
     if (_tab == Tab::Log) data.ChangeKeyGuide(KeyGuideType::PresentHistory);
 }
 
-// Home stays visible behind this menu, so the menu closes without a fade.
+// The home stays visible behind this menu, so the menu closes without a fade.
 void PresentMenuScene::GoBack() {
     EndUse();
     Close(false);
@@ -146,7 +148,7 @@ Task<> PresentMenuScene::ShowPage(int page) {
                                            : read(co_await Fetch<ClientAPI::PresentListAPI>(first, last));
     if (!is_there && _current_page > 0) co_return;
     const int pages = std::max((count + perPage - 1) / perPage, 1);
-    // The player may just have received all presents of the last page.
+    // The player may just have received all presents of the last page, which no longer exists.
     if (page > pages) co_return co_await ShowPage(pages);
     if (std::exchange(_current_page, page) != page) _list->Set({});
     _list->Set(std::move(presents));

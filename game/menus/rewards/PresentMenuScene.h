@@ -17,7 +17,7 @@ struct PresentData {
     // When the present expires, or in the log, when it was received. Milliseconds since 1970.
     int64_t expiry = 0;
     bool isLog = false;
-    // Whether the player has room for it.
+    // Whether the player has room for `item`.
     bool gain = false;
 };
 
@@ -52,7 +52,7 @@ private:
     Task<> TellResult(const char* body);
 
     Tab _tab = Tab::List;
-    // 0 until a page of the tab has been loaded.
+    // The number of the visible page, counted from 1; 0 until a page of the tab has been loaded.
     int _current_page = 0;
 };
 

@@ -36,7 +36,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    // Cuts the text off at the first character that no code contains.
+    // Removes the first character that no code contains, and everything after it.
     void Filter(const std::string& typed);
 };
 
@@ -51,7 +51,7 @@ class SerialCodeSuccessPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "SerialCode/InputSuccessPopup";
 
-    // One line for each reward, which says what the code was for.
+    // A line for each reward, which says what the code was for.
     Ref<Label> _rewards_label;
     Ref<ItemList<ItemData>> _items;
 

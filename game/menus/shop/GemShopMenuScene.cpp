@@ -33,7 +33,7 @@ namespace solvane {
 namespace {
 
 enum GoodsKind { GemPack = 1, DailyPack, TimeSale, Passport };
-// In yen. A player who spends this much in a month is warned, once a month.
+// In yen. A player who spends this much in a month is warned once in that month.
 constexpr int much_in_a_month = 10000;
 
 std::string GemShopText(const std::string& key, TextArguments arguments = {}) {
@@ -80,7 +80,7 @@ std::string Contents(const BillingShopItemMasterData& goods, bool with_bonus = t
     return text + GemShopText("EACH_DAY", {days, fmt::format("{}", fmt::join(each_day, "、"))});
 }
 
-// When the player's pass ends; 0 if the player has none.
+// Returns when the player's pass ends, or 0 if the player has none.
 int64_t EndOfPass(int goods) {
     const UserParameter& user = GameDataAccessor::instance()->system->user;
     const auto passport = MasterDataAccessor::instance()->GetPassportItemMasterData(goods);
@@ -122,7 +122,7 @@ void GemShopCell::Show(const GemShopGoods& goods) {
     ShowPicture(picture_, goods.row->banner_id, _banner).Forget();
 }
 
-// The menu
+// Opening the shop
 
 Task<> GemShopMenuScene::Begin() {
     co_await Prepare(KeyGuideType::GemShopPopup, {"GemShopMenuText", "ItemName"});
@@ -137,7 +137,7 @@ Task<> GemShopMenuScene::Begin() {
           {_specified_commercial_transactions_button, WebViewPopup::WebID::SpecifiedCommercialTransactions}})
         button->AddClickEvent(
             {this, [this, page] { RunExclusive([&] { return WebViewPopup::Show(page, _popups); }); }});
-    // Limited sales that the player hasn't seen yet start now.
+    // Limited sales that the player hasn't seen yet start with this visit to the shop. Tell the server.
     const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
@@ -159,14 +159,14 @@ void GemShopMenuScene::OnOpened() {
     });
 }
 
-// The game's service is about to end, so nothing is sold any more.
+// Tells the player that the game's service is about to end, so that nothing is sold any more.
 Task<> GemShopMenuScene::SayFarewell() {
     co_await Ask(GemShopText("SERVICE_ENDS", {GameServiceManager::instance()->GetEndTime()}), nullptr);
     GoBack();
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    // If the inventory is open below this menu, it can't be opened again over it.
+    // The player can't use an item if the inventory is already open below this menu, as it can't open twice.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();
@@ -232,7 +232,7 @@ void GemShopMenuScene::ShowGems() {
         label->text = LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(gems));
 }
 
-// A purchase
+// Buying a product
 
 Task<bool> GemShopMenuScene::Ask(std::string text, const char* yes) const {
     CommonWindowInitData question;
@@ -355,7 +355,7 @@ Task<> GemShopMenuScene::RefreshPasses() {
     co_await ClientAPI::ClientAPIManager::instance()->SendRequest(news);
 }
 
-// The age
+// Asking for the player's age
 
 void GemShopAgePopup::Initialize(const WindowInitDataBase&) {
     CommonWindowInitData data;

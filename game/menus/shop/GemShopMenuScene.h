@@ -24,7 +24,7 @@ struct GemShopGoods {
     // When the sale or the player's own pass ends; 0 if there is no end. Milliseconds since 1970.
     int64_t closeDate = 0;
     bool isSoldOut = false;
-    // 0 for products on sale.
+    // When the player bought the product; 0 for products on sale.
     int64_t purchasedDate = 0;
 };
 
@@ -35,7 +35,7 @@ public:
     Ref<TimeLimitInfo> _time_limit;
     // Items that come with the gems.
     std::vector<Ref<ItemIcon>> _bonus_icons;
-    // Makes products paler that the player can't buy again.
+    // Fades products that the player can't buy again.
     Ref<CanvasGroup> _look;
 
     void Show(const GemShopGoods& goods) override;
@@ -67,12 +67,14 @@ private:
     Task<> ShowTab();
     void ShowGems();
     Task<> Buy(GemShopGoods goods);
-    // Asks the server whether the player's age and monthly spending allow it. If not, the player is told.
+    // Asks the server whether the player's age and monthly spending allow the purchase. If not, tells the
+    // player.
     Task<bool> MayBuy(int goods, int price, std::string currency);
     // If the player has spent much this month, asks for confirmation.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
-    // The product as the store offers it. nullopt if the store can't be used; the player has been told.
+    // Returns the product with the store's current data. If the store can't be used, tells the player and
+    // returns nullopt.
     Task<std::optional<StoreProduct>> FindInStore(std::string product, int kind);
     Task<> Pay(std::string product);
     // Asks the server how long the player's passes last.

@@ -21,7 +21,7 @@ namespace {
 
 using ClientAPI::StatusCode;
 
-// Whether the server has delivered the purchase before, and its reply was lost.
+// Returns whether the server has already delivered the purchase, but its reply was lost.
 bool WasDelivered(const ClientAPI::ErrorResponce& error) {
     return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse)) ||
            error.code == std::to_string(int(StatusCode::AppStoreOrderIDAlreadyUse));
@@ -35,7 +35,7 @@ void Close(const StorePurchase& purchase) {
     try {
         Store::Confirm(purchase.transactionId);
     } catch (const Error& error) {
-        // It is confirmed the next time. Until then the saved id prevents a second delivery.
+        // The next call confirms the purchase. Until then the saved id prevents a second delivery.
         log::Error("the delivered purchase could not be confirmed to the store: {}", error.what());
     }
 }

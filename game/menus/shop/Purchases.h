@@ -5,12 +5,12 @@
 
 namespace solvane {
 
-// The platform's store, as requests to the server name it.
+// The number of the platform's store in requests to the server.
 inline constexpr int PLATFORM_TYPE = 2;
 
-// Lets the server check the purchases that were paid for but not delivered, for example because the game was
-// closed, and shows the items. Purchases that can't be delivered now are tried again the next time. If
-// `may_use`, returns the item that the player wants to use at once.
+// Delivers purchases that were paid for but not delivered, for example because the game was closed: the
+// server checks them, and the player sees the new items. If a purchase can't be delivered now, the next call
+// tries it again. With `may_use`, returns the item that the player wants to use at once.
 Task<std::optional<ItemData>> DeliverPurchases(Ref<SceneObject> popups, bool may_use = false);
 
 }

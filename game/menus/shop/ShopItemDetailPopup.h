@@ -12,7 +12,7 @@ class ItemIcon;
 struct PurchasedChange;
 struct ShopGoods;
 
-// Describes an item. The tables with the items' texts must be loaded.
+// Describes an item. Load the tables with the items' texts before opening it.
 class ShopItemDetailPopup : public CommonWindow {
 public:
     static constexpr const char* address = "ShopMenu/ShopItemDetailPopup";
@@ -38,7 +38,8 @@ private:
     ExclusiveTask status_;
 };
 
-// The same for goods that the player can buy, with their number and price.
+// Like ShopItemDetailPopup, but for goods that the player can buy: also asks for their number, and shows the
+// price.
 class ShopExchangePopup final : public ShopItemDetailPopup {
 public:
     static constexpr const char* address = "ShopMenu/ShopExchangePopup";

@@ -14,12 +14,12 @@ struct ShopGoods;
 // The exchange shop, where the player pays with items that were earned in the game.
 class ShopMenuScene final : public MenuSceneBase {
 public:
-    // The line-ups of goods. Those of the type Field are sold in the fields.
+    // The line-ups of goods. `Field` has no tab here, as its goods are sold in the fields.
     enum class ShopType { Daily, Point, Amulet, Medal, Coupon, Event, Field, Dia };
     // The line-up of each tab.
     static constexpr ShopType tabs[] = {ShopType::Daily,  ShopType::Point, ShopType::Amulet, ShopType::Medal,
                                         ShopType::Coupon, ShopType::Event, ShopType::Dia};
-    // Shows how many the player has of an item that is used to pay here.
+    // Shows how many the player has of an item that can be used to pay in the visible line-up.
     struct Holding {
         Ref<ItemIcon> icon;
         Ref<Label> name, count;
@@ -28,7 +28,7 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<MoneyAndGemInfo> _money_and_gem_info;
     std::vector<Holding> _holdings;
-    // Says until when the line-up is available, or describes a line-up without an end.
+    // Tells until when the visible line-up is available, or describes it if it is always available.
     Ref<Label> _period_label;
     Ref<ItemList<ShopGoods>> _list;
 
@@ -64,12 +64,13 @@ struct ShopMenuSceneInitParameter final : MenuSceneInitParameter {
 // Goods in the exchange shop, as they are available to the player now.
 struct ShopGoods {
     ShopMenuScene::ShopType shop{};
-    // Contains how many are left. For daily goods, `shopItemId` is a `dailyItemSpecialId`.
+    // `data.remainCount` tells how many the player can still buy. For daily goods, `data.shopItemId` is a
+    // `dailyItemSpecialId`.
     ShopData data;
     ItemData item, price;
     // When the limit on purchases is reset: 1 for daily, 2 for weekly, 3 for monthly, 0 for never.
     int resetType = 0;
-    // In percent, already taken off the price.
+    // In percent. `price` already includes the discount.
     int discount = 0;
     // Whether the goods become available only later in the story.
     bool isLocked = false;
@@ -82,7 +83,7 @@ class ShopItemCell final : public ItemCell<ShopGoods> {
 public:
     Ref<ItemIcon> _icon, _price_icon;
     Ref<Label> _name, _limit, _price;
-    // Makes goods paler that can't be bought.
+    // Fades goods that can't be bought.
     Ref<CanvasGroup> _look;
 
     void Show(const ShopGoods& goods) override;

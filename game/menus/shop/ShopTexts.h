@@ -6,11 +6,11 @@ namespace solvane {
 
 enum class ItemType : int;
 
-// A text from the exchange shop's table.
+// Returns a text from the exchange shop's table.
 std::string ShopText(const std::string& key, TextArguments arguments = {});
-// How many of the item the player has, as text.
+// Returns a text that tells how many of the item the player has.
 std::string HeldText(int itemId, ItemType type);
-// Until when something is on sale, as text; empty if there is no end.
+// Returns a text that tells until when something is on sale, or an empty text if there is no end.
 std::string PeriodText(int64_t closeDate);
 
 }

@@ -32,7 +32,7 @@ const TabLook& LookOf(Tab tab) {
     return looks[int(tab)];
 }
 
-// For players who aren't friends. They have no greetings.
+// Converts the data of players who aren't friends, and so have no greetings.
 std::vector<FriendUserInfoData> Players(const std::vector<ClientAPI::FriendUserData>& users) {
     std::vector<FriendUserInfoData> players;
     for (const auto& user : users)
@@ -94,7 +94,7 @@ void FriendMenuScene::SetupController(ControllerData& data) {
     if (_tab == Tab::Search) data.SetUICommonAction(Type::West, {_code_field.Get(), &TextInput::OnSubmit});
 }
 
-// The tabs
+// Showing the tabs
 
 Task<> FriendMenuScene::ChangeTab(Tab tab) {
     co_await ShowTab(tab);
@@ -159,7 +159,7 @@ std::string FriendMenuScene::Notice() const {
         {_tab == Tab::Search ? std::to_string(number) : texts->ToStringInteger(number)});
 }
 
-// What the player can do with others
+// Actions for a player in the list
 
 Task<> FriendMenuScene::Use(FriendInfoInitData chosen) {
     const int64_t code = chosen.infoData.friendCode;
@@ -199,7 +199,7 @@ Task<> FriendMenuScene::UseAll() {
     return Change<ClientAPI::FriendApprovalAPI>("FRIEND_APPROVAL", CodesOf(players, &IsAnybody));
 }
 
-// Receives the greetings that wait, and greets all friends who haven't been greeted yet.
+// Receives the greetings that these friends have sent, and greets those who haven't been greeted yet.
 Task<> FriendMenuScene::Greet(std::vector<FriendUserInfoData> friends) {
     const auto received = CodesOf(friends, [](auto& user) { return user.receiveGreeting; });
     const auto sent = CodesOf(friends, [](auto& user) { return !user.sendGreeting; });

@@ -19,7 +19,7 @@ public:
     Ref<CommonTabBar> _tab_bar;
     Ref<ItemList<FriendInfoInitData>> _list;
     Ref<Label> _notice_label, _none_label;
-    // Greets all friends, or accepts all requests for friendship.
+    // Depending on the tab, greets all friends or accepts all requests for friendship.
     Ref<CustomButton> _all_button;
     Ref<Label> _all_label;
     // Shown only on the search tab.

@@ -25,7 +25,7 @@ static GalleryBadgeInfo* SeenInGallery() {
     return seen ? &seen->gallery : nullptr;
 }
 
-// Cells
+// Cells of the lists
 
 void GalleryCharacterCell::Show(const MasterRow<CharacterGalleryMasterData>& character) {
     const int id = character->another_character_id();
@@ -36,7 +36,7 @@ void GalleryCharacterCell::Show(const MasterRow<CharacterGalleryMasterData>& cha
 
 void GalleryMemorySoulCell::Show(const GalleryMemorySoulData& soul) {
     _icon->SetData(soul._equipMasterData);
-    // The cell uses the icon's button, which is disabled without a callback.
+    // The cell uses the icon's button, which would be disabled without a callback.
     _icon->AddClickEvent([] {});
     _mask->SetActive(!soul._is_open);
     _button->interactable = soul._is_open;
@@ -52,7 +52,7 @@ Task<> GalleryMemorySoulView::Show(MasterRow<EquipMasterData> soul) {
     co_await ShowModal();
 }
 
-// The menu
+// Opening the gallery
 
 Task<> GalleryMenuScene::Begin() {
     const auto opened = MenuManager::instance()->GetSceneInitParameter<GallerySceneInitParameter>();
@@ -112,7 +112,7 @@ void GalleryMenuScene::SelectCharacter(const MasterRow<CharacterGalleryMasterDat
 }
 
 Task<> GalleryMenuScene::LoadSouls() {
-    // Some missions require a visit to the gallery.
+    // Tell the server that the player has visited the gallery, as some missions require it.
     const auto report = std::make_shared<ClientAPI::MissionReportAPI>();
     report->SetRequestParamGallery(true);
     ClientAPI::ClientAPIManager::instance()->Send(report, {});

@@ -55,7 +55,7 @@ public:
     enum class StateEvent { CharacterProfile, MemorySoul, RelationshipChart };
 
     Ref<CommonTabBar> _tab_bar;
-    // One for each tab.
+    // One panel for each tab.
     std::vector<Ref<SceneObject>> _panels;
     Ref<ItemList<MasterRow<CharacterGalleryMasterData>>> _characters;
     Ref<StylePreview> _preview;

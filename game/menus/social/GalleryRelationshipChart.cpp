@@ -11,13 +11,14 @@ namespace solvane {
 using Part = CharacterRelationshipChartMasterData;
 using DisplayType = RelationshipChartDisplayType;
 
-// Size in cells of the chart's grid. Only a group covers more than one.
+// Returns the size of a part in cells of the chart's grid. Only a group covers more than one cell.
 static glm::vec2 SizeOf(const Part& part) {
     return part.display_type == DisplayType::Group ? glm::vec2(part.image_scale_x, part.image_scale_y)
                                                    : glm::vec2(1);
 }
 
-// The parts that cleared quests have revealed. Groups come first, to be drawn behind their members.
+// Returns the parts that cleared quests have revealed. Groups come first, so that they are drawn behind their
+// members.
 static std::vector<MasterRow<Part>> KnownParts() {
     std::vector<MasterRow<Part>> groups, others;
     for (const QuestStatusParameter& quest : GameDataAccessor::instance()->system->quest_status)
@@ -45,7 +46,8 @@ void GalleryRelationshipChart::Show() {
     _empty->SetActive(parts.empty());
 }
 
-// The indexes count from 1, from the upper left corner. Those of a group name its upper left cell.
+// `part.index_x` and `part.index_y` select a cell of the grid, counting from 1 at its upper left corner. For
+// a group, this is the group's upper left cell.
 void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 place) {
     const bool is_group = part.display_type == DisplayType::Group;
     const glm::vec2 scale = {part.image_scale_x, part.image_scale_y};

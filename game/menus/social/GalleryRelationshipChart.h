@@ -9,12 +9,13 @@ namespace solvane {
 
 struct CharacterRelationshipChartMasterData;
 
-// A part of the chart: a character, a group of characters, or the relationship between two.
+// A part of the relationship chart: a character, a group of characters, or the relationship between two
+// characters.
 class GalleryRelationshipChartScrollViewCell final : public Behaviour {
 public:
     Ref<Image> _picture;
     Ref<Label> _label;
-    // Behind a character's picture.
+    // The background of a character's picture.
     Ref<SceneObject> _portrait;
     // The frame around a group, and the group's title in the same colour.
     Ref<Image> _frame, _title;
@@ -26,12 +27,13 @@ private:
     LatestRequest slot_;
 };
 
-// The chart of relationships between the characters, as far as the player has cleared the story.
+// The chart of relationships between the characters. Shows only what cleared quests of the story have
+// revealed.
 class GalleryRelationshipChart final : public Behaviour {
 public:
     TemplateOf<GalleryRelationshipChartScrollViewCell> _cell_template;
     Ref<Rect> _content;
-    // Shown while the chart has no parts.
+    // Shown while the chart is empty.
     Ref<SceneObject> _empty;
     glm::vec2 _place_size = {400, 330};
 

@@ -43,7 +43,7 @@ Task<std::optional<int>> ProfileMenuFavoriteStyleChange::Choose(int favorite) {
     co_return _is_change ? std::optional(_select_style_id) : std::nullopt;
 }
 
-// A selected style stays selected if a filter hides it.
+// If a filter hides the selected style, the style stays selected, and only the cursor moves.
 void ProfileMenuFavoriteStyleChange::ShowStyles() {
     _scroll_view->Set(StyleSort::InOrder(_datas));
     if (!_scroll_view->MoveTo(_select_style_id)) _scroll_view->MoveCursor(0);

@@ -23,7 +23,8 @@ const UserParameter& Profile() { return GameDataAccessor::instance()->system->us
 
 template <class Api, class T> Task<> Send(T value) { co_await Change<Api>(std::move(value)); }
 
-// The new text in full-width characters, which the server expects. Empty if the player keeps the old text.
+// Asks for a new text, and returns it in full-width characters, which the server expects. Returns an empty
+// text if the player keeps the old one.
 Task<std::string> AskText(Ref<SceneObject> popups, InputWindowInitData change) {
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, popups, change);
     co_return SystemUtility::ConvertToFullWidth(co_await popup->AskText());
@@ -96,8 +97,8 @@ Task<> ProfileMenuScene::ChangeTitle() {
     if (const auto title = co_await _title_change->Choose(title_.Value())) title_.Set(*title);
 }
 
-// Sets the favourite even if it stays the same, as the preview may still show another style that the player
-// has looked at.
+// Sets the favourite even if the player hasn't changed it, as the preview may still show another style that
+// was selected on the page.
 Task<> ProfileMenuScene::ChangeFavorite() {
     const auto style = co_await _favorite_style_change->Choose(favorite_.Value());
     favorite_.Set(style.value_or(favorite_.Value()));

@@ -23,7 +23,7 @@ std::string OutOf(int64_t number, int64_t all) {
 
 }
 
-// Logs faults in the master data, for those who edit it.
+// Logs faults in the master data, so that its editors can correct them.
 static void WarnOfFaults(const ProfileTitleData& title) {
     const int id = title._honour_master_data->title_id, challenge = title._honour_master_data->challenge_Id;
     if (challenge == 0)
@@ -68,7 +68,7 @@ Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
     const auto& titles = _title_scroll_view->Items();
     _title_num_label->text =
         OutOf(std::ranges::count(titles, true, &ProfileTitleData::_is_possession), int64_t(titles.size()));
-    // Scroll down from the top only as far as the current title needs to be visible.
+    // Scroll down from the top, but only as far as needed to show the current title.
     _title_scroll_view->MoveCursor(0);
     _title_scroll_view->MoveCursor(-1);
     _title_scroll_view->MoveTo(title_id);
@@ -89,7 +89,7 @@ ProfileTitleData ProfileMenuTitleChange::MakeTitle(int id, bool is_setting) cons
     return {std::move(row), is_setting, is_owned, is_known};
 }
 
-// All titles that missions give as rewards.
+// Returns all titles that missions give as rewards.
 std::vector<ProfileTitleData> ProfileMenuTitleChange::MakeTitles(int title_id) const {
     const auto master = MasterDataAccessor::instance();
     std::map<int, int> challenges;
@@ -115,10 +115,10 @@ const ClientAPI::MissionData* ProfileMenuTitleChange::MissionOf(int challenge_id
     return mission == _titleMission.end() ? nullptr : &*mission;
 }
 
-// `title` is empty if there is none.
+// `title` has no master data if no title is selected.
 void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
     _select_title->SetData(title._honour_master_data, title._isCondition).Forget();
-    // Unknown titles are hidden already, so they need no lock.
+    // A title that the player may not see is hidden already, so it needs no lock.
     _select_title->SetLockActive(title._is_possession || !title._isCondition);
     _decision_button->interactable = title._is_possession;
     _badgeImage->SetActive(title._is_possession);

@@ -17,7 +17,8 @@ struct CostumeMenuSceneInitParameter;
 // The menu where the player dresses a style. The caller gets the costumes, and sends them to the server.
 class CostumeMenuScene final : public MenuSceneBase {
 public:
-    // Only whole costumes can be chosen, and the menu closes after the choice.
+    // Whether the menu skips its first page, on which the player chooses what to change. The player can then
+    // only choose whole costumes, and the menu closes after the choice.
     bool _skipTop = true;
     // The picture behind the model, and the address of another one for AR mode.
     Ref<Image> _background;
@@ -38,7 +39,7 @@ public:
     const WornCostumes& Worn() const { return worn_; }
     bool IsChanged() const { return !worn_.IsSame(WornCostumes(_originalCostumeList)); }
     void Wear(WornCostumes costumes);
-    // Keep the costumes that the style wears now, or go back to the previous ones.
+    // Commit keeps the costumes that the style wears now. Discard returns to the previous ones.
     void Commit() { _originalCostumeList = worn_.Datas(); }
     void Discard() { Wear(WornCostumes(_originalCostumeList)); }
     Task<> SelectCostume(CostumeType type);

@@ -21,7 +21,7 @@ void CostumeSelectIcon::SetData(const CostumeSelectListCellData& data, bool isSe
 
 void CostumeSelectIcon::SetSelect(bool isSelect) { _icon->SetSelectFrame(isSelect); }
 
-// The view
+// Viewing the model without panels
 
 Task<> CostumeViewMode::View() {
     co_await Prepare(KeyGuideType::CostumeViewMode, {"Menu"}, "COSTUME_VIEW_MODE");
@@ -29,7 +29,7 @@ Task<> CostumeViewMode::View() {
     co_await ShowModal();
 }
 
-// The panels return, so the camera goes back to its usual place.
+// The panels appear again, so move the camera back to its usual place.
 void CostumeViewMode::GoBack() {
     _cameraController->SetDefaultMode();
     MenuPage::GoBack();
@@ -42,7 +42,7 @@ void CostumeViewMode::SetupController(ControllerData& data) {
                                 {_cameraController.Get(), &CostumeCameraController::SetAddScaleValue});
 }
 
-// Costumes
+// Choosing a costume
 
 void CostumeSelectTop::OnCreate() {
     _costumeSelectList->chosen = {
@@ -93,7 +93,7 @@ void CostumeSelectTop::Wear(int costume_id) {
     Update();
 }
 
-// Glasses are taken off. Other costumes are replaced by the style's own.
+// Takes off glasses. For other types, puts on the style's own costume.
 void CostumeSelectTop::Reset() {
     WornCostumes costumes = menu_->Worn();
     type_ == CostumeType::Glasses ? costumes.TakeOff(type_) : costumes.Reset(menu_->StyleId());
@@ -137,7 +137,7 @@ void CostumeSelectTop::SetupController(ControllerData& data) {
     data.SetUICommonButton(UICommonType::West, _resetButton);
 }
 
-// Types of costumes
+// Choosing the type of costume
 
 void CostumeCategorySelect::OnCreate() {
     for (const auto& [type, button] : _buttons)

@@ -25,7 +25,7 @@ public:
     void Show(const CostumeSelectListCellData& data) override { SetData(data, data.isEquip); }
 };
 
-// The page without panels, where the player turns the model and zooms.
+// The page that hides all panels. The player can turn the model and zoom.
 class CostumeViewMode final : public MenuPage {
 public:
     Ref<CostumeCameraController> _cameraController;

@@ -7,7 +7,7 @@
 namespace solvane {
 
 struct CharacterUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
-    // The character selected at first.
+    // The character that is selected when the menu opens.
     int _anotherCharacterId = 0;
     bool _isNoStyleTab = false, _isNoProfileTab = false;
     // If it isn't empty, only these characters are listed.
@@ -16,7 +16,7 @@ struct CharacterUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
 
 struct StyleUpgradeMenuSceneInitParameter final : MenuSceneInitParameter {
     int _styleId = 0;
-    // Whether the player may go on from there to the character's menu.
+    // Whether the player can open the character's menu from the style's menu.
     bool _isCharacterUpgradeEnable = true;
 };
 

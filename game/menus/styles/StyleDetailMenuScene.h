@@ -14,7 +14,8 @@ class StyleUpgradeStatusAddItemCellCanvas;
 struct SkillParameter;
 struct StyleMasterData;
 
-// Shows the details of a style, which the player need not have: as it starts, or fully upgraded.
+// Shows the details of a style, either as it is when new or fully upgraded. The player need not have the
+// style.
 class StyleDetailMenuScene final : public MenuSceneBase {
 public:
     struct InitParameter final : MenuSceneInitParameter {
@@ -22,7 +23,8 @@ public:
         int style_id;
     };
 
-    // Level, potential and awakening, with the button that switches between both views.
+    // Shows the level, the potential and the awakening, with a button that switches between a new and a fully
+    // upgraded style.
     struct UpgradeInfo {
         Ref<Label> _level_num_label, _potential_num_label;
         Ref<StyleUpgradeCapUnlockCell> _stars;

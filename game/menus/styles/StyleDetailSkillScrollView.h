@@ -23,7 +23,7 @@ private:
     LatestRequest icon_;
 };
 
-// The skills and abilities of a style, sorted by id.
+// Lists the skills and abilities of a style, sorted by id.
 class StyleDetailSkillScrollView final : public Behaviour {
 public:
     Ref<SceneObject> _skill_cell_root, _ability_cell_root;

@@ -34,12 +34,12 @@ void StyleMenuScene::OnOpened() {
 }
 
 void StyleMenuScene::ShowStyles() {
-    // The tutorial needs styles in the list, whatever the player has filtered.
+    // The tutorial needs styles in the list, so ignore the player's filter during the tutorial.
     _scroll_view->Set(IsTutorialDue() ? styles_ : StyleSort::InOrder(styles_));
     if (!_scroll_view->MoveTo(chosen_)) _scroll_view->MoveCursor(0);
     const OwnedStyle* style = _scroll_view->Current();
     _determination_button->interactable = style;
-    // If the filter hides all styles, the selected one stays.
+    // If the filter hides all styles, the previous one stays selected.
     if (style) SetCursor(*style);
 }
 
@@ -66,7 +66,7 @@ void StyleMenuScene::UpdateStyles() {
     SetCursor(*std::ranges::find(styles_, chosen_, &OwnedStyle::sortStyleId));
 }
 
-// The tutorial: the player selects another style, and goes on to strengthen it.
+// In this tutorial, the player selects another style, and then opens the menu that strengthens it.
 Task<> StyleMenuScene::RunTutorial() {
     const auto mask = co_await OpenTutorialMask();
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");

@@ -17,7 +17,8 @@ void StylePreview::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
     stage_->Show(style_id, std::move(costumes), std::move(motions));
 }
 
-// Adjusts the camera, and starts the pose unless it is playing already, as after a change of costume.
+// Adjusts the camera to the model. Also starts the pose, unless it is playing already, as after a change of
+// costume.
 void StylePreview::Pose() {
     if (const auto head = HeadHeight(); head && _camera) {
         glm::vec3 place = _camera->transform.LocalPosition();

@@ -7,12 +7,12 @@ namespace solvane {
 // Shows a style in a menu, in the pose for joining a party. Its object needs a ModelStage.
 class StylePreview final : public Behaviour {
 public:
-    // Keeps the height of the model's head plus `_fromHead`; may be missing.
+    // Stays `_fromHead` above the height of the model's head; may be null.
     Ref<SceneObject> _camera;
     float _fromHead = 0;
 
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
-    // Height of the head above the ground; nullopt while there is no model.
+    // Returns the height of the head above the ground, or nullopt while there is no model.
     std::optional<float> HeadHeight() const;
 
 protected:

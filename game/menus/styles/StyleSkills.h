@@ -5,13 +5,15 @@
 
 namespace solvane {
 
-// A skill or ability of a style. Skills improve when it awakens; abilities are learned by its character.
+// A skill or ability of a style. Skills improve when the style awakens. Abilities are learned by the style's
+// character.
 struct StyleSkill {
-    // The skills, and then the abilities. Basic actions such as guarding are left out.
+    // Returns first the skills and then the abilities of a style. Basic actions such as guarding are left
+    // out.
     static std::vector<StyleSkill> Of(int style_id);
 
     bool IsLearned() const { return level > 0; }
-    // Whether the player can learn or upgrade it.
+    // Whether this is an ability that the player can learn or upgrade.
     bool CanRise() const { return is_ability && level < GameDefine::SKILL_MAX_LEVEL; }
     SkillParameter Parameter() const { return {.skill_id = skill_id, .level = level}; }
 

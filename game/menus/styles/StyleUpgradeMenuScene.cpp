@@ -23,7 +23,7 @@
 
 namespace solvane {
 
-// The wanted style, or the player's first one if the player doesn't have it.
+// Returns the wanted style, or the player's first style if the player doesn't have the wanted one.
 static int OwnedStyleId(int wanted) {
     const auto& owned = GameDataAccessor::instance()->system->style;
     return SystemUtility::HasStyle(wanted) ? wanted : owned.at(0).style_id;

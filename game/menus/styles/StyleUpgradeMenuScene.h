@@ -11,8 +11,8 @@ class StylePreview;
 class StyleUpgradeMenuSkillScrollView;
 class StyleUpgradeStatusAddItemCellCanvas;
 
-// The menu that strengthens a style. Its level rises with experience and money, it awakens with pieces, and
-// its character learns abilities.
+// The menu that strengthens a style. Experience and money raise its level, pieces awaken it, and its
+// character learns abilities.
 class StyleUpgradeMenuScene final : public MenuSceneBase {
 public:
     Ref<Image> _rarityImage;

@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-// A skill or ability of a style. Its button learns it, upgrades it, or shows its details.
+// The cell of a skill or ability, with a button that learns it, upgrades it, or shows its details.
 class StyleUpgradeSkillCell final : public Behaviour {
 public:
     Ref<CustomButton> _skillButton;

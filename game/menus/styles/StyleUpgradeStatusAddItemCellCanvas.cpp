@@ -46,12 +46,13 @@ void StyleUpgradeStatusAddItemCellCanvas::Show(int style_id, int level,
     const auto master = MasterDataAccessor::instance();
     const auto style = master->GetStyleMaster(style_id);
     const auto character_master = master->GetCharacterMaster(style);
-    // Used for a character that the player doesn't have yet.
+    // Start from a new character. It is used if the player doesn't have the character yet.
     CharacterParameter character = {.character_id = character_master->character_id, .level = 1};
     if (const auto* owned = data->GetCharacterParameter(style)) character = *owned;
     StyleParameter at_level(style_id, 0);
     at_level.level = level;
-    // The levels of all styles of a type add up to a bonus for each of them. Count the new level there.
+    // All styles of a type get a bonus that depends on the sum of their levels. Include the new level in that
+    // sum.
     auto bonuses = data->system->style_level_bonus;
     StyleLevelBonusParameter& bonus = bonuses[style->style_type];
     const StyleParameter* owned_style = data->GetStyleParameter(style_id);

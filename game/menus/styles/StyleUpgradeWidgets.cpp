@@ -11,7 +11,7 @@
 
 namespace solvane {
 
-// The server calculates the costs in the same way.
+// Must give the same price as the server's calculation.
 int StyleUpgradeMoneyChangeList::MoneyForStyleExp(int64_t experience) {
     return SaturatingCast<int>(
         int64_t(Round(float(experience) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION)));
@@ -56,7 +56,7 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "ItemName", "ItemMainObtain", "PieceName", "PieceMainObtain"})
         co_await texts->LoadStringTableAsync(table);
-    // Items with the same source share a line.
+    // For each source, the names of the items that the player gets there. They share a line of the text.
     std::map<std::string, std::vector<std::string>> names;
     for (const ItemData& item : items) {
         const auto type = ItemType(item.itemType);

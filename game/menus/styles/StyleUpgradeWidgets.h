@@ -10,20 +10,20 @@ namespace solvane {
 class ItemIcon;
 struct ItemData;
 
-// Shows the player's money, and what is left of it after paying.
+// Shows the player's money, and how much is left after paying.
 class StyleUpgradeMoneyChangeList final : public Behaviour {
 public:
     Ref<Label> _currentMoneyLabel, _consumeMoneyLabel;
     Color _defaultNeedCoinColor, _notEnoughtNeedCoinColor, _remainCoinClor;
 
-    // The money that it costs to give a style this much experience.
+    // Returns how much money it costs to give a style this much experience.
     static int MoneyForStyleExp(int64_t experience);
     // Returns whether there is a cost, and the player can pay it.
     bool SetData(int64_t styleExp) { return SetSkillUpgradeData(MoneyForStyleExp(styleExp)); }
     bool SetSkillUpgradeData(int money);
 };
 
-// An item that something costs, with the numbers that the player has and needs.
+// Shows an item that an upgrade costs, with the numbers that the player has and needs.
 class StyleUpgradeItemIcon final : public Behaviour {
 public:
     Ref<ItemIcon> _itemIcon;
@@ -33,11 +33,11 @@ public:
     void SetItemData(const ItemData& needed, int held);
 };
 
-// All items that something costs.
+// Shows all items that an upgrade costs.
 class StyleUpgradeItemIcons final : public Behaviour {
 public:
     TemplateOf<StyleUpgradeItemIcon> _itemIconTemplate;
-    // Says where the player finds the missing items.
+    // Tells where the player can get the missing items.
     Ref<Label> _sourcesLabel;
 
     // Returns whether the player has enough of each item.
@@ -50,7 +50,7 @@ private:
     LatestRequest sources_;
 };
 
-// A star for each awakening of a style.
+// Shows a star for each awakening of a style.
 class StyleUpgradeCapUnlockCell final : public Behaviour {
 public:
     std::vector<Ref<Label>> _stars;

@@ -31,7 +31,7 @@ void VersusFigure::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
                    {MotionPlayer::UseType::Norm, action->win_motion_name},
                    {MotionPlayer::UseType::Norm, action->lose_motion_name},
                    {MotionPlayer::UseType::Norm, action->draw_motion_name}};
-    // Show the character anew even if the style is the same.
+    // Clear the stage first, so that the character is loaded again even if the style is the same.
     stage_->Clear();
     stage_->Show(style_id, std::move(costumes), std::move(motions));
 }

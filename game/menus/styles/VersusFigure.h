@@ -17,7 +17,7 @@ class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
 
-    // The newest call wins. Without a style, nobody is shown.
+    // A newer call replaces an older one. If `style_id` is 0, shows nobody.
     void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
     void Clear() { Show(0); }
     bool IsReady() const { return bool(face_); }

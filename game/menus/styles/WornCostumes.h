@@ -4,16 +4,16 @@
 
 namespace solvane {
 
-// The costumes that a style wears, at most one of each type. Without any, the style wears its own.
+// The costumes that a style wears, at most one of each type. Without any, the style wears its own costume.
 class WornCostumes {
 public:
     WornCostumes() = default;
     // Costumes that the game doesn't know are left out.
     explicit WornCostumes(const ModelGenerator::CostumeDatas& costumes);
 
-    // 0 if none is worn.
+    // Returns 0 if the style wears no costume of this type.
     int Id(CostumeType type) const { return At(type).id; }
-    // Takes off what can't be worn together with it.
+    // Puts a costume on, and takes off those that can't be worn together with it.
     void PutOn(CostumeType type, int id);
     void TakeOff(CostumeType type) { At(type).ResetValue(); }
     // Puts the style's own costume on, and keeps the glasses.

@@ -29,12 +29,12 @@ public:
 
     const std::vector<int64_t>& Ids() const { return ids_; }
     bool IsFull() const { return limit > 0 && ids_.size() >= limit; }
-    // Picks a piece, or puts it back if it was picked already.
+    // Picks a piece, or removes it from the picked ones if it was picked already.
     void Toggle(int64_t instance_id);
     void Clear() { ids_.clear(); }
-    // Puts back pieces that the player doesn't own any more, or for which `is_such` returns false.
+    // Removes picked pieces that the player doesn't own any more, or for which `is_such` returns false.
     void Keep(FunctionRef<bool(const EquipParameter&)> is_such);
-    // Numbers the picked pieces in the list, and disables those that can't be picked: because `is_free`
+    // Numbers the picked pieces in the list, and disables all pieces that can't be picked: because `is_free`
     // returns false, or because the limit is reached.
     void ShowIn(EquipUpgradeList& list, FunctionRef<bool(const EquipUpgradeCellData&)> is_free) const;
 

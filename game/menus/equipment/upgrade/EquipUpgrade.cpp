@@ -71,7 +71,7 @@ void EquipUpgrade::OnCreate() {
 
 void EquipUpgrade::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    // Both keys press the button, which has no room for their pictures.
+    // Bind both keys without showing their pictures, as the button has no room for them.
     for (const Type type : {Type::ChangeTabLeft, Type::ChangeTabRight})
         data.SetUICommonAction(type, {this, [this] { _stateChangeButton->ClickEventController(); }});
     data.SetUICommonButton(Type::West, _upgradeButton);
@@ -188,7 +188,7 @@ void EquipUpgrade::ShowPlan() {
     bool is_ready = !_selectDatas.Ids().empty();
     if (_upgradeState == UpgradeState::LimitBreak)
         is_ready = _equipUpgradeLimitBreakMaterial->UpdateMaterial(piece);
-    // Nothing is picked yet, so show what the first copy would bring.
+    // The player hasn't picked a copy yet, so show what the first one would improve.
     if (_upgradeState == UpgradeState::ExtraAbility && !is_ready && !HasAllAbilities(piece))
         ++next.extra_ability_release_num;
     _equipUpgradeStatus->UpdateNext(next);

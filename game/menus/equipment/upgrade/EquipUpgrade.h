@@ -12,8 +12,8 @@ class EquipUpgradeStatus;
 class SortFilterButtons;
 struct EquipUpgradePlan;
 
-// The page that upgrades one piece of equipment. Other pieces raise its level, items its level limit once
-// that is reached, and copies of the piece its extra abilities.
+// The page that upgrades one piece of equipment. Its level rises by using up other pieces. Once it has
+// reached its level limit, items raise the limit. Copies of the piece improve its extra abilities.
 class EquipUpgrade final : public MenuPage {
 public:
     enum class UpgradeState : uint8_t { Level, LimitBreak, ExtraAbility };
@@ -21,17 +21,17 @@ public:
     // Tells the player which pieces to pick.
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
-    // Lists for levels and for extra abilities, of souls and of memory souls. Each keeps its scroll position
-    // while the player uses another.
+    // The lists of pieces that can be used up: souls for the level and for the extra abilities, then memory
+    // souls for the same. Each list keeps its scroll position while the player uses another.
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
         _memorySoulCopySelectList;
-    // Shown when the extra abilities can't rise further.
+    // Shown when the extra abilities have reached their highest level.
     Ref<SceneObject> _levelMaxLabelObject;
     Ref<EquipUpgradeLimitBreakMaterial> _equipUpgradeLimitBreakMaterial;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
     Ref<Label> _currentManeyLabel, _remainingMoneyLabel;
     Color _normalColor = Color(1), _lackingColor = Color(1);
-    // `_stateChangeButton` leads to the extra abilities, and back.
+    // `_stateChangeButton` switches between upgrading the level and upgrading the extra abilities.
     Ref<CustomButton> _upgradeButton, _stateChangeButton;
     Ref<Label> _upgradeButtonLabel, _stateChangeButtonLabel;
 
@@ -47,12 +47,12 @@ private:
     // Returns null if the player doesn't own the piece any more.
     const EquipParameter* Piece() const;
     Task<> ChangeUpgradeState(bool is_ability);
-    // Shows the piece and its materials as the game data has them now.
+    // Shows the piece and its materials from the current game data.
     Task<> UpdateStatus();
-    // Lists the pieces that can be used up.
+    // Lists the pieces that the upgrade can use up.
     void ShowMaterials();
     void OnClickMaterialIcon(const EquipUpgradeCellData& piece);
-    // Shows what the upgrade would change and cost, and enables its button if the player can pay.
+    // Shows what the upgrade would change and cost, and enables the upgrade button if the player can pay.
     void ShowPlan();
     std::optional<EquipUpgradePlan> Plan() const;
     Task<> Upgrade();

@@ -8,7 +8,7 @@ class ItemIcon;
 struct EquipParameter;
 struct ItemCondMasterData;
 
-// One of the items that a limit break needs, with how many of them the player has.
+// Shows an item that a limit break needs, and how many of this item the player has.
 class EquipUpgradeLimitBreakMaterialItem final : public Behaviour {
 public:
     Ref<ItemIcon> _icon;
@@ -21,7 +21,7 @@ public:
 class EquipUpgradeLimitBreakMaterial final : public Behaviour {
 public:
     Ref<SceneObject> _limitBreakMaterialView;
-    // Shown when the limit can't rise further.
+    // Shown when the level limit has reached its maximum.
     Ref<SceneObject> _limitBreakMaxLabel;
     std::vector<Ref<EquipUpgradeLimitBreakMaterialItem>> _materialItems;
 

@@ -113,7 +113,7 @@ Task<> EquipUpgradeMenuScene::Display(int equip_id) {
 void EquipUpgradeMenuScene::ShowKind(int equip_id) {
     const auto kind = MasterDataAccessor::instance()->GetEquipMaster(equip_id);
     if (!kind) return;
-    // The status needs no small picture beside the large one.
+    // Hide the small icons of the status panel, as a large picture is shown beside it.
     _equipUpgradeStatus->_equipUpgradeStatusBaseInfo->_icon->object().SetActive(false);
     _equipUpgradeStatus->_equipUpgradeStatusMemorySoulBaseInfo->_memorySoulIcon->object().Parent()->SetActive(
         false);
@@ -143,14 +143,14 @@ void EquipUpgradeMenuScene::SetMaxUpgradeStatus(bool is_max) {
     _equipUpgradeStatus->UpdateNext(piece);
 }
 
-// The player's equipment
+// Listing the player's equipment
 
 EquipUpgradeList& EquipUpgradeMenuScene::List() const {
     return _isMemory ? *_equipUpgradeMemorySoulList : *_equipUpgradeList;
 }
 
 Task<> EquipUpgradeMenuScene::ChangeMode(bool is_memory, bool is_remove) {
-    // After a change to the other kind of souls, the list begins at its top.
+    // When changing between souls and memory souls, empty the list, so that it starts at the top.
     if (std::exchange(_isMemory, is_memory) != is_memory) List().Set({});
     _isRemove = is_remove;
     _selectRemoveDatas.Clear();
@@ -173,7 +173,7 @@ Task<> EquipUpgradeMenuScene::ShowMode() {
                   : (_isMemory ? KeyGuideType::EquipList2 : KeyGuideType::EquipList);
     co_await Prepare(guide, tables, _isMemory ? memory : normal);
     _top_label->text = Text(_isRemove ? "EQUIP_REMOVE_ALL_GUIDE" : "EQUIP_UPGRADE_SELECT_GUIDE");
-    // The button names the list to which it leads.
+    // The button shows the name of the list that it opens.
     _memorySoulButtonLabel->text = Text(_isMemory ? normal : memory);
     auto& empty = _equipUpgradeStatus->_emptyLabel->GetRequired<LocalizationTextComponent>();
     empty.key = _isMemory ? "MEMORYSOUL_EMPTY" : "EQUIP_EMPTY";
@@ -193,7 +193,7 @@ void EquipUpgradeMenuScene::ShowEquips() {
                     const EquipUpgradeCellData& piece) { return piece.equipMasterData->equipType != type; });
     const int64_t before = List().Current() ? List().Current()->instance_id : 0;
     List().Set(std::move(pieces));
-    // If the selected piece is hidden now, select the first one.
+    // If a filter hides the piece that was selected, select the first one.
     if (!List().MoveTo(before)) List().MoveCursor(0);
     ShowPicks();
     ShowStatus(List().Current());

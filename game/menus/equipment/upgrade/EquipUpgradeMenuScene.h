@@ -20,7 +20,7 @@ struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
 // Lists the player's equipment. The player chooses a piece to upgrade, or several to remove from all parties.
 class EquipUpgradeMenuScene final : public MenuSceneBase {
 public:
-    // Everything beside the status. Hidden in display mode.
+    // Contains everything except the status panel. Hidden in display mode.
     Ref<SceneObject> _selectCanvas;
     // Tells the player what to choose.
     Ref<Label> _top_label;
@@ -29,13 +29,13 @@ public:
     Ref<SceneObject> _upgradeButtonList, _removeButtonList;
     Ref<CustomButton> _memorySoulButton, _levelUpgradeButton, _exAbilityUpgradeButton, _removeButton;
     Ref<Label> _memorySoulButtonLabel;
-    // Leads to the stories of all memory souls. Visible only while these are listed.
+    // Opens the gallery with the stories of all memory souls. Visible only while memory souls are listed.
     Ref<CustomButton> _galleryButton;
     Ref<CustomButton> _removeDecideButton, _removeCancelButton;
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
     // In display mode, switches between a new piece and a fully upgraded one.
     Ref<CustomButton> _maxUpgradeButton;
-    // In display mode, one of these is visible: a memory soul's picture, or another soul's icon.
+    // In display mode, one of these is visible: the picture of a memory soul, or the icon of a normal soul.
     Ref<Image> _displayPicture;
     Ref<ItemIcon> _displayIcon;
     Ref<EquipUpgrade> _equipUpgrade;

@@ -12,7 +12,7 @@ struct EquipUpgradePlan {
     // Uses up other pieces for their experience. Experience beyond the level limit is lost, but costs
     // nothing.
     static EquipUpgradePlan LevelUp(const EquipParameter& piece, const std::vector<int64_t>& materials);
-    // Returns nothing if the level limit can't rise further.
+    // Returns nothing if the level limit has reached its maximum.
     static std::optional<EquipUpgradePlan> BreakLimit(const EquipParameter& piece);
     // Uses up this number of copies of the piece.
     static EquipUpgradePlan RaiseAbility(const EquipParameter& piece, int copies);

@@ -87,7 +87,7 @@ void EquipUpgradeStatus::ShowProgress(const EquipParameter& piece, const EquipPa
             master->GetEquipLevelMasterData(level, _equipMasterData->rarity, _equipMasterData->equipType);
         return row ? row->exp : 0;
     };
-    // The level above `next`, unless the present level limit prevents it.
+    // The level after `next.level`, or the same level if the piece has reached its level limit.
     const int above = std::max<int>(next.level, std::min(next.level + 1, MaxLevel(piece)));
     const int64_t from = exp_of(next.level), to = exp_of(above);
     _getExpGauge->Initialize(from, to, next.exp);

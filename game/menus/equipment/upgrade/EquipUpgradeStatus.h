@@ -22,7 +22,7 @@ public:
     // Only one of the two is visible, depending on the kind of equipment.
     Ref<EquipMenuSelectEquipBaseInfo> _equipUpgradeStatusBaseInfo, _equipUpgradeStatusMemorySoulBaseInfo;
     Ref<SceneObject> _expObject;
-    // The present experience, in front of the experience after the upgrade.
+    // Two gauges, one in front of the other: the present experience, and the experience after the upgrade.
     Ref<Gauge> _currentExpGauge, _getExpGauge;
     Ref<Label> _expLabel;
     Ref<SceneObject> _parametersTop;
@@ -38,7 +38,7 @@ public:
 
     // `piece` is null if none is selected.
     void UpdateStatus(const EquipParameter* piece, Type type);
-    // Shows what the piece would become, beside its present values.
+    // Shows the piece's values after the upgrade beside its present values.
     void UpdateNext(const EquipParameter& next);
 
 private:
