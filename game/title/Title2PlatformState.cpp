@@ -15,7 +15,7 @@ constexpr const char* platform = "google";
 constexpr double TIME_OUT = 10;
 constexpr const char* linkedElsewhereCode = "13005";
 
-// An answer after the time limit is ignored.
+// Returns no account if the player doesn't sign in within the time limit.
 Task<std::optional<SignIn::Account>> SignInWithin(double seconds) {
     auto signIn = SignIn::Start(platform);
     double end = Time::UnscaledNow() + seconds;

@@ -6,7 +6,8 @@
 namespace solvane {
 
 // Signs the player in to the phone's game services, once in each run, and offers to link the account with
-// them. The way into the game goes on without a sign-in, but a failed request leads back to the account.
+// them. The player can enter the game without signing in. But if a request to the game server fails, the flow
+// returns to Title2AccountState.
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 

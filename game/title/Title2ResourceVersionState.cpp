@@ -37,7 +37,7 @@ Task<> Title2ResourceVersionState::Run() {
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
     int version = data->system->version.server_resource_version;
-    // The resources of a background download are needed now, so wait for it.
+    // A background download loads resources that are needed now, so wait for it.
     if (downloads->isDownloading()) co_await Watch();
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });

@@ -26,7 +26,8 @@ struct TitleContext {
     std::string resource_version = "---.---.---";
     int64_t account_delete_date = 0;
     int64_t player_id = 0;
-    // The player has tapped, but must be signed in first. Then the flow goes on into the game.
+    // Set if the player has tapped, but must be signed in first. After the sign-in, the flow continues into
+    // the game without another tap.
     bool is_entering = false;
     // Whether the player may skip the tutorial, having finished it once on this device.
     bool tutorial_skip = false;

@@ -27,7 +27,7 @@ Task<> ARMenuScene::Begin() {
     _rights_notation_text->text = Text("COPYRIGHT");
     BindButtons();
     ShowButtons();
-    // A phone's camera needs that long until its picture is bright and sharp.
+    // Wait even if the camera has started already: its first pictures are dark and blurred.
     const Task<bool> camera = _web_camera->StartCamera();
     co_await Delay(WebCamera::START_SECONDS);
     sees_ = co_await camera;
@@ -132,7 +132,7 @@ void ARMenuScene::OnPoseChangeButton() {
 
 Task<> ARMenuScene::TakePhotograph() {
     Pixels photograph = co_await Photograph();
-    // The photograph covers the live character, so don't show it meanwhile.
+    // The photograph covers the character, so there is no need to draw the character meanwhile.
     CameraRenderTexture::SetRawImageEnable(false);
     co_await _photograph->Show(std::move(photograph));
     CameraRenderTexture::SetRawImageEnable(true);

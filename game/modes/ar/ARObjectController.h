@@ -10,7 +10,7 @@ namespace solvane {
 class ARObjectController final : public Behaviour {
 public:
     static constexpr float _MIN_SIZE = 1, _MAX_SIZE = 25;
-    // The scale at first.
+    // The initial scale.
     static constexpr float size = 5;
 
     // Receives touches on the character.
@@ -28,8 +28,8 @@ public:
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Scales by the distances of two fingers, now and at first. `scale` is the present scale. Called in every
-    // frame, so the character grows faster the farther the fingers move apart.
+    // Adds the difference between `now` and `base` to `scale`, the present scale. These are the distances
+    // between two fingers in pixels: now, and when the pinch began.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

@@ -25,13 +25,13 @@ public:
     Ref<Label> _nameLabel, _maxPointCountLabel;
     EventStaminaCost _playTicket;
     Ref<Image> _bossIcon, _rankImage, _skipTicketImage;
-    // In the order of the ranks, the lowest first.
+    // One icon for each rank, the lowest first.
     std::vector<Sprite> _evaluationRankIcons;
     Ref<DifficultyUI> _difficulty;
     Ref<Label> _skipTicketCountLabel;
     // Shown instead of the skip button until the player's rank on this stage is high enough.
     Ref<Label> _skipLockLabel;
-    // The best points and the price. A locked stage shows its condition there instead.
+    // Shows the player's best points and the stage's price. Hidden while the stage is locked.
     Ref<SceneObject> _facts;
     // Covers a locked stage, and says which rank on which other stage unlocks it.
     Lock _lock;
@@ -56,7 +56,7 @@ struct EventMarathonArea {
     // The state that the server has sent; 0 for a stage that isn't open yet.
     int questStatus = 0;
 
-    // The rank of the best points; -1 for none.
+    // The rank that the player has reached with `maxPoint`; -1 for none.
     int Rank() const;
     bool IsLocked() const;
 };

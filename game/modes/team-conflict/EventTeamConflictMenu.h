@@ -24,9 +24,10 @@ public:
     // Await this before each action of the player. It cancels the caller if a new day closes the menu or the
     // server doesn't answer; the player has been told then.
     Task<> CheckLoginTime();
-    // Offers stamina for gems. With `is_missing`, the question says that none is left.
+    // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
+    // no stamina is left.
     Task<> RecoverStamina(bool is_missing);
-    // Whether the season has ended. Ranks and rewards are being computed then.
+    // Whether the season has ended. Until the next one begins, the server calculates ranks and rewards.
     static bool IsSeasonOver();
     // The player's rank in the season; 0 before the first battle.
     int64_t PlayerRank() const { return _playerRank; }

@@ -11,7 +11,8 @@ namespace solvane {
 
 // Changes by the player
 
-// If the menu has closed meanwhile, stop here: the next menu fetches the record.
+// Returns whether the server has accepted the change. Cancels the caller if the menu has closed meanwhile, as
+// the next menu fetches the team anew.
 Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     const bool is_accepted = co_await sent;
     if (IsDestroyed()) throw Cancelled();

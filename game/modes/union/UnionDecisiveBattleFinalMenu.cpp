@@ -17,7 +17,7 @@
 
 namespace solvane {
 
-// One side
+// One side of the page
 
 void UnionDecisiveBattleFinalUserInfo::SetInfo(int theme, std::string name, int64_t power,
                                                const std::vector<int>& styles) {
@@ -101,7 +101,7 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
     // Without a reply, the server may have started the battle all the same.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;
-    // Show the news now: the server sends them only once, and they would be lost with this menu.
+    // Show the rewards now: the server sends them only once, and they would be lost when this menu closes.
     co_await _menu->ShowNews();
     _enemyInfo->_figure->Start(false).Forget();
     co_await _playerInfo->_figure->Start();

@@ -54,11 +54,12 @@ public:
     bool HasTheme() const;
     // Loads the event's data. False if the server doesn't answer.
     Task<bool> UpdateInfo();
-    // Returns whether the player is in a union afterwards.
+    // Joins a union. Returns whether the player is in a union afterwards.
     Task<bool> Join(int theme_id);
-    // Offers stamina for gems. `is_missing` adds that the player has too little for a battle.
+    // Asks whether the player wants to buy stamina for gems. With `is_missing`, the question also says that
+    // he has too little for a battle.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
-    // Shows the rewards for a day or a contest that the player hasn't seen yet.
+    // Shows the rewards for the previous day and for a contest, if the player hasn't seen them yet.
     Task<> ShowNews();
 
 protected:

@@ -115,7 +115,8 @@ Task<> UnionDecisiveBattleResultAnnouncement::AwaitTap() {
 
 void UnionDecisiveBattleResultAnnouncement::Tap() { is_tapped_ = true; }
 
-// `done` goes from 0 to 1. Until it is 1, the numbers are random.
+// Shows the unions' shares while they count up. `done` goes from 0 to 1; until it is 1, the numbers are
+// random.
 void UnionDecisiveBattleResultAnnouncement::ShowForces(double done) {
     for (const Slot& slot : slots_) {
         slot.team->_gaugeImage->fillAmount = float(slot.percent * done / 100);

@@ -32,8 +32,8 @@ public:
 
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
-    // User ids of the clients that have created the enemies of the current wave. The host enters itself
-    // before it calls the others.
+    // User ids of the clients that have created the enemies of the current wave. The host adds itself before
+    // it tells the others to create them.
     Replicated<std::array<FixedText<64>, 3>> wave_preparation_user_ids{*this, "wave_preparation_user_ids"};
     // The number of the current wave, from 1; 0 outside a battle.
     Replicated<uint8_t> wave_count{*this, "wave_count"};
@@ -42,12 +42,13 @@ public:
     Replicated<int> chain_count{*this, "chain_count"};
     Replicated<int> enemy_count{*this, "enemy_count"};
 
-    // Seconds left in the current battle, and those that were left when the last one ended.
+    // Seconds left in the current battle, and seconds that were left at the end of the last battle.
     float current_time_value = 0, result_time = 0;
 
-    // Set by the template: the key of the pawns' template, the seconds for which a fallen player's character
-    // lies on the ground, and the seconds without input after which the AI plays for a player.
+    // The key of the pawns' template. Set by the session's own template, as are the times below.
     std::string pawn_prefub;
+    // Seconds for which a fallen player's character lies on the ground, and seconds without input after which
+    // the AI plays for a player.
     float player_revival_time = 10, auto_play_time = 60;
 
     // Waiting for other clients

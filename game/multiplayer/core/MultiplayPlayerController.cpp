@@ -71,7 +71,7 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();
-    // Characters also stand up after the battle is over.
+    // A character that has HP again stands up, even if the battle is over.
     if (!parameter->IsDead() && !HasAuthority() &&
         (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
          state_machine->IsCurrentState<PawnDeadActionState>()))
@@ -92,7 +92,7 @@ void MultiplayPlayerController::AutoCheck(float in_delta_time) {
     was_auto = is_auto;
 }
 
-// The button bit that is sent when an action begins.
+// The button bits that are sent when an action begins.
 static constexpr std::pair<ButtonActionMapping, ActionStateEventId> buttonsOfActions[] = {
     {ButtonActionMapping::GuardStarted, ActionStateEventId::Guard},
     {ButtonActionMapping::Avoid, ActionStateEventId::Avoid},
@@ -113,7 +113,7 @@ bool MultiplayPlayerController::SendEvent(ActionStateEventId in_state_id) {
 void MultiplayPlayerController::OperationAction() {
     MultiplayFighter::OperationAction();
     if (!HasAuthority()) return Follow();
-    // The next attack of a chain begins without SendEvent.
+    // The next attack of a chain begins without SendEvent, so its button is added here.
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
 

@@ -29,7 +29,7 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 
 // The session
 
-// Whether a room, a pawn or another networked object is gone, by itself or with its session.
+// Whether a networked object, such as a room or a pawn, no longer exists.
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
 // Whether this client is the host, which decides the pawn's state. False if the pawn is gone.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);

@@ -141,7 +141,7 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     FollowCursor();
 }
 
-// By default the focus would move to the nearest button, which removes the next member.
+// Without this, the focus would move to the nearest button, which removes the next member.
 void CreateTeamMain::FollowCursor() {
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)

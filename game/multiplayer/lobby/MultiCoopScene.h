@@ -102,7 +102,8 @@ private:
     Task<> Play();
     Task<> ShowBackground();
     Ref<MultiCoopSubSceneBase> FirstScreen();
-    // Waits until the player is in the room. `otherwise` is the text that reports a failure.
+    // Waits until the player is in the room. `begun` is the running attempt to create or join it, and
+    // `otherwise` the key of the text that reports a failure.
     Task<bool> Enter(Task<MultiManager::ResultType> begun, const char* otherwise);
     static Task<bool> IsInRoom();
 };

@@ -23,7 +23,7 @@ public:
     // Only used for the members of a room.
     Ref<Label> user_name_text;
     Ref<SceneObject> preparation_root, preparation_ok, preparation_ng;
-    // The event's bonuses on the member's points and on his damage.
+    // The member's bonuses in the event: more points, and more damage.
     Ref<EventBonusBadge> bonus_badge1, bonus_badge2;
     Ref<CustomButton> change_button, expulsion_button, user_detail_button;
 

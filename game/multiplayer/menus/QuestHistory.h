@@ -17,7 +17,7 @@ public:
     Ref<Label> name_text, member_combat_power_text, button_label;
     Ref<TitleIcon> title_icon;
     Ref<MultiplayUserIcon> user_icon;
-    // The first makes the next step towards friendship, the second opens the member's profile.
+    // `follow_button` sends, withdraws or accepts a friend request. `_button` opens the member's profile.
     Ref<CustomButton> follow_button, _button;
 
     void Open(const Member& member, bool is_leader);
