@@ -10,7 +10,7 @@ namespace solvane {
 class DownloadProgressWindow : public WindowBase<WindowInitDataBase> {
 public:
     Ref<Label> titleLabel, bodyLabel, percentLabel;
-    // The title's text "tap to start", which is hidden while the window is open. May be null.
+    // The text on the title that asks for a tap. Hidden while the window is open. May be null.
     Ref<Label> tapLabel;
     Ref<Image> gauge;
 

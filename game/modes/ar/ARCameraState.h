@@ -7,9 +7,9 @@ namespace solvane {
 
 class ARObjectController;
 
-// Handles touches and the mouse in the AR view. Dragging beside the character turns it. Dragging the
-// character itself moves it, while moving is switched on. Two fingers or the mouse wheel scale it. Belongs on
-// the UI area that receives the touches.
+// Handles touches and the mouse in the AR view. Dragging beside the character turns the character. Dragging
+// the character itself moves it, while moving is switched on. Two fingers or the mouse wheel scale it. This
+// behaviour belongs on the UI area that receives the touches.
 class ARCameraState final : public Behaviour, public ScrollHandler {
 public:
     Ref<Camera> _object_camera;

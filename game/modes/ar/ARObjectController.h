@@ -28,8 +28,8 @@ public:
 
     void MoveObject(glm::vec3 position) { transform().SetPosition(position); }
     void Rotate(float degrees) { transform().SetLocalRotation(FromDegrees({0, degrees, 0})); }
-    // Adds the difference between `now` and `base` to `scale`, the present scale. These are the distances
-    // between two fingers in pixels: now, and when the pinch began.
+    // Scales the character by a pinch. `scale` is the present scale. `now` and `base` are the distances
+    // between the two fingers in pixels, now and when the pinch began.
     void Scaling(float scale, float now, float base);
     glm::vec3 GetPosition() const { return transform().Position(); }
     float GetScall() const { return transform().LocalScale().x; }

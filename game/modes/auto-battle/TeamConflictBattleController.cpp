@@ -119,7 +119,7 @@ Task<> TeamConflictBattleController::CreateTeamCircle() {
     circle_ui->SetPos(owner->transform().Position());
 }
 
-// Every frame
+// Updates in every frame
 
 void TeamConflictBattleController::Action(float in_delta_time) {
     state_machine->normal_attack = false;
@@ -250,7 +250,7 @@ void TeamConflictBattleController::AttackAction() {
     StopMove();
 }
 
-// Battle
+// Begin and end of the battle
 
 void TeamConflictBattleController::BattleStart() {
     PartyController::BattleStart();

@@ -15,7 +15,7 @@ class TeamConflictBattleMainUI final : public PlayerUI {
 public:
     // Set by the template.
     Ref<TimerUI> timer;
-    // In the order of the parties' members.
+    // One button for each member, in the order of the party.
     std::vector<Ref<TeamConflictPartyCharaButton>> player_party_chara_button_list,
         enemy_party_chara_button_list;
     // The HP of each whole party.

@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// The team that the player edits. There is a subclass for each mode that has teams. The mode's record of the
-// team holds what the server has accepted: it is updated after the reply, and stays unchanged if a request
-// was refused or lost. The player has been told then.
+// The team that the player edits. There is a subclass for each game mode that has teams. The mode's record of
+// the team holds what the server has accepted: it is updated after the reply, and stays unchanged if a
+// request was refused or lost. In that case the player has been told.
 class EditedTeam : public Object {
 public:
     struct Look {

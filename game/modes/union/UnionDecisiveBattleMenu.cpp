@@ -109,8 +109,8 @@ void UnionDecisiveBattleMenu::BindButtons() {
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
 }
 
-// Runs the action of a button. Meanwhile a new day may have begun or the contest may have ended, so shows new
-// rewards afterwards.
+// Runs the action of a button, and then shows new rewards, as a new day may have begun or the contest may
+// have ended.
 Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
     co_await work();
     if (HasNews() || !HasTheme()) co_await Arrive(false);
@@ -134,7 +134,8 @@ void UnionDecisiveBattleMenu::OnOpened() {
     RunExclusive([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
-// Without this, the focus would begin on the list of opponents beside the button, which can only be read.
+// Without this, the focus would begin on the list of opponents beside the button, although that list can only
+// be read.
 void UnionDecisiveBattleMenu::ExpectWay() {
     object().GetRequired<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }

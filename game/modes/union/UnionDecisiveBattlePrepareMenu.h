@@ -59,7 +59,7 @@ public:
     Ref<CustomButton> _copyButton;
     Ref<ItemList<UnionDecisiveBattlePrepareOpponentCellData>> _scroller;
 
-    // Takes over the player's teams and opponents from the server's reply.
+    // Copies the player's teams and opponents from the server's reply.
     void SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
     // Shows the page. Completes when the player has left it, but not if a battle begins, which changes the
     // scene.

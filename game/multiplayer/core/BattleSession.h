@@ -68,15 +68,15 @@ public:
     virtual std::vector<Member> Members() const = 0;
     // The player's user id; empty if the player isn't in the session.
     virtual std::string GetConnectionToken(PlayerRef in_player) const = 0;
-    // Assigns the pawn to the player's networked object, which is returned. Null if the player isn't
-    // connected.
+    // Assigns the pawn to the player's networked object, and returns that object. Returns null if the player
+    // isn't connected.
     virtual Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) = 0;
 
     // Fighters
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    // Connects the fighter to the pawn that synchronises his copies on all clients. The AI plays for a player
-    // who isn't connected.
+    // Connects the fighter to the pawn that synchronises the fighter's copies on all clients. The AI plays
+    // for a player who isn't connected.
     Task<> Bind(Ref<BattleController> in_fighter);
     // Calls Bind for all fighters in the world that have no pawn yet.
     Task<> UpdateNetworkPawn();

@@ -14,7 +14,7 @@ public:
     // The pawn of the player's character. Empty until the battle has created the character.
     Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
 
-    // Tells the host that the player's client has this object, and with it the room.
+    // Tells the host that the player's client has received this object and the room.
     RemoteCall<NetworkedRef<MultiPlayer>, FixedText<64>> RpcAddPlayer{
         *this, "RpcAddPlayer", Senders::Owner, Receivers::Host, &MultiPlayer::AddPlayer};
     // Sends the character that the player brings. Called again after each change.

@@ -67,7 +67,7 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     if (is_own) AutoCheck(in_delta_time);
     if (HasAuthority()) SendAction(was_guarding, was_charging);
     BattleParameter* parameter = GetBattleParameter();
-    // HP recovery is calculated on the client that controls the character, and arrives with the HP.
+    // HP recovery is calculated on the client that controls the character. Other clients receive the new HP.
     if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
     if (!parameter) return;
     if (parameter->IsDead() && IsBattle()) Dead();

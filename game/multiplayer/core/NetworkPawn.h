@@ -74,8 +74,8 @@ public:
     // The arguments are the damage, and the rest of the hit as packed by NetworkUtility::SerializeDamageData.
     RemoteCall<int, int> RpcSendDamage{*this, "RpcSendDamage", Senders::Anyone, Receivers::Others,
                                        &NetworkPawn::SendDamage};
-    // The arguments are the damage, and the HP that it leaves at least. If the latter is -1, the character's
-    // own `safety_hp` is used.
+    // The arguments are the damage, and the lowest HP that it may leave. -1 stands for the character's own
+    // `safety_hp`.
     RemoteCall<int, int> RpcSendCurrentHPCalculation{*this, "RpcSendCurrentHPCalculation", Senders::Followers,
                                                      Receivers::Host, &NetworkPawn::CurrentHPCalculation};
     RemoteCall<int, FixedText<32>, int> RpcSendStatusEffect{
@@ -102,7 +102,7 @@ public:
     // For fighters that the host controls.
     void SetNetworkParameter(Ref<BattleController> in_controller);
     void SetAutoPlay(bool is_auto);
-    // For the character of a player who has left: the AI plays on, on the host.
+    // For the character of a player who has left: the AI continues to play it on the host.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
     // On the host, in every tick: takes over the state that the player's client has sent.

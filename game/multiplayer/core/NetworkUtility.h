@@ -52,8 +52,8 @@ BattleController::Permission IsSendDamage(const BattleController& in_attacker,
 BattleController::Permission IsSendReaction(const BattleController& in_attacker,
                                             const BattleController& in_target);
 
-// Packs how a hit looks and sounds into one number. It holds indices into the battle's lists, which are the
-// same on all clients.
+// Packs how a hit looks and sounds into one number. The number holds indices into the battle's lists, which
+// are the same on all clients.
 int SerializeDamageData(const BattleController::HitPresentation& in_hit);
 // Unpacks everything but the damage.
 BattleController::HitPresentation DeserializeDamageParam(int in_param);

@@ -55,7 +55,7 @@ private:
 // alone. After the battle they return to their room.
 class MultiCoopScene final : public SceneRootBase {
 public:
-    // Only players whose builds have the same value meet, as it is part of the lobby's name.
+    // A part of the lobby's name, so that only players whose builds have the same value meet.
     std::string server = "rel";
     Ref<MenuTopMain> menu_top_main;
     Ref<StageSelectMain> stage_select_main;

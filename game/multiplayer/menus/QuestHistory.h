@@ -29,7 +29,7 @@ private:
 // The members of a team in an earlier battle, with their battle power. The player can befriend them here.
 class MultiPlayUIMemberHistoryPopUp final : public MenuPage {
 public:
-    // The host, then the others.
+    // One item for each member. The host comes first.
     std::vector<Ref<MultiplayMemberHistoryItem>> member_history_items;
     Ref<Label> total_combat_power_text;
 
