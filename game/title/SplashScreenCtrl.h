@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Shows one logo after another. After a moment the player can skip each.
+// Shows one logo after another. After a moment, the player can skip the current logo.
 class SplashScreenCtrl final : public Behaviour {
 public:
     static constexpr float SKIP_WAIT_TIME = 0.5f;

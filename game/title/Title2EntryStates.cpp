@@ -194,7 +194,7 @@ Task<> Title2UserNameState::ShowMessage() {
 
 void Title2BackgroundDownloadState::Enter() {
     TitleState::Enter();
-    // A player who returns to the title during the download has agreed before.
+    // If a download is already running, the player has agreed to it before.
     if (IsTutorialOver() || DownloadManager::instance()->isDownloading()) return Send(Title2Scene::Success);
     DownloadManager::instance()->CheckUpdateDownloadSize("Download", {this, [this] { Offer().Forget(); }});
 }

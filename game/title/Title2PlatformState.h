@@ -13,8 +13,8 @@ struct Title2PlatformState final : TitleState {
 
     // Whether the player has been asked in this run.
     static bool& authenticate_check();
-    // Returns the player's account with the game services. A player who has declined isn't asked again in the
-    // same run.
+    // Signs the player in to the phone's game services, and returns his account there. A player who has
+    // declined isn't asked again in the same run.
     static Task<std::optional<SignIn::Account>> SignInOnce();
 
 private:

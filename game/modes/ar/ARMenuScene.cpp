@@ -57,7 +57,7 @@ void ARMenuScene::GoBack() {
     MenuSceneBase::GoBack();
 }
 
-// The live view
+// The live view of the phone's camera
 
 void ARMenuScene::BindButtons() {
     _chara_create_button->AddClickEvent({this, &ARMenuScene::CreateChara});
@@ -128,7 +128,7 @@ void ARMenuScene::OnPoseChangeButton() {
     _screenshot_button->interactable = !opens;
 }
 
-// The photograph
+// Taking the photograph
 
 Task<> ARMenuScene::TakePhotograph() {
     Pixels photograph = co_await Photograph();

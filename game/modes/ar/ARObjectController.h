@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// A character in front of the camera's picture. It stands on the ModelStage of this object, which is moved,
-// turned and scaled.
+// Shows a character in front of the picture of the phone's camera. The character stands on this object's
+// ModelStage, and is moved, turned and scaled together with this object.
 class ARObjectController final : public Behaviour {
 public:
     static constexpr float _MIN_SIZE = 1, _MAX_SIZE = 25;

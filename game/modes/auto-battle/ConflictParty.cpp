@@ -37,7 +37,7 @@ GameStyleParameter CreateFighter(const StyleParameter& style, const CharacterPar
     return fighter;
 }
 
-// The player's side
+// Creating the player's side
 
 Member CreateMember(int slot, int style_id, const std::vector<int64_t>& equipment,
                     const std::vector<int>& ability_ids, const Costumes& costumes, bool is_awakened) {
@@ -55,7 +55,7 @@ Member CreateMember(int slot, int style_id, const std::vector<int64_t>& equipmen
     return {slot, std::make_shared<BattleParameter>(std::move(fighter)), *style};
 }
 
-// The opponent's side
+// Creating the opponent's side
 
 std::vector<SkillParameter> ToSkills(const std::vector<UserInfo::SkillData>& skills) {
     std::vector<SkillParameter> converted;

@@ -27,7 +27,7 @@ TeamConflictBattleController::~TeamConflictBattleController() {
     if (circle_ui) SceneObject::Remove(&circle_ui->object());
 }
 
-// Setting up
+// Setting up the fighter
 
 Task<> TeamConflictBattleController::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter,
                                                 Setup in_setup) {
@@ -201,7 +201,7 @@ void TeamConflictBattleController::AttacklLottery() {
     auto_battle_action = {this, [this] { VigilanceAction(); }};
 }
 
-// Targets
+// Choosing a target
 
 bool TeamConflictBattleController::TargetSearch(bool in_down_check) {
     using namespace Battle::BattleUtility;
@@ -226,7 +226,7 @@ bool TeamConflictBattleController::HasLivingTarget() const {
     return target && Battle::BattleUtility::IsAlive(*target);
 }
 
-// Fighting
+// Waiting near the target, and attacking
 
 void TeamConflictBattleController::VigilanceAction() {
     if (!HasLivingTarget()) return AttacklLottery();
@@ -274,7 +274,7 @@ void TeamConflictBattleController::Guard(const GameSkillParameter& in_guard_skil
     SwitchGuard(in_guard_skill_param).Forget();
 }
 
-// Death
+// Death of the fighter
 
 void TeamConflictBattleController::SendDeadStartState() {
     state_machine->check_voice_play = Battle::BattleUtility::IsPartyDead();

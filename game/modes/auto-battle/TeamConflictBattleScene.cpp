@@ -55,7 +55,7 @@ Task<> TeamConflictBattleScene::Run() {
     co_await Leave();
 }
 
-// Loading
+// Loading the teams and the field
 
 ConflictParty TeamConflictBattleScene::LoadParty() const {
     return CreatePartyBattleParamter(Season().player_party_data);
@@ -162,7 +162,7 @@ void TeamConflictBattleScene::SetTartget(ObjectGroup group) const {
     }
 }
 
-// The fight
+// Running the battle
 
 Task<Ref<TeamConflictBattleContext>>
 TeamConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place, ConflictStart start) {
@@ -236,7 +236,7 @@ void TeamConflictBattleScene::FrameAll() const {
     if (!members.empty()) group->members = std::move(members);
 }
 
-// The result
+// Reporting and showing the result
 
 Task<TeamConflictBattleResulWindowtData> TeamConflictBattleScene::Report() {
     const int point = Season().point;
@@ -308,7 +308,7 @@ void TeamConflictBattleScene::HideFighters() {
             }
 }
 
-// Leaving
+// Leaving the battle
 
 // Doesn't end the battle on the server: the event's menu ends an unfinished battle when it opens.
 Task<> TeamConflictBattleScene::ShowFailure() {

@@ -79,7 +79,8 @@ public:
     void Initialize(const BattleEventMasterData& event);
     void UpdateItemCount();
     void SetMissionBadge(bool inIsActive) { _missionButton->SetBadge({._active = inIsActive}, 0); }
-    // The event's shop and missions stay open for a while after its end.
+    // Replaces the list of stages by a message if the event is over. The event's shop and missions stay open
+    // for a while.
     void UpdatePeriod(bool inIsEnd);
 
 private:

@@ -45,8 +45,8 @@ private:
     Task<bool> UpdateRanking();
 
     Task<> RunIntroduction();
-    // Like CheckLoginTime, but also cancels the caller if the season is over. For everything that prepares a
-    // battle.
+    // Await this before everything that prepares a battle. Like CheckLoginTime, but also cancels the caller
+    // if the season is over.
     Task<> CheckSeason();
     Task<> PrepareBattle();
     Task<> VisitPrepare();

@@ -92,7 +92,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Leave() {
     if (!co_await DrawIfDue()) MenuPage::GoBack();
 }
 
-// The opponents
+// Choosing an opponent
 
 static void Inform(const std::string& text, const char* key) {
     ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, key));
@@ -162,7 +162,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     co_await DrawIfDue();
 }
 
-// The team
+// Preparing the team
 
 Task<> EventTeamConflictMenuBattlePrepare::ChooseTeam(int index) {
     int& chosen = Player().team_conflict_index;

@@ -51,7 +51,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 
-// The page
+// The whole page
 
 void UnionDecisiveBattleFinalMenu::OnCreate() {
     _startButton->AddClickEvent({this, [this] { RunExclusive([this] { return StartBattle(); }); }});

@@ -48,7 +48,7 @@ void MultiRoom::LeaveBattle() {
     ResetAllCallBackEvent();
 }
 
-// Waves
+// Starting waves
 
 void MultiRoom::ClientCreateWaveEnemy(uint8_t in_wave_count) {
     Deliver(&MultiRoom::create_wave_enemy_action, in_wave_count).Forget();
@@ -60,7 +60,7 @@ void MultiRoom::NextWaveBattleStart(float in_wave_start_time) {
     Deliver(&MultiRoom::next_wave_start_action, in_wave_start_time).Forget();
 }
 
-// Deaths
+// Counting dead enemies
 
 void MultiRoom::NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) {
     RpcEnemyDead(in_user_id, in_enemy_id, in_pos);

@@ -78,7 +78,7 @@ void MultiplayPlayerController::Action(float in_delta_time) {
         StandUp();
 }
 
-// Actions
+// Sending and repeating actions
 
 // Lets the AI play while the player is idle, until his next input.
 void MultiplayPlayerController::AutoCheck(float in_delta_time) {

@@ -12,7 +12,7 @@
 
 namespace solvane {
 
-// Binding
+// Connecting the pawn with a fighter
 
 void NetworkPawn::OnSpawned() {
     if (const auto session = BattleSession::Current()) object().SetParent(&session->object());
@@ -60,7 +60,7 @@ void NetworkPawn::Assign(const std::string& in_user_id) {
     was_bound = false;
 }
 
-// The fighter's state
+// Copying the fighter's state
 
 NetworkPawn::pawn_state_id NetworkPawn::GetLocomotionStateID() const {
     if (!battle_contoroller->GetOwner()->GetAnimator()) return None;
@@ -164,7 +164,7 @@ void NetworkPawn::UpdateProxyRender() {
     machine.SetAnimParameterFloat("VelocityZ", battle_parameter_ref->velocity_z);
 }
 
-// Remote calls
+// Handling remote calls
 
 // Whether the running call comes from the player's own client, or from the host, which controls the enemies
 // and the characters of players who have left.

@@ -192,7 +192,8 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     // reported as well.
     if (is_end_session) MultiManager::instance()->EndSession();
     data._selectButtonEvent = [](int) {
-        // In the field, the UI camera draws over the field's camera. In the lobby it has to draw by itself.
+        // In the field, the UI camera is an overlay on the field's camera. In the lobby it must be the main
+        // camera.
         UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
         SceneManager::instance()->SetNextScene(MainUtility::IsOldMulti()
                                                    ? SceneManager::Scene::DEBUG_MULTIPLAY
