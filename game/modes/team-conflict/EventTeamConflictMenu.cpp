@@ -160,7 +160,7 @@ Task<> EventTeamConflictMenu::PrepareBattle() {
 
 Task<> EventTeamConflictMenu::VisitPrepare() {
     _staminaAndGem->SetActiveButton(false);
-    // While the preparation covers the ranking, scroll it back to its top.
+    // While the preparation covers the ranking, scroll the ranking back to its top.
     _topMenu->_scroller->MoveCursor(0);
     co_await _battlePrepare->ShowModal();
     _staminaAndGem->SetActiveButton(true);

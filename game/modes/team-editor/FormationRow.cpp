@@ -128,7 +128,7 @@ void FormationRow::PlaceIcons(int formation) {
     SelectIcon(selected_);
 }
 
-// Hides rows without places.
+// Hides a row if all of its icons are hidden.
 void FormationRow::ShowRows() {
     for (const auto& [row, icons] :
          {std::pair(_frontRow, &_frontFormationIcons), {_backRow, &_backFormationIcons}})

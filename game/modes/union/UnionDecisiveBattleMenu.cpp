@@ -332,7 +332,7 @@ Task<> UnionDecisiveBattleMenu::ShowResults() {
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await ShowMenuOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     QueueBackPresses();
-    // In that menu the player may have used up equipment that his teams wore.
+    // In the other menu, the player may have used up equipment that his teams wore, so load the teams again.
     if (co_await UpdateInfo()) co_await UpdateBadges();
 }
 

@@ -89,7 +89,7 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
     });
 }
 
-// On the first visit the focus begins on the player's team. Later it stays where it was.
+// On the first visit, the focus begins on the player's team. On later visits, it stays where it was before.
 void UnionDecisiveBattlePrepareMenu::OnShown() {
     auto& cursor = object().GetRequired<PageCursor>();
     if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);

@@ -127,7 +127,7 @@ protected:
     void OnSpawned() override;
     void OnTick() override;
     virtual void ClientCreateWaveEnemy(uint8_t in_wave_count) = 0;
-    // Called when the loading screen has gone.
+    // Called when the loading screen has disappeared.
     virtual void BeginBattle() = 0;
     virtual void NextWaveBattleStart(float in_wave_start_time) = 0;
     virtual void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count);

@@ -12,7 +12,8 @@ class MultiRoom final : public BattleSession {
 public:
     static MultiRoom& OfBattle() { return BattleSession::OfBattle<MultiRoom>(); }
 
-    // The networked object of each player. Players who leave are removed from here and from `players_token`.
+    // The networked object of each player. Players who leave are removed from this map and from
+    // `players_token`.
     Replicated<FixedMap<PlayerRef, NetworkedRef<MultiPlayer>, 7>> spawned_players{*this, "spawned_players"};
     // The players' user ids.
     Replicated<FixedMap<PlayerRef, FixedText<64>, 7>> players_token{*this, "players_token"};
@@ -92,7 +93,7 @@ protected:
     void ClientCreateWaveEnemy(uint8_t in_wave_count) override;
     void BeginBattle() override;
     void NextWaveBattleStart(float in_wave_start_time) override;
-    // Raised at once, without waiting for a listener.
+    // Raises the event at once, without waiting for a listener.
     void BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) override;
 
 private:

@@ -140,8 +140,8 @@ void NetworkPawn::UpdateProxy() {
     // A character that lies on the ground isn't moved.
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();
-    // Approach the received position smoothly, also after a gap in the connection. If it is too far away,
-    // jump there.
+    // Move smoothly towards the received position, also after a gap in the connection. If the position is too
+    // far away, jump there.
     constexpr float share = 0.2f, too_far = 4;
     const glm::vec3 place = pawn.transform().Position();
     const bool is_near = glm::distance(place, now.position) < too_far;

@@ -34,7 +34,8 @@ struct NetworkInputData {
     FIELDS(NetworkInputData, position, rotation, current_hp, locomotion_state_id, speed, velocity_z)
 };
 
-// Sends the last `network_input_data` to the host in every tick. Belongs on the object of the SessionRunner.
+// Sends the last `network_input_data` to the host in every tick. This component belongs on the object of the
+// SessionRunner.
 class NetworkInput : public Behaviour, public SessionListener {
 public:
     NetworkInputData network_input_data;
@@ -45,7 +46,7 @@ public:
 
 // A controller whose character is synchronised by a NetworkPawn.
 struct IMultiplayBattleContller {
-    // Null when the controller loses its pawn.
+    // `in_network_pawn` is null when the controller loses its pawn.
     virtual void SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) = 0;
     virtual void SetAvoidAngle(int in_degrees) {}
 };
@@ -53,8 +54,8 @@ struct IMultiplayBattleContller {
 using NetworkPawnList = FixedList<NetworkedRef<NetworkPawn>, 20>;
 
 // Synchronises a fighter between the clients of a session. On the client that controls the fighter, the pawn
-// reads the fighter's state. On the others it moves their copy of the fighter accordingly. It also passes
-// remote calls on to the controller.
+// reads the fighter's state. On other clients, the pawn moves their copy of the fighter accordingly. The pawn
+// also passes remote calls on to the controller.
 class NetworkPawn final : public NetworkedBehaviour {
 public:
     enum pawn_state_id : uint8_t { None, Idle, Walk, Run, Other };

@@ -142,7 +142,8 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     FollowCursor();
 }
 
-// Without this, the focus would move to the nearest button, which removes the next member.
+// Without this, the focus would move to the nearest button, and one press too many would remove the next
+// member.
 void CreateTeamMain::FollowCursor() {
     auto& cursor = object().GetRequired<PageCursor>();
     for (const auto& view : teams)
