@@ -61,10 +61,10 @@ public:
     // Whether all logos have been shown.
     bool IsAnimationEnd() const;
     bool IsPlaying() const;
-    // Hides the player's id again, as at the start.
+    // Hides the player's id again, as when the title opened.
     void HidePlayerId();
-    // Deletes the player's data, so that the next account step creates a new player. False if some of it
-    // stays on the disk, which the player must be told.
+    // Deletes the player's data, so that Title2AccountState creates a new account next. Returns false if some
+    // of the data stays on the disk, which the player must be told.
     bool DeleteLocalData();
     void FillContext();
 

@@ -169,7 +169,7 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
     PlaceIcons(team.formationId);
     for (size_t i = 0; i < _formationIcons.size(); ++i) {
         const auto member = team.members.find(int(i));
-        // Opponents get no bonuses from events.
+        // Pass no event, as opponents get no bonuses from events.
         _formationIcons[i]->SetData(member == team.members.end() ? nullptr : &member->second, 0);
     }
     ShowRows();

@@ -59,7 +59,7 @@ public:
 
     void Show(const CoopQuestHistory& play) override;
     static std::string GetClearTimeText(bool clear, int seconds);
-    // How long ago `date` was. It is in milliseconds since 1970.
+    // Returns how long ago `date` was. `date` is in milliseconds since 1970.
     static std::string GetBeforeTimeText(int64_t date);
 
 private:
